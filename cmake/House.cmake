@@ -1,0 +1,54 @@
+# The rooms of the house, from the ground up. A room sees the rooms that it names and those that these name
+# in turn, and no others.
+room(platform/text)
+room(platform/files USES platform/text)
+room(platform/xml USES platform/files LIBRARIES PkgConfig::pugixml)
+room(platform/system USES platform/files)
+room(platform/graphics USES platform/text)
+room(platform/images USES platform/graphics platform/files
+     LIBRARIES PkgConfig::libjpeg PkgConfig::libpng PkgConfig::lcms2 PkgConfig::libexif)
+room(platform/glyphs USES platform/graphics LIBRARIES PkgConfig::freetype2 PkgConfig::fontconfig)
+room(platform/net USES platform/files LIBRARIES PkgConfig::libcurl)
+room(platform/archive USES platform/files LIBRARIES PkgConfig::libzip)
+room(platform/ui WINDOWS USES platform/system platform/images)
+room(platform/print WINDOWS USES platform/ui LIBRARIES Qt6::PrintSupport)
+room(platform/web WINDOWS USES platform/ui LIBRARIES Qt6::WebEngineWidgets)
+
+room(foundation/core USES platform/system)
+room(foundation/xml USES foundation/core platform/xml)
+room(foundation/tools USES foundation/xml platform/archive platform/images)
+room(foundation/config USES foundation/tools)
+room(foundation/net USES foundation/config platform/net)
+room(foundation/app WINDOWS USES foundation/net platform/ui)
+
+room(layout/types USES foundation/core)
+
+room(shell/framework WINDOWS USES foundation/app platform/print platform/web)
+
+room(catalogue/model USES layout/types)
+room(catalogue/readers USES catalogue/model foundation/xml)
+room(catalogue/reference USES foundation/net)
+room(catalogue/lookups USES catalogue/readers catalogue/reference foundation/app)
+room(catalogue/ui WINDOWS USES catalogue/lookups shell/framework)
+
+room(document/storage USES foundation/xml platform/images)
+room(document/graphics USES document/storage platform/glyphs)
+room(document/shapes USES document/graphics)
+room(document/drawn USES document/shapes)
+room(document/text USES document/drawn)
+room(document/effects USES document/drawn)
+room(document/photos USES document/effects document/text)
+room(document/model USES document/photos)
+room(document/view WINDOWS USES document/model platform/print)
+room(document/tools USES document/view catalogue/lookups)
+
+room(projects/model USES catalogue/readers)
+room(projects/readers USES projects/model foundation/app)
+room(projects/files USES projects/readers document/tools)
+
+room(basket/model USES projects/files)
+
+room(shell/startscreen WINDOWS USES shell/framework catalogue/ui)
+room(shell/mainwindow WINDOWS USES shell/startscreen basket/model)
+
+test_support(LIBRARIES Qt6::Network)

@@ -1,0 +1,52 @@
+# What ./run, ./test and ./bench share.
+
+say() { printf '%s\n' "$*"; }
+fail() { printf 'Error: %s\n' "$*" >&2; exit 1; }
+
+# install_packages FILE...: installs what is missing of the Debian packages that the files list.
+install_packages() {
+  command -v dpkg-query >/dev/null || fail "this needs Debian or a system made from it (dpkg-query is missing)."
+  local wanted missing
+  wanted=$(grep -hv '^#' "$@")
+  missing=$(comm -23 <(sort -u <<<"$wanted") \
+    <(dpkg-query -W -f='${db:Status-Status} ${Package}\n' 2>/dev/null | sed -n 's/^installed //p' | sort -u))
+  [ -n "$missing" ] || return 0
+  say "Installing: $(tr '\n' ' ' <<<"$missing")"
+  local root=()
+  if [ "$(id -u)" != 0 ]; then
+    command -v sudo >/dev/null || fail "packages are missing, and only root (or sudo) can install them."
+    root=(sudo)
+  fi
+  "${root[@]}" apt-get update -q=2 || fail "the package lists could not be fetched; is there a network?"
+  # shellcheck disable=SC2086
+  "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -q=2 --no-install-recommends $missing \
+    >/dev/null || fail "the packages could not be installed."
+}
+
+# build PRESET TARGET
+build() {
+  local folder=build/$1
+  if [ ! -f "$folder/build.ninja" ]; then
+    say "Configuring …"
+    mkdir -p "$folder"
+    cmake --preset "$1" >"$folder/configure.log" 2>&1 ||
+      { cat "$folder/configure.log" >&2; fail "the build could not be configured."; }
+  fi
+  say "Building …"
+  cmake --build "$folder" --target "$2" || fail "the build failed; the first error above says why."
+}
+
+# lay_out_program EXECUTABLE: the program folder with the sample portal. What the program itself has written
+# there stays.
+lay_out_program() {
+  mkdir -p program/Resources
+  local kept=(UserSettings.xml Basket.xml guid.txt Messages.xml Defaults.xml Resources.xml)
+  local file name
+  (cd portal && find . -type d -exec mkdir -p ../program/Resources/{} \;)
+  while IFS= read -r -d '' file; do
+    name=${file#portal/}
+    if [[ " ${kept[*]} " == *" $name "* && -e "program/Resources/$name" ]]; then continue; fi
+    cmp -s "$file" "program/Resources/$name" || cp "$file" "program/Resources/$name"
+  done < <(find portal -type f -print0)
+  cmp -s "$1" program/VelmoraApp || { cp "$1" program/VelmoraApp.new && mv program/VelmoraApp.new program/VelmoraApp; }
+}
