@@ -5,8 +5,14 @@ if(CCACHE)
   set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1
       CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
 endif()
+# Qt's modules define their own names, which nobody reads but which make a shared precompiled header unfit, and
 # Qt Test defines the build folder's path, which would spoil the cache.
-set_target_properties(Qt6::Test PROPERTIES INTERFACE_COMPILE_DEFINITIONS QT_TESTLIB_LIB)
+foreach(module Network PrintSupport Test WebEngineWidgets WebEngineCore WebChannel Quick Qml QmlModels QmlIntegration
+        OpenGL OpenGLWidgets Positioning)
+  if(TARGET Qt6::${module})
+    set_target_properties(Qt6::${module} PROPERTIES INTERFACE_COMPILE_DEFINITIONS "")
+  endif()
+endforeach()
 
 function(shared_header name)
   cmake_parse_arguments(A "" "" "USES;HEADERS" ${ARGN})
