@@ -10,7 +10,8 @@ room(platform/images USES platform/graphics platform/files
 room(platform/glyphs USES platform/graphics LIBRARIES PkgConfig::freetype2 PkgConfig::fontconfig)
 room(platform/net USES platform/files LIBRARIES PkgConfig::libcurl)
 room(platform/archive USES platform/files LIBRARIES PkgConfig::libzip)
-room(platform/ui WINDOWS USES platform/system platform/images)
+room(platform/application WINDOWS)
+room(platform/ui WINDOWS USES platform/application platform/system platform/images)
 room(platform/print WINDOWS USES platform/ui LIBRARIES Qt6::PrintSupport)
 room(platform/web WINDOWS USES platform/ui LIBRARIES Qt6::WebEngineWidgets)
 
@@ -51,4 +52,4 @@ room(basket/model USES projects/files)
 room(shell/startscreen WINDOWS USES shell/framework catalogue/ui)
 room(shell/mainwindow WINDOWS USES shell/startscreen basket/model)
 
-test_support(LIBRARIES Qt6::Network)
+test_support(USES platform/application LIBRARIES Qt6::Network)
