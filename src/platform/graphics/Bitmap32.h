@@ -5,7 +5,8 @@
 #include <QImage>
 #include <QRect>
 
-#include <vector>
+#include <memory>
+#include <span>
 
 /// How a picture is brought to another size. The numbers are stored in documents.
 enum class TStretchFilter { Nearest, Draft, Linear, Cosine, Spline, Lanczos, Mitchell };
@@ -21,6 +22,9 @@ class TBitmap32 {
  public:
   TBitmap32() = default;
   TBitmap32(int width, int height, TColor32 fill = {});
+  TBitmap32(const TBitmap32& other);
+  TBitmap32(TBitmap32&& other) noexcept;
+  TBitmap32& operator=(TBitmap32 other) noexcept;
   /// Takes over the pixels of any image, opaque where it has no alpha.
   static TBitmap32 FromImage(const QImage& image);
 
@@ -32,15 +36,17 @@ class TBitmap32 {
   void SetSize(int width, int height);
   void Clear(TColor32 color = {});
 
-  quint32* Line(int y) { return FPixels.data() + static_cast<size_t>(y) * static_cast<size_t>(FWidth); }
-  const quint32* Line(int y) const {
-    return FPixels.data() + static_cast<size_t>(y) * static_cast<size_t>(FWidth);
-  }
+  quint32* Line(int y) { return FPixels.get() + static_cast<ptrdiff_t>(y) * FWidth; }
+  const quint32* Line(int y) const { return FPixels.get() + static_cast<ptrdiff_t>(y) * FWidth; }
+  /// All rows as one sequence.
+  std::span<quint32> Pixels() { return {FPixels.get(), PixelCount()}; }
+  std::span<const quint32> Pixels() const { return {FPixels.get(), PixelCount()}; }
   TColor32 Pixel(int x, int y) const { return {Line(y)[x]}; }
   void SetPixel(int x, int y, TColor32 color) { Line(y)[x] = color.Value; }
   /// Beyond the edge the outer colour.
   TColor32 PixelSafe(int x, int y) const;
-  /// Between pixels, to 1/256; beyond the edge the outer colour.
+  /// Between pixels, to 1/256; beyond the edge the outer colour. The middle of the first pixel is (0.5, 0.5).
+  /// Colours count by their alpha, so what is transparent leaves no fringe.
   TColor32 PixelBilinear(double x, double y) const;
 
   /// What reads beyond the edge give.
@@ -56,7 +62,10 @@ class TBitmap32 {
   const QImage AsImage() const;
 
  private:
+  size_t PixelCount() const { return static_cast<size_t>(FWidth) * static_cast<size_t>(FHeight); }
+
   int FWidth = 0, FHeight = 0, FMasterAlpha = 255;
   TColor32 FOuterColor;
-  std::vector<quint32> FPixels;
+  /// Not a vector: that would fill every new bitmap with zeros before its first use.
+  std::unique_ptr<quint32[]> FPixels;
 };
