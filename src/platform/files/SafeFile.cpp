@@ -9,6 +9,28 @@
 
 #include <cerrno>
 
+namespace {
+/// On a full disk the system takes the first part of a block and says so; QSaveFile takes that for success.
+class TWholeWriter : public QSaveFile {
+ public:
+  using QSaveFile::QSaveFile;
+  int SystemError = 0;
+
+ protected:
+  qint64 writeData(const char* data, qint64 length) override {
+    for (qint64 done = 0; done < length;) {
+      const qint64 written = QSaveFile::writeData(data + done, length - done);
+      if (written <= 0) {
+        if (!SystemError) SystemError = errno;
+        return -1;
+      }
+      done += written;
+    }
+    return length;
+  }
+};
+}  // namespace
+
 EFileError::EFileError(const QString& file, const QString& reason, int systemError)
     : std::runtime_error(QString("%1: %2").arg(file, reason).toStdString()),
       FFile(file),
@@ -17,19 +39,17 @@ EFileError::EFileError(const QString& file, const QString& reason, int systemErr
 bool EFileError::IsDiskFull() const { return FSystemError == ENOSPC || FSystemError == EDQUOT; }
 
 void WriteFileSafely(const QString& file, const std::function<void(QIODevice&)>& write) {
-  QSaveFile target(ResolvePath(file));
+  TWholeWriter target(ResolvePath(file));
   const auto check = [&](bool isDone) {
-    if (isDone && target.error() == QFileDevice::NoError) return;
-    // Qt tells a full disk apart and keeps no other number.
-    const int reason = target.error() == QFileDevice::ResourceError ? ENOSPC : errno ? errno : EIO;
-    throw EFileError(file, target.errorString(), reason);
+    const int reason = target.SystemError ? target.SystemError : errno ? errno : EIO;
+    if (!isDone || target.SystemError) throw EFileError(file, qt_error_string(reason), reason);
   };
   errno = 0;
   check(target.open(QIODevice::WriteOnly));
   write(target);
-  // QSaveFile does not notice what fails in these two, a full disk above all.
+  errno = 0;
   check(target.flush());
-  if (fsync(target.handle()) != 0) throw EFileError(file, qt_error_string(errno), errno);
+  check(fsync(target.handle()) == 0);
   check(target.commit());
 }
 
