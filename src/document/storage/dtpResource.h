@@ -1,0 +1,140 @@
+#pragma once
+
+#include "document/storage/nqStorage.h"
+#include "platform/xml/Xml.h"
+
+#include <QByteArray>
+#include <QString>
+#include <QStringList>
+
+#include <atomic>
+#include <functional>
+#include <memory>
+
+/// Where the bytes of a resource live: nowhere but in memory, in a file of their own, in a stream of the
+/// document's container, or as text inside the page's XML.
+enum TdtpResourceStorage { rsNone, rsExternal, rsArchive, rsEmbedded };
+
+enum TdtpResourceMode { rmStored, rmIdle, rmActive };
+
+class EResourceError : public std::runtime_error {
+ public:
+  using std::runtime_error::runtime_error;
+};
+
+/// The places that the resources of one document share. The document and its resources hold it together, so
+/// it lives as long as any of them.
+struct TdtpResourcePlaces {
+  TnqStorage Archive;
+  /// The document's own file. Resources write files of their own only below its folder, and none while it is
+  /// "".
+  QString DocumentFile;
+};
+
+/// The lock that resource operations, the resource thread and the loading and saving of documents share. The
+/// same thread may take it again.
+class TdtpResourceLock {
+ public:
+  TdtpResourceLock();
+  ~TdtpResourceLock();
+  TdtpResourceLock(const TdtpResourceLock&) = delete;
+  TdtpResourceLock& operator=(const TdtpResourceLock&) = delete;
+};
+
+/// While one exists, resources read no outside files: documents open fast for whoever only wants their
+/// structure.
+class TdtpCreateTemplate {
+ public:
+  /// `active` false lifts the rule of an outer one for a while.
+  explicit TdtpCreateTemplate(bool active = true);
+  ~TdtpCreateTemplate();
+  TdtpCreateTemplate(const TdtpCreateTemplate&) = delete;
+  TdtpCreateTemplate& operator=(const TdtpCreateTemplate&) = delete;
+  static bool IsActive();
+
+ private:
+  bool FBefore;
+};
+
+/// The payload behind a shape or a page: a photo, a background, a texture, a metafile.
+///
+/// It holds up to three forms at once: the decoded object, the encoded bytes, and the place from which they
+/// can be read again. What is missing is made on demand, and the resource thread drops what has not been used
+/// for long. The decoded object is shared: who holds it keeps it, whatever happens to the resource meanwhile.
+class TdtpResource {
+ public:
+  using TObjectRef = std::shared_ptr<const void>;
+
+  TdtpResource();
+  virtual ~TdtpResource();
+  TdtpResource(const TdtpResource&) = delete;
+  TdtpResource& operator=(const TdtpResource&) = delete;
+
+  /// The name under which documents store it.
+  virtual QString ClassName() const { return "TdtpResource"; }
+
+  /// Set by the shape or page that owns the resource; null without a document.
+  void SetPlaces(std::shared_ptr<TdtpResourcePlaces> places);
+  TdtpResourceStorage GetStorage() const { return FStorage; }
+  void SetStorage(TdtpResourceStorage value);  ///< takes the bytes along
+  QString GetArchiveName() const { return FArchiveName; }
+  void SetArchiveName(const QString& name) { FArchiveName = name; }
+  /// The full name of the file that it came from, or only an extension that tells the form of the bytes.
+  QString GetFileName() const { return FFileName; }
+  void SetFileName(const QString& name) { FFileName = name; }
+  QString GetExtension() const;  ///< in small letters, with its dot
+  void SetExtension(const QString& extension);
+  void SetAllowExternalOverwrite(bool value) { FAllowExternalOverwrite = value; }
+
+  bool IsEmpty() const;  ///< without decoding anything
+  TdtpResourceMode GetMode() const;
+  TObjectRef GetObjectRef();  ///< null without bytes
+  void SetObjectRef(TObjectRef object);
+  QByteArray GetStream();  ///< the encoded bytes, read from their place where needed
+
+  virtual void Clear();
+  void LoadFromFile(const QString& file);  ///< raises EResourceError for a missing file
+  void LoadFromStream(const QByteArray& bytes, const QString& extension);
+  void SaveToFile(const QString& file, bool allowOverwrite);
+  void Assign(TdtpResource& source);  ///< also from another document
+
+  void LoadFromXml(TXmlNode node);
+  void SaveToXml(TXmlNode node);  ///< writes the bytes to their place as well
+  void AddArchiveResourceNames(QStringList& names) const;
+
+  /// Puts the content back to its place and frees the memory, unless someone is inside BeginAccess.
+  virtual void Drop();
+  qint64 GetApproximateSize() const;
+  void BeginAccess();
+  void EndAccess();
+
+  std::function<void()> OnAfterLoadFromFile;
+  std::function<void()> OnObjectChanged;
+
+ protected:
+  virtual TObjectRef DefaultObjectFromStream(const QByteArray& stream) const;
+  virtual QByteArray DefaultObjectToStream(const TObjectRef& object);
+  virtual qint64 GetObjectApproximateSize() const;
+
+ private:
+  std::atomic<int> FAccessCount = 0;
+  bool FAllowExternalOverwrite = false, FObjectModified = false, FStreamModified = false,
+       FStreamLoaded = false;
+  TdtpResourceStorage FStorage = rsEmbedded;
+  QString FArchiveName, FFileName;
+  QByteArray FStream;
+  TObjectRef FObjectRef;
+  std::shared_ptr<TdtpResourcePlaces> FPlaces;
+};
+
+/// A bracket around several operations that belong together; the resource is not dropped meanwhile.
+class TdtpResourceAccess {
+ public:
+  explicit TdtpResourceAccess(TdtpResource& resource) : FResource(resource) { FResource.BeginAccess(); }
+  ~TdtpResourceAccess() { FResource.EndAccess(); }
+  TdtpResourceAccess(const TdtpResourceAccess&) = delete;
+  TdtpResourceAccess& operator=(const TdtpResourceAccess&) = delete;
+
+ private:
+  TdtpResource& FResource;
+};

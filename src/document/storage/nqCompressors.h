@@ -1,0 +1,21 @@
+#pragma once
+
+#include <QByteArray>
+
+/// Lossless transforms of byte blocks, as old documents hold their pictures. Each decoder checks what it
+/// reads: damaged blocks raise EStorageError.
+
+QByteArray RLECompress(const QByteArray& source);
+QByteArray RLEDecompress(const QByteArray& source);
+
+/// Codes bytes by how often they occur.
+QByteArray QuelmCompress(const QByteArray& source);
+QByteArray QuelmDecompress(const QByteArray& source);
+
+/// Each byte as the difference to the one before it.
+QByteArray DifferentialMap(const QByteArray& source);
+QByteArray DifferentialUnmap(const QByteArray& source);
+
+/// The first byte of every group of `planeCount` (1 to 8) bytes, then all the second ones, and so on.
+QByteArray TwiddleBytePlanes(const QByteArray& source, int planeCount);
+QByteArray UntwiddleBytePlanes(const QByteArray& source, int planeCount);

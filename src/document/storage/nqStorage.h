@@ -1,0 +1,67 @@
+#pragma once
+
+#include <QByteArray>
+#include <QIODevice>
+#include <QString>
+
+#include <memory>
+#include <mutex>
+#include <stdexcept>
+#include <vector>
+
+/// The container is damaged, of a later version, or was asked for what it does not hold.
+class EStorageError : public std::runtime_error {
+ public:
+  using std::runtime_error::runtime_error;
+};
+
+/// A file of named byte streams: every page document (".dat") is one.
+///
+/// Opened with LoadFromFile, the file is only read; what is written since stays in memory, beyond MemoryCache
+/// in a temporary file, until SaveToFile writes the whole container anew. WorkOnFile instead changes the file
+/// at once. Names are compared without regard to case. Any thread may call; calling an operation from inside
+/// another one of the same container raises.
+class TnqStorage {
+ public:
+  TnqStorage();
+  ~TnqStorage();
+  TnqStorage(const TnqStorage&) = delete;
+  TnqStorage& operator=(const TnqStorage&) = delete;
+
+  /// Forgets all streams and lets go of the files.
+  void Clear();
+  /// A missing file gives an empty container; a damaged one raises and leaves an empty container.
+  void LoadFromFile(const QString& file);
+  /// These read the whole content at once and keep no file open.
+  void LoadCopyFromFile(const QString& file);
+  void LoadCopyFromStream(QIODevice& source);
+  void WorkOnFile(const QString& file);
+
+  /// A kill at any moment leaves the old file or the new one, whole. Raises EFileError, and leaves the file
+  /// and the container as they were, when the disk is full.
+  void SaveToFile(const QString& file);
+  void SaveToStream(QIODevice& target);
+
+  QByteArray StreamRead(const QString& name) const;  ///< raises for an unknown name
+  void StreamWrite(const QString& name, const QByteArray& content);
+  void StreamDelete(const QString& name);
+  /// A taken new name is not refused: then the stream that comes first in the order hides the other.
+  void StreamRename(const QString& oldName, const QString& newName);
+  bool StreamExists(const QString& name) const;
+  int GetStreamCount() const;
+  QString GetStreamNames(int index) const;  ///< "" outside the range
+  /// "TMP", seven digits and the extension: a name that no stream has.
+  QString GetUniqueStreamName(const QString& extension) const;
+  /// Whether GetUniqueStreamName made the name, so that the stream belongs to one resource alone.
+  static bool StreamIsUnique(const QString& name) { return name.startsWith("TMP"); }
+
+  /// The file that the container was loaded from or works on.
+  QString GetFileName() const;
+
+  int GetMemoryCache() const;
+  void SetMemoryCache(int bytes);
+
+ private:
+  class TImplementation;
+  std::unique_ptr<TImplementation> FImplementation;
+};

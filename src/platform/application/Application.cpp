@@ -1,0 +1,63 @@
+#include "platform/application/Application.h"
+
+#include "platform/application/Messages.h"
+
+#include <QThread>
+
+#include <utility>
+
+namespace {
+TApplication::TExceptionHook& Hook() {
+  static TApplication::TExceptionHook hook;
+  return hook;
+}
+
+void CallHook(const std::exception_ptr& exception) noexcept {
+  try {
+    if (Hook()) {
+      Hook()(exception);
+      return;
+    }
+    qCritical("Unhandled exception: %s", qUtf8Printable(ExceptionText(exception)));
+  } catch (const std::exception& error) {
+    qCritical("The exception hook failed itself: %s", error.what());
+  } catch (...) {
+    qCritical("The exception hook failed itself");
+  }
+}
+}  // namespace
+
+TApplication::TApplication(int& argc, char** argv) : QApplication(argc, argv) {}
+
+TApplication::~TApplication() { DestroyReleased(); }
+
+bool TApplication::notify(QObject* receiver, QEvent* event) {
+  const TCallScope scope;
+  try {
+    return QApplication::notify(receiver, event);
+  } catch (...) {
+    CallHook(std::current_exception());
+    return false;
+  }
+}
+
+TApplication::TExceptionHook SetExceptionHook(TApplication::TExceptionHook hook) {
+  return std::exchange(Hook(), std::move(hook));
+}
+
+void ReportException(const std::exception_ptr& exception) noexcept {
+  auto* application = QCoreApplication::instance();
+  if (!application || application->thread() == QThread::currentThread()) return CallHook(exception);
+  QMetaObject::invokeMethod(
+      application, [exception] { CallHook(exception); }, Qt::QueuedConnection);
+}
+
+QString ExceptionText(const std::exception_ptr& exception) {
+  try {
+    std::rethrow_exception(exception);
+  } catch (const std::exception& error) {
+    return QString::fromUtf8(error.what());
+  } catch (...) {
+    return QStringLiteral("an exception of unknown kind");
+  }
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <functional>
+
+class QObject;
+class QWidget;
+
+/// Runs the work after the current event has ended. The receiver may die first; then nothing runs.
+void PostTo(QObject& receiver, std::function<void()> work);
+
+/// Handles everything that is pending, clicks and keys too: whoever calls it can be called again from inside.
+void ProcessMessages();
+
+/// Lets windows repaint and posted work run, but keeps clicks and keys for later.
+void ProcessMessagesWithoutInput();
+
+/// A call during which released windows stay alive. Every event is one; calls that do not begin in an event
+/// but may close the windows that they stand in (navigation at program start, tests) open their own.
+class TCallScope {
+ public:
+  TCallScope();
+  ~TCallScope();
+  TCallScope(const TCallScope&) = delete;
+  TCallScope& operator=(const TCallScope&) = delete;
+};
+
+/// Hides the window now and frees it once the outermost call has returned. Unlike `deleteLater`, a window
+/// released inside a modal loop outlives the handler of its own that opened that loop.
+void ReleaseWindow(QWidget& window);
+
+/// Frees what is still waiting; for the end of the program.
+void DestroyReleased();

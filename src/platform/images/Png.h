@@ -1,0 +1,20 @@
+#pragma once
+
+#include "platform/graphics/Bitmap32.h"
+
+#include <QByteArray>
+
+/// With its alpha. Raises EImageError for damaged data.
+TBitmap32 LoadPng(const QByteArray& bytes);
+
+/// Speed costs size; both give the same pixels.
+enum class TPngCompression { Fast, Small };
+
+/// With alpha, unless every pixel is opaque.
+QByteArray EncodePng(const TBitmap32& bitmap, double dpi = 0,
+                     TPngCompression compression = TPngCompression::Small);
+
+/// Whether the file states its resolution (the chunk "pHYs").
+bool PngHasResolution(const QByteArray& png);
+/// States the resolution without encoding the picture anew.
+QByteArray WithPngResolution(const QByteArray& png, double dpi);

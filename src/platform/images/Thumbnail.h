@@ -1,0 +1,15 @@
+#pragma once
+
+#include "platform/graphics/Bitmap32.h"
+
+#include <QByteArray>
+#include <QSize>
+#include <QString>
+
+/// The size that keeps the proportions within the limits, at least 1 pixel; nothing is enlarged.
+QSize FitSize(QSize size, QSize limits);
+
+/// The picture of a file reduced to fit the limits, much faster than loading it whole, as good as that with
+/// Lanczos. Not turned by EXIF. Safe to call on several threads. Raises EFileError and EImageError.
+TBitmap32 LoadThumbnail(const QString& file, QSize limits);
+TBitmap32 LoadThumbnail(const QByteArray& bytes, QSize limits);

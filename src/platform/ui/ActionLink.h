@@ -1,0 +1,9 @@
+#pragma once
+
+class QAction;
+class QWidget;
+
+/// Makes the control a client of the action: it takes over enabled, visible and hint now and whenever they
+/// change, and a click (or Enter and Space on what has no click of its own, like labels and pictures) runs
+/// it. Without an action the control is released from its former one.
+void LinkAction(QWidget& control, QAction* action);

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <QPointer>
+#include <QString>
+
+#include <stdexcept>
+#include <vector>
+
+/// A second component of that name was added to an owner.
+class EDuplicateName : public std::runtime_error {
+ public:
+  explicit EDuplicateName(const QString& name);
+};
+
+/// The components that an owner knows by name, without regard to case and whatever control they stand in.
+/// An owner holds one registry; a component that dies leaves it by itself.
+class TComponentRegistry {
+ public:
+  /// Also sets the object name. Empty names may occur more than once. Raises EDuplicateName.
+  void Add(QObject& component, const QString& name);
+  QObject* Find(const QString& name) const;
+  template <class T>
+  T* Find(const QString& name) const {
+    return qobject_cast<T*>(Find(name));
+  }
+  /// Frees the names of the component and of all that lie in it at once, before the widgets die.
+  void Remove(QObject& component);
+  /// In the order in which they were added.
+  std::vector<QObject*> All() const;
+
+ private:
+  struct TEntry {
+    QString Name;
+    QPointer<QObject> Component;
+  };
+  std::vector<TEntry> FEntries;
+};

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "platform/ui/ModalResult.h"
+
+#include <QDialog>
+
+class QAbstractButton;
+
+/// Base of all windows `Tfrm...`: shown modally with a numbered result, alone, or embedded into another
+/// window. Its named children are found by the skin through their object names.
+class TForm : public QDialog {
+  Q_OBJECT
+ public:
+  explicit TForm(QWidget* owner = nullptr);
+
+  /// Runs the window until it has a result. The close box gives mrCancel. The caller frees the window.
+  TModalResult ShowModal();
+  TModalResult ModalResult() const { return FResult; }
+  /// Ends the modal loop, unless CanClose refuses.
+  void SetModalResult(TModalResult result);
+  /// A click on the button leaves the window with the result.
+  void SetButtonResult(QAbstractButton& button, TModalResult result);
+
+  /// Borderless inside another control, filling it.
+  void Embed(QWidget& host);
+  /// Asks CanClose, then hides the window and releases it when told so.
+  bool CloseForm();
+  void SetFreeOnClose(bool free) { FFreeOnClose = free; }
+
+  void done(int result) override;
+  void reject() override;
+
+ signals:
+  void Closed();
+
+ protected:
+  /// The moment before the window appears, each time; the skin is applied here. Exceptions reach the caller.
+  virtual void BeforeShow() {}
+  virtual bool CanClose() { return true; }
+  /// Sees every key before the control that has the focus; true swallows it.
+  virtual bool PreviewKey(QKeyEvent& event);
+
+  void closeEvent(QCloseEvent* event) override;
+  bool eventFilter(QObject* watched, QEvent* event) override;
+
+ private:
+  TModalResult FResult = mrNone;
+  bool FFreeOnClose = false;
+};

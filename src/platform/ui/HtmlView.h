@@ -1,0 +1,18 @@
+#pragma once
+
+#include <QTextBrowser>
+
+/// Shows a short page in old-style HTML with scroll bars where needed. It never leaves its page: a click on a
+/// link is only told.
+class THtmlView : public QTextBrowser {
+  Q_OBJECT
+ public:
+  explicit THtmlView(QWidget* parent = nullptr);
+
+  void LoadText(const QString& html);
+  /// The pictures of the page are looked for beside it. Raises EFileError.
+  void LoadFile(const QString& file);
+
+ signals:
+  void LinkActivated(const QString& link);
+};

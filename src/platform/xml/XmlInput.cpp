@@ -1,0 +1,221 @@
+#include "platform/xml/XmlInput.h"
+
+#include <QStringDecoder>
+
+#include <algorithm>
+#include <cstring>
+#include <string_view>
+
+namespace {
+
+constexpr unsigned char FirstParked = 0x80;  // a continuation byte: nothing starts with it
+
+bool IsDigit(char character) { return character >= '0' && character <= '9'; }
+
+bool IsForbiddenByte(char byte) {
+  const auto value = static_cast<unsigned char>(byte);
+  return value < 0x20 && IsForbiddenInXml(value);
+}
+
+/// The encoding that the XML declaration names; empty for UTF-8 and where nothing useful is named.
+QByteArray DeclaredEncoding(const QByteArray& bytes) {
+  const QByteArray start = bytes.first(std::min<qsizetype>(bytes.size(), 256));
+  if (!start.startsWith("<?xml")) return {};
+  const QByteArray declaration = start.first(std::max<qsizetype>(start.indexOf("?>"), 0));
+  qsizetype at = declaration.indexOf("encoding");
+  if (at < 0) return {};
+  at = std::find_if(declaration.begin() + at, declaration.end(),
+                    [](char c) { return c == '"' || c == '\''; }) -
+       declaration.begin();
+  if (at == declaration.size()) return {};
+  const qsizetype end = declaration.indexOf(declaration[at], at + 1);
+  if (end < 0) return {};
+  const QByteArray name = declaration.mid(at + 1, end - at - 1).trimmed().toLower();
+  // Old programs copied "UTF-16" from texts in memory into files of single bytes.
+  if (name.startsWith("utf") || name.startsWith("ucs") || name == "us-ascii") return {};
+  // Windows-1252 is Latin 1 with characters where that has none; Windows programs rarely told them apart.
+  if (name == "iso-8859-1" || name == "latin1") return "windows-1252";
+  return name;
+}
+
+/// Length of the UTF-8 character at `at`, 0 where the bytes are none.
+int CharacterLength(const char* at, const char* end) {
+  const auto lead = static_cast<unsigned char>(*at);
+  if (lead < 0x80) return 1;
+  const int length = lead >= 0xF0 ? 4 : lead >= 0xE0 ? 3 : 2;
+  if (lead < 0xC2 || lead > 0xF4 || end - at < length) return 0;
+  return QByteArrayView(at, length).isValidUtf8() ? length : 0;
+}
+
+/// For bytes that are not UTF-8 throughout. A file of an old program is Windows-1252 as a whole, also where
+/// two of its letters happen to look like one of UTF-8; in a file that is mostly UTF-8 only the stray bytes
+/// are taken so, for a line pasted by an old program must not spoil the rest.
+QByteArray MendUtf8(const QByteArray& bytes) {
+  QStringDecoder decoder("windows-1252", QStringDecoder::Flag::Stateless);
+  QByteArray mended;
+  qsizetype characters = 0;
+  qsizetype strays = 0;
+  const char* end = bytes.constData() + bytes.size();
+  for (const char* at = bytes.constData(); at != end;) {
+    const int length = CharacterLength(at, end);
+    if (length > 0) {
+      mended.append(at, length);
+    } else {
+      const QString character = decoder.decode(QByteArrayView(at, 1));
+      mended.append(character.toUtf8());
+      ++strays;
+    }
+    if (length > 1) ++characters;
+    at += std::max(length, 1);
+  }
+  if (characters > strays) return mended;
+  const QString text = decoder.decode(bytes);
+  return text.toUtf8();
+}
+
+QByteArray ToUtf8(const QByteArray& bytes) {
+  const auto wide = QStringDecoder::encodingForData(bytes, u'<');
+  if (wide && *wide != QStringDecoder::Utf8) {
+    QStringDecoder decoder(*wide);
+    const QString text = decoder.decode(bytes);
+    return text.toUtf8();
+  }
+  if (const QByteArray name = DeclaredEncoding(bytes); !name.isEmpty()) {
+    if (QStringDecoder decoder(name.constData()); decoder.isValid()) {
+      const QString text = decoder.decode(bytes);
+      return text.toUtf8();
+    }
+  }
+  return bytes.isValidUtf8() ? bytes : MendUtf8(bytes);
+}
+
+/// Length of a character reference such as "&#13;" at `at` if XML forbids what it stands for, else 0.
+qsizetype ForbiddenReference(std::string_view at) {
+  if (!at.starts_with("&#")) return 0;
+  const bool hex = at.size() > 2 && at[2] == 'x';
+  const size_t start = hex ? 3 : 2;
+  char32_t value = 0;
+  size_t i = start;
+  for (; i < at.size(); ++i) {
+    const char lower = static_cast<char>(at[i] | 0x20);
+    const int digit = IsDigit(at[i])                        ? at[i] - '0'
+                      : hex && lower >= 'a' && lower <= 'f' ? lower - 'a' + 10
+                                                            : -1;
+    if (digit < 0) break;
+    value = std::min<char32_t>(value * (hex ? 16 : 10) + static_cast<char32_t>(digit), 0x110000);
+  }
+  if (i == start || i == at.size() || at[i] != ';') return 0;
+  return IsForbiddenInXml(value) ? static_cast<qsizetype>(i + 1) : 0;
+}
+
+/// Whether anything in the text needs the careful walk; nearly no file does, so this is made to be fast.
+bool NeedsCare(std::string_view text) {
+  constexpr size_t Block = 4096;
+  for (size_t start = 0; start < text.size(); start += Block) {
+    const std::string_view block = text.substr(start, Block);
+    bool forbidden = false;
+    for (const char byte : block) forbidden |= IsForbiddenByte(byte);
+    if (forbidden) return true;
+  }
+  const char* end = text.data() + text.size();
+  const auto next = [end](const char* at, char wanted) {
+    return at == end ? nullptr
+                     : static_cast<const char*>(std::memchr(at, wanted, static_cast<size_t>(end - at)));
+  };
+  for (const char* at = next(text.data(), '<'); at; at = next(at + 1, '<')) {
+    const char* name = at + 1;
+    if (name != end && *name == '/') ++name;
+    if (name != end && IsDigit(*name)) return true;
+  }
+  for (const char* at = next(text.data(), '&'); at; at = next(at + 1, '&'))
+    if (ForbiddenReference({at, static_cast<size_t>(end - at)})) return true;
+  return false;
+}
+
+/// Copies a text, leaving out what XML forbids and parking names that begin with a digit.
+class TCarefulCopy {
+ public:
+  explicit TCarefulCopy(std::string_view text) : FText(text) {
+    FResult.Bytes.reserve(static_cast<qsizetype>(text.size()));
+  }
+
+  TXmlInput Run() {
+    while (FAt < FText.size()) {
+      if (FText[FAt] != '<')
+        CopyCharacter();
+      else if (Rest().starts_with("<!--"))
+        CopyThrough("-->");
+      else if (Rest().starts_with("<![CDATA["))
+        CopyThrough("]]>");
+      else if (Rest().starts_with("<?"))
+        CopyThrough("?>");
+      else
+        CopyTag();
+    }
+    return std::move(FResult);
+  }
+
+ private:
+  std::string_view Rest() const { return FText.substr(FAt); }
+
+  void CopyByte() {
+    if (!IsForbiddenByte(FText[FAt])) FResult.Bytes.append(FText[FAt]);
+    ++FAt;
+  }
+
+  void CopyCharacter() {
+    if (const qsizetype length = ForbiddenReference(Rest()))
+      FAt += static_cast<size_t>(length);
+    else
+      CopyByte();
+  }
+
+  void CopyThrough(std::string_view closing) {
+    const size_t found = FText.find(closing, FAt);
+    const size_t end = found == std::string_view::npos ? FText.size() : found + closing.size();
+    while (FAt < end) CopyByte();
+  }
+
+  void CopyTag() {
+    CopyByte();
+    if (FAt < FText.size() && FText[FAt] == '/') CopyByte();
+    if (FAt < FText.size() && IsDigit(FText[FAt])) {
+      FResult.Bytes.append(static_cast<char>(FirstParked + (FText[FAt++] - '0')));
+      FResult.HasParkedNames = true;
+    }
+    char quote = 0;
+    while (FAt < FText.size()) {
+      const char character = FText[FAt];
+      CopyCharacter();
+      if (quote) {
+        if (character == quote) quote = 0;
+      } else if (character == '"' || character == '\'') {
+        quote = character;
+      } else if (character == '>') {
+        return;
+      }
+    }
+  }
+
+  std::string_view FText;
+  size_t FAt = 0;
+  TXmlInput FResult;
+};
+
+}  // namespace
+
+TXmlInput PrepareXml(const QByteArray& bytes) {
+  const QByteArray text = ToUtf8(bytes);
+  const std::string_view view(text.constData(), static_cast<size_t>(text.size()));
+  if (!NeedsCare(view)) return {text};
+  return TCarefulCopy(view).Run();
+}
+
+bool IsParkedName(const char* name) {
+  const auto first = static_cast<unsigned char>(*name);
+  return first >= FirstParked && first < FirstParked + 10;
+}
+
+char ParkedDigit(const char* name) {
+  return static_cast<char>('0' + (static_cast<unsigned char>(*name) - FirstParked));
+}
