@@ -31,11 +31,10 @@ bool TakeCall(QByteArray& arrived, TServedCall& call) {
   return true;
 }
 
-void SendPieces(QTcpSocket* socket, const QByteArray& content, int pause) {
-  const qsizetype size = content.size() / 10 + 1;
+void SendPieces(QTcpSocket* socket, const QByteArray& content, qsizetype size, int pause) {
   socket->write(content.left(size));
   if (content.size() > size)
-    QTimer::singleShot(pause, socket, [=] { SendPieces(socket, content.mid(size), pause); });
+    QTimer::singleShot(pause, socket, [=] { SendPieces(socket, content.mid(size), size, pause); });
 }
 
 void Send(QTcpSocket* socket, const TServedAnswer& answer) {
@@ -55,7 +54,8 @@ void Send(QTcpSocket* socket, const TServedAnswer& answer) {
       return socket->disconnectFromHost();
     case TServerFault::None:
       socket->write(head);
-      if (answer.PauseMs > 0) return SendPieces(socket, answer.Content, answer.PauseMs);
+      if (answer.PauseMs > 0)
+        return SendPieces(socket, answer.Content, answer.Content.size() / 10 + 1, answer.PauseMs);
       socket->write(answer.Content);
   }
 }
@@ -89,6 +89,7 @@ class THttpServer::TListener : public QTcpServer {
   void incomingConnection(qintptr handle) override {
     auto* socket = new QSslSocket(this);
     socket->setSocketDescriptor(handle);
+    socket->setSocketOption(QAbstractSocket::LowDelayOption, 1);
     connect(socket, &QTcpSocket::disconnected, socket, &QObject::deleteLater);
     auto arrived = std::make_shared<QByteArray>();
     connect(socket, &QTcpSocket::readyRead, socket, [=, this, number = ++FConnections] {

@@ -31,8 +31,8 @@ enum class TServerFault {
 
 struct TServedAnswer {
   int Status = 200;
-  QByteArray Content;
-  std::vector<std::pair<QByteArray, QByteArray>> Headers;
+  QByteArray Content = {};
+  std::vector<std::pair<QByteArray, QByteArray>> Headers = {};
   TServerFault Fault = TServerFault::None;
   int DelayMs = 0;  ///< before the answer
   int PauseMs = 0;  ///< between the ten pieces in which the content then comes

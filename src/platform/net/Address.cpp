@@ -5,7 +5,7 @@
 
 QString AddressForLog(const QString& address) {
   static const QRegularExpression parts(
-      R"(^([a-z][a-z0-9+.-]*://)?(?:[^/?#]*@)?((?:\[[^\]/?#]*\]|[^:/?#]*)(?::\d*)?)(/[^?#]*)?(?:[?#].*)?$)",
+      R"(^([a-z][a-z0-9+.-]*://)?+(?:[^/?#]*@)?((?:\[[^\]/?#]*\]|[^:/?#]*)(?::\d*)?)(/[^?#]*)?(?:[?#].*)?$)",
       QRegularExpression::CaseInsensitiveOption | QRegularExpression::DotMatchesEverythingOption);
   const QRegularExpressionMatch match = parts.match(address);
   return match.hasMatch() ? match.captured(1) + match.captured(2) + match.captured(3)

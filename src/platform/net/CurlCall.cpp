@@ -50,6 +50,7 @@ TNetFailure FailureOf(CURLcode code) {
     case CURLE_GOT_NOTHING:
     case CURLE_PROXY:
       return TNetFailure::NoConnection;
+    case CURLE_UNSUPPORTED_PROTOCOL:  // its version of HTTP; addresses have been looked at before
     case CURLE_WEIRD_SERVER_REPLY:
     case CURLE_HTTP2:
     case CURLE_HTTP2_STREAM:
@@ -168,8 +169,7 @@ void TCurlCall::Require(CURLcode code) const {
 
 void TCurlCall::Fail(CURLcode code) const {
   // What the library says about an address that it cannot read quotes it, keys included.
-  const bool quotesAddress = code == CURLE_URL_MALFORMAT || code == CURLE_UNSUPPORTED_PROTOCOL;
-  const bool hasMessage = FMessage[0] && !quotesAddress;
+  const bool hasMessage = FMessage[0] && code != CURLE_URL_MALFORMAT;
   long status = 0;
   curl_easy_getinfo(Handle(), CURLINFO_RESPONSE_CODE, &status);
   throw ENetError(FailureOf(code), hasMessage ? FMessage : curl_easy_strerror(code), int(status));

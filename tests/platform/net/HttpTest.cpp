@@ -72,7 +72,7 @@ TEST(Http, SendsFilesFromDiskAsAForm) {
   const QByteArray photo = QByteArray("\xff\xd8 photo").repeated(300'000);
   WriteFileSafely(folder.filePath("Größe.jpg"), photo);
   THttpServer server;
-  server.Serve("/upload", {200, "ok"});
+  server.Serve("/upload", {200, "ok", {}, TServerFault::None, 100});
 
   THttpRequest request = Post(server.Address("/upload"), "");
   request.Headers["Content-Type"] = "text/plain";
@@ -100,7 +100,7 @@ TEST(Http, TellsFailuresApart) {
   server.Serve("/cut", {200, "0123456789", {}, TServerFault::Cut});
   server.Serve("/silent", {200, "", {}, TServerFault::Silent});
   server.Serve("/gibberish", {200, "", {}, TServerFault::Gibberish});
-  server.Serve("/endless", {200, QByteArray(100, 'x'), {}, TServerFault::None, 0, 200});
+  server.Serve("/endless", {200, QByteArray(100, 'x'), {}, TServerFault::None, 0, 150});
   server.Serve("/loop", {302, "", {{"Location", "/loop"}}});
   QString closed;
   {
