@@ -19,7 +19,7 @@ class TRecordingLog {
     return FLogger->Lines;
   }
   int Count(const QString& part) const { return static_cast<int>(Lines().filter(part).size()); }
-  void Clear() {
+  void Clear() const {
     const std::lock_guard lock(FLogger->Mutex);
     FLogger->Lines.clear();
   }

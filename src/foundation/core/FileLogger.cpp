@@ -62,7 +62,7 @@ void TFileLogger::Log(TLogLevel level, const QString& module, const QString& mes
                                   TLogLevelHelper::ToString(level), qint64{gettid()}, module, message})
                               .toUtf8();
   const std::lock_guard lock(FMutex);
-  if (FFile.write(line) != line.size()) std::fputs(line.constData(), stderr);
+  if (!FFile.isOpen() || FFile.write(line) != line.size()) std::fputs(line.constData(), stderr);
 }
 
 void TFileLogger::Fatal(const QString& module, const QString& message, const std::exception* error) {

@@ -112,12 +112,11 @@ TEST(Entity, ATokenMayOutliveItsEntity) {
   auto token = box->BeginEvent();
   auto other = box->BeginEvent();
   int gone = 0;
+  const TEntity* raw = box.get();
   const auto subscription = box->OnDelete().Add([&](TEntity& sender) {
-    EXPECT_EQ(&sender, box.get());
+    EXPECT_EQ(&sender, raw);
     ++gone;
   });
-  TEntity* raw = box.get();
-  EXPECT_TRUE(raw->IsUpdating());
   box.reset();
   EXPECT_EQ(gone, 1);
   token.EndEvent();

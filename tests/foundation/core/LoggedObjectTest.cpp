@@ -20,16 +20,23 @@ TEST(LoggedObject, WritesCallsAndHandledExceptionsUnderItsName) {
   const TShelf shelf;
   shelf.LogCall("Load");
   shelf.LogCall("Load", "again", llInfo);
-  const EXmlLoadError error("broken", TSource("a.xml"));  // never raised: without a stack
-  shelf.LogExceptAction("Read", error, eaReRaised);
   shelf.LogExceptAction("Read", std::runtime_error("full"), eaRemoved, "Going on", llWarn);
-  EXPECT_EQ(
-      log.Lines(),
-      QStringList({"DEBUG TShelf.Load: Called Load", "INFO TShelf.Load: Called Load again",
-                   "INFO TShelf.Read: Exception of type EXmlLoadError was handled and re-raised in method "
-                   "Read. Originalmessage: broken",
-                   "WARN TShelf.Read: Going on. Exception of type std::runtime_error was handled and "
-                   "removed in method Read. Originalmessage: full"}));
+  EXPECT_EQ(log.Lines(), QStringList({"DEBUG TShelf.Load: Called Load", "INFO TShelf.Load: Called Load again",
+                                      "WARN TShelf.Read: Going on. Exception of type std::runtime_error was "
+                                      "handled and removed in method Read. Originalmessage: full"}));
+
+  log.Clear();
+  try {
+    Raise(EXmlLoadError("broken", TSource("a.xml")));
+  } catch (const EXmlLoadError& error) {
+    shelf.LogExceptAction("Read", error, eaReRaised);
+  }
+  // Own exceptions bring the calls that led to them.
+  const QStringList parts = log.Lines().value(1).split('\r');
+  EXPECT_EQ(parts[0],
+            "INFO TShelf.Read: Exception of type EXmlLoadError was handled and re-raised in method Read. "
+            "Originalmessage: broken");
+  EXPECT_GT(parts.size(), 2);
 }
 
 TEST(LoggedObject, TellsItsLifeOnlyOnTrace) {
