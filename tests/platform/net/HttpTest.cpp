@@ -8,10 +8,6 @@
 #include <QElapsedTimer>
 #include <QTemporaryDir>
 
-#include <ostream>
-
-void PrintTo(const QString& text, std::ostream* out) { *out << text.toStdString(); }
-
 namespace {
 THttpRequest Get(const QString& address) {
   THttpRequest request;
