@@ -14,7 +14,7 @@ class TPayment : public TReadOnlyDictionary<QString> {
     bool ShowOnEmptyBasket = false;
   };
   TPayment(TPaymentOption id, const TLimits& limits, std::map<QString, QString> configItems)
-      : TReadOnlyDictionary(std::move(configItems)), FId(id), FLimits(limits) {}
+      : TReadOnlyDictionary<QString>(std::move(configItems)), FId(id), FLimits(limits) {}
 
   TPaymentOption GetId() const { return FId; }
   int GetMinBasketValue() const { return FLimits.MinBasketValue; }

@@ -20,7 +20,7 @@ void TProxySettings::SetMode(TProxyMode value) {
   Change();
 }
 
-TProxySettings::TProxyInfoRec TProxySettings::GetProxy() const {
+TProxyInfoRec TProxySettings::GetProxy() const {
   const TProxyMode mode = GetMode();
   switch (mode) {
     case pmNone:
