@@ -1,5 +1,8 @@
 #include "platform/graphics/Canvas.h"
 
+#include <algorithm>
+#include <cmath>
+
 TCanvas::TCanvas(QPainter& painter) : FPainter(painter) {
   FPainter.save();
   FPainter.setRenderHint(QPainter::Antialiasing, false);
@@ -8,8 +11,7 @@ TCanvas::TCanvas(QPainter& painter) : FPainter(painter) {
 TCanvas::~TCanvas() { FPainter.restore(); }
 
 void TCanvas::SetPen(TColor color, int width, Qt::PenStyle style) {
-  // The flat end is what leaves out the last pixel.
-  QPen pen(ToQColor(color), width, style, Qt::FlatCap, Qt::MiterJoin);
+  QPen pen(ToQColor(color), width, style, Qt::SquareCap, Qt::MiterJoin);
   if (style == Qt::DotLine) pen.setDashPattern({3, 3});
   FPainter.setPen(pen);
 }
@@ -18,7 +20,11 @@ void TCanvas::NoPen() { FPainter.setPen(Qt::NoPen); }
 void TCanvas::SetBrush(TColor color) { FPainter.setBrush(ToQColor(color)); }
 void TCanvas::NoBrush() { FPainter.setBrush(Qt::NoBrush); }
 
-void TCanvas::Line(QPoint from, QPoint to) { FPainter.drawLine(from, to); }
+void TCanvas::Line(QPoint from, QPoint to) {
+  const QPointF way = to - from;
+  const double pixels = std::max(std::abs(way.x()), std::abs(way.y()));
+  if (pixels > 0) FPainter.drawLine(from, from + (way * ((pixels - 1) / pixels)).toPoint());
+}
 
 void TCanvas::Rectangle(const QRect& rectangle) {
   const int pen = FPainter.pen().style() == Qt::NoPen ? 0 : 1;

@@ -83,9 +83,9 @@ bool OpaqueToPairs(const quint32* source, qint16* pairs, int count) {
 void AnyToPairs(const quint32* source, qint16* pairs, int count) {
   for (int i = 0; i < count; ++i) {
     const quint32 alpha = source[i] >> 24;
-    for (int channel = 0; channel < 3; ++channel)  // 16448 / 65536 is 64 / 255, but for its last digit
+    for (int channel = 0; channel < 3; ++channel)  // 16449 / 65536 stands for 64 / 255
       pairs[InPairs(i, channel)] =
-          static_cast<qint16>((source[i] >> 8 * channel & 255) * alpha * 16448 >> 16);
+          static_cast<qint16>((source[i] >> 8 * channel & 255) * alpha * 16449 >> 16);
     pairs[InPairs(i, 3)] = static_cast<qint16>(alpha * 64);
   }
   if (count % 2)
@@ -268,7 +268,7 @@ void AnyToPairs(const quint32* source, qint16* pairs, int count) {
   const __m128i alphaChannel = _mm_set_epi16(-1, -1, 0, 0, 0, 0, 0, 0);
   const auto multiplied = [&](__m128i pair) {
     const __m128i alphas = _mm_shuffle_epi32(pair, _MM_SHUFFLE(3, 3, 3, 3));
-    const __m128i colors = _mm_mulhi_epu16(_mm_mullo_epi16(pair, alphas), _mm_set1_epi16(16448));
+    const __m128i colors = _mm_mulhi_epu16(_mm_mullo_epi16(pair, alphas), _mm_set1_epi16(16449));
     return _mm_or_si128(_mm_andnot_si128(alphaChannel, colors),
                         _mm_and_si128(alphaChannel, _mm_slli_epi16(pair, 6)));
   };
