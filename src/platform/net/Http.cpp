@@ -2,6 +2,7 @@
 
 #include "platform/files/SafeFile.h"
 #include "platform/net/Address.h"
+#include "platform/net/CurlList.h"
 #include "platform/net/HttpBody.h"
 #include "platform/text/Text.h"
 
@@ -16,26 +17,12 @@
 namespace {
 constexpr int MostRedirects = 10;
 
-class THeaderLines {
- public:
-  ~THeaderLines() { curl_slist_free_all(FLines); }
-  void Add(const QString& name, const QString& value) {
-    // A line break would let a value smuggle in headers of its own.
-    if (name.isEmpty() || (name + value).contains(QRegularExpression("[\\r\\n\\0]")))
-      throw ENetError(TNetFailure::Other, "The value of header \"" + name + "\" cannot be sent");
-    const QString line = value.isEmpty() ? name + ";" : name + ": " + value;
-    Append(line.toUtf8().constData());
-  }
-  void Append(const char* line) {
-    curl_slist* longer = curl_slist_append(FLines, line);
-    if (!longer) throw std::bad_alloc();
-    FLines = longer;
-  }
-  curl_slist* Lines() const { return FLines; }
-
- private:
-  curl_slist* FLines = nullptr;
-};
+QString HeaderLine(const QString& name, const QString& value) {
+  // A line break would let a value smuggle in headers of its own.
+  if (name.isEmpty() || (name + value).contains(QRegularExpression("[\\r\\n\\0]")))
+    throw ENetError(TNetFailure::Other, "The value of header \"" + name + "\" cannot be sent");
+  return value.isEmpty() ? name + ";" : name + ": " + value;
+}
 
 /// Takes the address apart where it holds user and password, so that they are treated like the request's own.
 THttpRequest WithPlainAddress(THttpRequest request) {
@@ -104,12 +91,12 @@ THttpAnswer Exchange(const THttpRequest& request, QString& redirect) {
   if (request.Method != THttpMethod::Get || hasContent)
     call.Set(CURLOPT_CUSTOMREQUEST, methods[int(request.Method)]);
 
-  THeaderLines lines;
+  TCurlList lines;
   for (const auto& [name, value] : request.Headers)
-    if (request.Parts.empty() || !SameText(name, u"Content-Type")) lines.Add(name, value);
-  lines.Append("Expect:");  // waiting for a permission to send the body costs a second where nobody gives it
-  if (request.Parts.empty() && !request.Headers.contains("Content-Type")) lines.Append("Content-Type:");
-  call.Set(CURLOPT_HTTPHEADER, lines.Lines());
+    if (request.Parts.empty() || !SameText(name, u"Content-Type")) lines.Add(HeaderLine(name, value));
+  lines.Add("Expect:");  // waiting for a permission to send the body costs a second where nobody gives it
+  if (request.Parts.empty() && !request.Headers.contains("Content-Type")) lines.Add("Content-Type:");
+  call.Set(CURLOPT_HTTPHEADER, lines.First());
   if (!request.User.isEmpty() || !request.Password.isEmpty()) {
     call.Set(CURLOPT_HTTPAUTH, long{CURLAUTH_BASIC});
     call.Set(CURLOPT_USERNAME, request.User);

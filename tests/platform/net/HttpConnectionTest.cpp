@@ -1,4 +1,5 @@
 #include "platform/net/Http.h"
+#include "support/Environment.h"
 #include "support/HttpServer.h"
 
 #include <gtest/gtest.h>
@@ -16,19 +17,6 @@ THttpRequest Call(const QString& address, THttpMethod method = THttpMethod::Get,
   request.Body = body;
   return request;
 }
-
-/// Sets a variable of the environment for the time of a test.
-class TEnvironment {
- public:
-  TEnvironment(const char* name, const QString& value) : FName(name), FOld(qgetenv(name)) {
-    qputenv(name, value.toLocal8Bit());
-  }
-  ~TEnvironment() { FOld.isEmpty() ? qunsetenv(FName) : qputenv(FName, FOld); }
-
- private:
-  const char* FName;
-  QByteArray FOld;
-};
 
 TEST(HttpConnection, IsKeptButNeverTakenWhileAtWork) {
   THttpServer server;
