@@ -15,7 +15,7 @@ room(platform/ui WINDOWS USES platform/application platform/system platform/imag
 room(platform/print WINDOWS USES platform/ui LIBRARIES Qt6::PrintSupport)
 room(platform/web WINDOWS USES platform/ui LIBRARIES Qt6::WebEngineWidgets)
 
-room(foundation/core USES platform/system)
+room(foundation/core USES platform/files platform/system)
 room(foundation/xml USES foundation/core platform/xml)
 room(foundation/tools USES foundation/xml platform/archive platform/images)
 room(foundation/config USES foundation/tools)

@@ -5,26 +5,30 @@
 
 /// What these do with a folder never follows a link out of it, and an empty name is refused (false).
 /// Lists come in case-insensitive name order; hidden files count. Masks ("*.jpg", "*.*" for every file,
-/// several joined by ";") ignore case.
+/// several joined by ";") ignore case. What answers false leaves the reason in errno.
 
-/// Names of the files directly in the folder.
+/// Names of the files directly in the folder; none where there is no folder.
 QStringList ListFiles(const QString& folder, const QString& mask = "*.*");
 QStringList ListFolders(const QString& folder);
 /// Full paths, files of subfolders before those of their parent.
 QStringList ListFilesDeep(const QString& folder, const QString& mask = "*.*");
+bool MatchesMask(QStringView name, QStringView mask);
 
 /// Keeps the modification time. An existing target is replaced only where told so, and then safely.
 bool CopyFileTo(const QString& source, const QString& target, bool replace = true);
-/// Across volumes it copies first and deletes then.
+/// Across volumes it copies first and deletes then. The case of a name can be changed so, too.
 bool MoveFileTo(const QString& source, const QString& target, bool replace = false);
-bool RemoveFile(const QString& file);
+bool RemoveFile(const QString& file);  ///< true when no such file is left
 
 bool CreateFolder(const QString& folder);  ///< with all parents; true when it exists
-bool CopyFolder(const QString& source, const QString& target);
-/// A link in the tree is deleted itself; what it points to stays.
+/// Into the target, which may exist. A link in the tree is copied as a link.
+bool CopyFolder(const QString& source, const QString& target, bool replace = false);
+/// The target must not exist yet. Across volumes it copies first and deletes then.
+bool MoveFolder(const QString& source, const QString& target);
+/// True when no such folder is left. A link in the tree is deleted itself; what it points to stays.
 bool RemoveFolder(const QString& folder);
 /// Removes the folder `name` that lies directly in `parent`; refuses a name that leads elsewhere.
 bool RemoveChildFolder(const QString& parent, const QString& name);
 
-qint64 FileSize(const QString& file);  ///< -1 without a file
-qint64 FolderSize(const QString& folder);
+qint64 FileSize(const QString& file);      ///< -1 without a file
+qint64 FolderSize(const QString& folder);  ///< of all files below it

@@ -14,8 +14,8 @@ QString ResourcesFolder();  ///< with a trailing "/"
 /// Both slashes become this system's own, doubled ones collapse; a relative path stays relative.
 QString NativePath(const QString& path);
 
-/// The spelling under which the file or folder exists, whatever the case of its parts; the native path
-/// as it stands where nothing exists.
+/// The spelling under which the file or folder exists, whatever the case of its parts. Of a path that does
+/// not exist yet, the folders that do exist: so a new file goes where the old ones lie.
 QString ResolvePath(const QString& path);
 
 /// True for an existing regular file (never for a folder or an empty name), whatever its case.

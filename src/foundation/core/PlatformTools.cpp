@@ -1,0 +1,5 @@
+#include "foundation/core/PlatformTools.h"
+
+#include <QCoreApplication>
+
+void TVclTools::ProcessMessages() { QCoreApplication::processEvents(); }

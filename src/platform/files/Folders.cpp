@@ -1,0 +1,316 @@
+#include "platform/files/Folders.h"
+
+#include "platform/files/Paths.h"
+
+#include <dirent.h>
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <QFile>
+#include <QTemporaryFile>
+
+#include <cerrno>
+#include <filesystem>
+
+namespace {
+namespace fs = std::filesystem;
+
+struct TEntry {
+  QString Name;
+  bool IsFile = false, IsFolder = false;  ///< also of what a link points to
+  bool IsLink = false;
+};
+
+bool Fail(int reason) {
+  errno = reason;
+  return false;
+}
+
+bool Report(const std::error_code& error) { return error ? Fail(error.value()) : true; }
+
+fs::path ToPath(const QString& path) { return QFile::encodeName(path).toStdString(); }
+
+/// As Windows orders them: by upper-case letters, so "_" comes behind "Z".
+bool IsNameBefore(const TEntry& left, const TEntry& right) {
+  const auto upper = [](QChar letter) {
+    const char16_t code = letter.unicode();
+    if (code >= 128) return letter.toUpper().unicode();
+    return code >= u'a' && code <= u'z' ? static_cast<char16_t>(code - 32) : code;
+  };
+  const qsizetype common = std::min(left.Name.size(), right.Name.size());
+  for (qsizetype at = 0; at < common; ++at) {
+    const char16_t one = upper(left.Name[at]), other = upper(right.Name[at]);
+    if (one != other) return one < other;
+  }
+  return left.Name.size() != right.Name.size() ? left.Name.size() < right.Name.size()
+                                               : left.Name < right.Name;
+}
+
+std::vector<TEntry> ReadEntries(const QString& folder) {
+  std::vector<TEntry> entries;
+  if (folder.isEmpty()) return entries;
+  const std::unique_ptr<DIR, int (*)(DIR*)> open(opendir(QFile::encodeName(folder)), closedir);
+  if (!open) return entries;
+  while (const dirent* found = readdir(open.get())) {
+    TEntry entry;
+    entry.Name = QFile::decodeName(found->d_name);
+    if (entry.Name == "." || entry.Name == "..") continue;
+    entry.IsFile = found->d_type == DT_REG;
+    entry.IsFolder = found->d_type == DT_DIR;
+    if (struct stat target; found->d_type == DT_LNK || found->d_type == DT_UNKNOWN) {
+      entry.IsLink = fstatat(dirfd(open.get()), found->d_name, &target, AT_SYMLINK_NOFOLLOW) == 0 &&
+                     S_ISLNK(target.st_mode);
+      if (fstatat(dirfd(open.get()), found->d_name, &target, 0) != 0) target.st_mode = 0;
+      entry.IsFile = S_ISREG(target.st_mode);
+      entry.IsFolder = S_ISDIR(target.st_mode);
+    }
+    entries.push_back(std::move(entry));
+  }
+  std::sort(entries.begin(), entries.end(), IsNameBefore);
+  return entries;
+}
+
+void AppendFilesDeep(const QString& folder, const QString& mask, QStringList& files) {
+  const std::vector<TEntry> entries = ReadEntries(folder);
+  for (const TEntry& entry : entries)
+    if (entry.IsFolder && !entry.IsLink) AppendFilesDeep(folder + entry.Name + u'/', mask, files);
+  for (const TEntry& entry : entries)
+    if (entry.IsFile && MatchesMask(entry.Name, mask)) files += folder + entry.Name;
+}
+
+/// One mask against one name: "*" any run, "?" any letter, everything else (also "[") itself.
+bool MatchesOne(QStringView name, QStringView mask) {
+  qsizetype at = 0, maskAt = 0, star = -1, starAt = 0;
+  while (at < name.size()) {
+    if (maskAt < mask.size() && mask[maskAt] == u'*') {
+      star = maskAt++;
+      starAt = at;
+    } else if (maskAt < mask.size() &&
+               (mask[maskAt] == u'?' || mask[maskAt].toCaseFolded() == name[at].toCaseFolded())) {
+      ++maskAt;
+      ++at;
+    } else if (star >= 0) {
+      maskAt = star + 1;
+      at = ++starAt;
+    } else {
+      return false;
+    }
+  }
+  while (maskAt < mask.size() && mask[maskAt] == u'*') ++maskAt;
+  return maskAt == mask.size();
+}
+
+bool IsSameFile(const QString& left, const QString& right) {
+  std::error_code ignored;  // what is not there is not the same
+  return fs::equivalent(ToPath(left), ToPath(right), ignored);
+}
+
+bool IsTaken(const QString& path) {
+  struct stat entry;
+  return lstat(QFile::encodeName(path), &entry) == 0;
+}
+
+/// So that the new name itself survives a power cut.
+bool FlushFolder(const QString& path) {
+  const int handle = open(QFile::encodeName(path), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+  const bool isDone = handle >= 0 && fsync(handle) == 0;
+  const int reason = errno;
+  if (handle >= 0) close(handle);
+  return isDone || Fail(reason);
+}
+
+/// Renames without ever replacing what is there, also where another program was quicker.
+bool RenameToFree(const QString& source, const QString& target) {
+  const QByteArray from = QFile::encodeName(source), to = QFile::encodeName(target);
+  if (renameat2(AT_FDCWD, from, AT_FDCWD, to, RENAME_NOREPLACE) == 0) return true;
+  if (errno != EINVAL) return false;
+  // Some volumes (sticks, network drives) do not know that flag.
+  return IsTaken(target) ? Fail(EEXIST) : rename(from, to) == 0;
+}
+
+bool RenameTo(const QString& source, const QString& target, bool replace) {
+  return replace ? rename(QFile::encodeName(source), QFile::encodeName(target)) == 0
+                 : RenameToFree(source, target);
+}
+
+bool CopyContent(int source, int target) {
+  std::vector<char> block(1 << 20);
+  for (;;) {
+    const ssize_t length = read(source, block.data(), block.size());
+    if (length == 0) return true;
+    for (ssize_t done = 0; done < length;) {
+      const ssize_t written = write(target, block.data() + done, static_cast<size_t>(length - done));
+      if (written < 0) return false;
+      done += written;
+    }
+    if (length < 0) return false;
+  }
+}
+
+/// `flush` where the only other copy is about to go.
+bool CopyRegularFile(const QString& source, const QString& target, bool replace, bool flush) {
+  if (FolderExists(target)) return Fail(EISDIR);
+  const bool isTaken = IsTaken(target);
+  if (isTaken && (!replace || IsSameFile(source, target))) return Fail(EEXIST);
+  errno = 0;
+  QFile original(source);
+  struct stat properties;
+  if (!original.open(QIODevice::ReadOnly | QIODevice::Unbuffered) ||
+      fstat(original.handle(), &properties) != 0)
+    return Fail(errno ? errno : EIO);
+  QTemporaryFile copy((FolderOf(target).isEmpty() ? "./" : FolderOf(target)) + ".copy.XXXXXX");
+  if (!copy.open()) return Fail(errno ? errno : EIO);
+  if (!CopyContent(original.handle(), copy.handle())) return Fail(errno);
+  // Some volumes keep neither rights nor times, which is no reason to lose the copy. What comes from a
+  // read-only disc should be no trouble later.
+  const timespec times[] = {properties.st_atim, properties.st_mtim};
+  static_cast<void>(fchmod(copy.handle(), (properties.st_mode & 0777) | S_IWUSR));
+  static_cast<void>(futimens(copy.handle(), times));
+  if ((flush || isTaken) && fsync(copy.handle()) != 0) return Fail(errno);
+  if (!RenameTo(copy.fileName(), target, replace)) return Fail(errno);
+  copy.setAutoRemove(false);
+  return !flush || FlushFolder(FolderOf(copy.fileName()));
+}
+
+bool CopyTree(const QString& source, const QString& target, bool replace, bool flush) {
+  if (!CreateFolder(target)) return false;
+  for (const TEntry& entry : ReadEntries(source)) {
+    const QString from = source + entry.Name, to = ResolvePath(target + entry.Name);
+    if (entry.IsLink) {
+      std::error_code error;
+      if (replace && !FolderExists(to)) fs::remove(ToPath(to), error);
+      if (!error) fs::copy_symlink(ToPath(from), ToPath(to), error);
+      if (error) return Report(error);
+    } else if (entry.IsFolder) {
+      if (!CopyTree(from + u'/', WithTrailingSlash(to), replace, flush)) return false;
+    } else if (entry.IsFile && !CopyRegularFile(from, to, replace, flush)) {
+      return false;
+    }
+  }
+  return true;
+}
+
+QString WithoutTrailingSlash(QString folder) {
+  while (folder.size() > 1 && folder.endsWith(u'/')) folder.chop(1);
+  return folder;
+}
+
+/// A copy into itself would never end.
+bool IsInside(const QString& folder, const QString& parent) {
+  std::error_code ignored;
+  const fs::path inner = fs::weakly_canonical(ToPath(folder), ignored),
+                 outer = fs::canonical(ToPath(parent), ignored);
+  return std::mismatch(outer.begin(), outer.end(), inner.begin(), inner.end()).first == outer.end();
+}
+
+/// Only the case of the name changes: then the target is the source, and keeps the spelling that was asked
+/// for.
+QString TargetOfMove(const QString& source, const QString& target) {
+  const QString resolved = ResolvePath(target);
+  if (resolved != source) return resolved;
+  const QString native = WithoutTrailingSlash(NativePath(target));
+  return FolderOf(resolved) + FileNameOf(native);
+}
+}  // namespace
+
+QStringList ListFiles(const QString& folder, const QString& mask) {
+  QStringList names;
+  for (const TEntry& entry : ReadEntries(ResolvePath(folder)))
+    if (entry.IsFile && MatchesMask(entry.Name, mask)) names += entry.Name;
+  return names;
+}
+
+QStringList ListFolders(const QString& folder) {
+  QStringList names;
+  for (const TEntry& entry : ReadEntries(ResolvePath(folder)))
+    if (entry.IsFolder) names += entry.Name;
+  return names;
+}
+
+QStringList ListFilesDeep(const QString& folder, const QString& mask) {
+  QStringList files;
+  if (!folder.isEmpty()) AppendFilesDeep(WithTrailingSlash(ResolvePath(folder)), mask, files);
+  return files;
+}
+
+bool MatchesMask(QStringView name, QStringView mask) {
+  for (const QStringView one : mask.split(u';'))
+    if (one == u"*.*" || MatchesOne(name, one.trimmed())) return true;
+  return false;
+}
+
+bool CopyFileTo(const QString& source, const QString& target, bool replace) {
+  if (source.isEmpty() || target.isEmpty()) return Fail(EINVAL);
+  return CopyRegularFile(ResolvePath(source), ResolvePath(target), replace, false);
+}
+
+bool MoveFileTo(const QString& source, const QString& target, bool replace) {
+  const QString from = ResolvePath(source);
+  if (!FileExists(from) || target.isEmpty()) return Fail(ENOENT);
+  const QString to = TargetOfMove(from, target);
+  if (FolderExists(to)) return Fail(EISDIR);
+  if (RenameTo(from, to, replace)) return true;
+  return errno == EXDEV && CopyRegularFile(from, to, replace, true) && RemoveFile(from);
+}
+
+bool RemoveFile(const QString& file) {
+  if (file.isEmpty()) return Fail(EINVAL);
+  return unlink(QFile::encodeName(ResolvePath(file))) == 0 || errno == ENOENT;
+}
+
+bool CreateFolder(const QString& folder) {
+  if (folder.isEmpty()) return Fail(EINVAL);
+  std::error_code error;
+  fs::create_directories(ToPath(WithoutTrailingSlash(ResolvePath(folder))), error);
+  return Report(error);
+}
+
+bool CopyFolder(const QString& source, const QString& target, bool replace) {
+  if (!FolderExists(source) || target.isEmpty()) return Fail(ENOENT);
+  const QString from = ResolvePath(source), to = ResolvePath(target);
+  if (IsInside(to, from)) return Fail(EINVAL);
+  return CopyTree(WithTrailingSlash(from), WithTrailingSlash(to), replace, false);
+}
+
+bool MoveFolder(const QString& source, const QString& target) {
+  const QString from = WithoutTrailingSlash(ResolvePath(source));
+  if (!FolderExists(source) || target.isEmpty()) return Fail(ENOENT);
+  const QString to = WithoutTrailingSlash(TargetOfMove(from, WithoutTrailingSlash(NativePath(target))));
+  if (RenameToFree(from, to)) return true;
+  if (errno != EXDEV) return false;
+  if (IsTaken(to)) return Fail(EEXIST);
+  return CopyTree(WithTrailingSlash(from), WithTrailingSlash(to), false, true) && RemoveFolder(from);
+}
+
+bool RemoveFolder(const QString& folder) {
+  const QString path = WithoutTrailingSlash(ResolvePath(folder));
+  const QString name = FileNameOf(path);
+  if (name.isEmpty() || name == "." || name == "..") return Fail(EINVAL);
+  if (!IsTaken(path)) return true;
+  if (!FolderExists(path)) return Fail(ENOTDIR);
+  std::error_code error;
+  fs::remove_all(ToPath(path), error);
+  return Report(error);
+}
+
+bool RemoveChildFolder(const QString& parent, const QString& name) {
+  if (parent.isEmpty() || !IsPlainName(name)) return Fail(EINVAL);
+  return RemoveFolder(WithTrailingSlash(parent) + name);
+}
+
+qint64 FileSize(const QString& file) {
+  struct stat entry;
+  const bool isFile =
+      !file.isEmpty() && stat(QFile::encodeName(ResolvePath(file)), &entry) == 0 && S_ISREG(entry.st_mode);
+  return isFile ? entry.st_size : -1;
+}
+
+qint64 FolderSize(const QString& folder) {
+  qint64 size = 0;
+  for (const QString& file : ListFilesDeep(folder)) {
+    struct stat entry;
+    if (lstat(QFile::encodeName(file), &entry) == 0 && S_ISREG(entry.st_mode)) size += entry.st_size;
+  }
+  return size;
+}
