@@ -23,9 +23,7 @@ struct TRules {
   QSize ArrangedSize;
   bool IsArranging = false;
 
-  bool IsAnchored() const {
-    return Alignment == TAlignment::None && Anchors != (TAnchors(akLeft) | akTop);
-  }
+  bool IsAnchored() const { return Alignment == TAlignment::None && Anchors != (TAnchors(akLeft) | akTop); }
 };
 using TRulesPointer = std::shared_ptr<TRules>;
 const char* const Property = "controlLayout";
@@ -149,11 +147,13 @@ void ControlLayout::SetAlignment(QWidget& control, TAlignment alignment) {
 
 void ControlLayout::SetAnchors(QWidget& control, TAnchors anchors) {
   auto& rules = Rules(control);
-  rules.Anchors = anchors;
-  if (auto* parent = control.parentWidget()) {
-    Rules(*parent).ArrangedSize = parent->contentsRect().size();
+  auto* parent = control.parentWidget();
+  if (parent) {
+    Rules(*parent);
+    Arrange(*parent);
     Measure(control, rules, parent->contentsRect().size());
   }
+  rules.Anchors = anchors;
 }
 
 TAlignment ControlLayout::Alignment(const QWidget& control) {
@@ -177,8 +177,9 @@ void ControlLayout::Arrange(QWidget& parent) {
   own->IsArranging = true;
   const QSize size = parent.contentsRect().size();
   std::vector<std::pair<QWidget*, TRules*>> children;
-  for (auto* child : parent.findChildren<QWidget*>(Qt::FindDirectChildrenOnly)) {
-    auto* rules = child->isWindow() ? nullptr : Find(*child);
+  for (auto* object : parent.children()) {
+    auto* child = object->isWidgetType() ? static_cast<QWidget*>(object) : nullptr;
+    auto* rules = child && !child->isWindow() ? Find(*child) : nullptr;
     if (rules) children.emplace_back(child, rules);
   }
 

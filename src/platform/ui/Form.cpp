@@ -34,9 +34,7 @@ void StandOver(QWidget& window, const QWidget* below) {
 QWidget* MainWindow() { return Main(); }
 void SetMainWindow(QWidget* window) { Main() = window; }
 
-TForm::TForm(QWidget* owner) : QDialog(owner) {
-  setWindowFlag(Qt::WindowContextHelpButtonHint, false);
-}
+TForm::TForm(QWidget* owner) : QDialog(owner) { setWindowFlag(Qt::WindowContextHelpButtonHint, false); }
 
 TModalResult TForm::ShowModal() {
   const TCallScope scope;

@@ -7,8 +7,8 @@
 class QAbstractButton;
 class QEventLoop;
 
-/// Base of all windows `Tfrm...`: shown modally with a numbered result, alone, or embedded into another window.
-/// Its named children are found by the skin through their object names.
+/// Base of all windows `Tfrm...`: shown modally with a numbered result, alone, or embedded into another
+/// window. Its named children are found by the skin through their object names.
 class TForm : public QDialog {
   Q_OBJECT
  public:
@@ -41,7 +41,8 @@ class TForm : public QDialog {
   /// The moment before the window appears, each time; the skin is applied here.
   virtual void BeforeShow() {}
   virtual bool CanClose() { return true; }
-  /// Sees every key before the control that has the focus, once SetKeyPreview has asked for it; true swallows it.
+  /// Sees every key before the control that has the focus, once SetKeyPreview has asked for it; true swallows
+  /// it.
   virtual bool PreviewKey(QKeyEvent& event);
   void SetKeyPreview(bool preview);
 
