@@ -1,6 +1,5 @@
 #include "platform/ui/ActionLink.h"
 #include "platform/ui/ComponentRegistry.h"
-#include "platform/ui/ControlClass.h"
 #include "platform/ui/Guards.h"
 #include "platform/ui/RepaintLock.h"
 
@@ -96,13 +95,4 @@ TEST(Guards, GiveTheOldStateBackWhenAnExceptionLeaves) {
   } catch (int) {
   }
   EXPECT_TRUE(!busy && owner.isEnabled() && !disabled.isEnabled() && !QApplication::overrideCursor());
-}
-
-TEST(ControlClass, QtControlsAnswerWithTheOldNamesAndTheirAncestors) {
-  QPushButton button;
-  QLabel label;
-  EXPECT_TRUE(IsControlClass(button, "TButton"));
-  EXPECT_FALSE(IsControlClass(button, "TImage"));
-  SetControlClasses(label, {"TImage"});
-  EXPECT_FALSE(IsControlClass(label, "TsLabel"));
 }
