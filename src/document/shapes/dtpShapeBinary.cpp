@@ -3,15 +3,18 @@
 #include "document/shapes/dtpShape.h"
 #include "document/shapes/dtpShapeClasses.h"
 #include "document/storage/dtpDefaults.h"
+#include "platform/files/Paths.h"
+
+#include <QRegularExpression>
 
 namespace {
 
 /// Streams that carry the document itself. Copies come from the clipboard, from anywhere: they must not name
 /// them.
 bool BelongsToDocument(const QString& name) {
-  for (const char* own : {"Index.xml", "Page", "Thumb", "Fonts.dat"})
-    if (name.startsWith(QLatin1String(own), Qt::CaseInsensitive)) return true;
-  return false;
+  static const QRegularExpression own("^(Index\\.xml|Fonts\\.dat|(Page|Thumb)\\d+\\..*)$",
+                                      QRegularExpression::CaseInsensitiveOption);
+  return own.match(name).hasMatch();
 }
 
 void RenameStream(TXmlNode node, const QString& from, const QString& to) {
@@ -55,9 +58,10 @@ void TdtpShape::SetAsBinaryString(const QByteArray& bytes) {
     for (const auto& [name, content] : streams) {
       if (content.isEmpty() || BelongsToDocument(name)) continue;
       QString free = name;
-      if (archive->StreamExists(name) && archive->StreamRead(name) != content) {
-        // Another resource has the name; writing there would change its picture.
-        free = archive->GetUniqueStreamName(name.mid(name.lastIndexOf('.')));
+      if (archive->StreamExists(name) &&
+          (TnqStorage::StreamIsUnique(name) || archive->StreamRead(name) != content)) {
+        // Another resource has the name; writing there would change its picture, now or later.
+        free = archive->GetUniqueStreamName(ExtensionOf(name));
         RenameStream(document->Root(), name, free);
       }
       archive->StreamWrite(free, content);
