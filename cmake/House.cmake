@@ -28,7 +28,7 @@ room(shell/framework WINDOWS USES foundation/app platform/print platform/web)
 
 room(catalogue/model USES layout/types)
 room(catalogue/readers USES catalogue/model foundation/xml)
-room(catalogue/reference USES foundation/net)
+room(catalogue/reference USES foundation/net platform/xml)
 room(catalogue/lookups USES catalogue/readers catalogue/reference foundation/app)
 room(catalogue/ui WINDOWS USES catalogue/lookups shell/framework)
 
