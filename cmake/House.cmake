@@ -20,7 +20,7 @@ room(foundation/xml USES foundation/core platform/xml)
 room(foundation/tools USES foundation/xml platform/archive platform/images)
 room(foundation/config USES foundation/core foundation/tools platform/net)
 room(foundation/net USES foundation/config)
-room(foundation/app WINDOWS USES foundation/net platform/ui)
+room(foundation/app WINDOWS USES foundation/net platform/xml platform/ui)
 
 room(layout/types USES foundation/core)
 
