@@ -61,7 +61,7 @@ TEST_F(Translation, KeepsTheGoodFileWhenTheOtherIsDamaged) {
 TEST_F(Translation, OfTheSamplePortalIsSound) {
   for (const QString name : {"de.xml", "de_portal.xml"}) {
     const QHash<QString, QString> texts = TTranslationsFileReader("portal/Translations/" + name).Read();
-    EXPECT_FALSE(texts.isEmpty()) << name;
+    EXPECT_FALSE(texts.isEmpty()) << name.toStdString();
     for (auto text = texts.begin(); text != texts.end(); ++text) EXPECT_NE(text.key(), text.value());
   }
   EXPECT_TRUE(Log.Lines().isEmpty()) << Log.Lines().join('\n').toStdString();
