@@ -18,7 +18,7 @@ room(platform/web WINDOWS USES platform/ui LIBRARIES Qt6::WebEngineWidgets)
 room(foundation/core USES platform/files platform/system)
 room(foundation/xml USES foundation/core platform/xml)
 room(foundation/tools USES foundation/xml platform/archive platform/images)
-room(foundation/config USES foundation/core foundation/tools platform/net)
+room(foundation/config USES foundation/xml foundation/tools platform/net platform/graphics)
 room(foundation/net USES foundation/config)
 room(foundation/app WINDOWS USES foundation/net platform/ui)
 
