@@ -4,10 +4,10 @@ room(platform/text)
 room(platform/files USES platform/text)
 room(platform/xml USES platform/files LIBRARIES PkgConfig::pugixml)
 room(platform/system USES platform/files)
-room(platform/graphics USES platform/text LIBRARIES PkgConfig::freetype2)
+room(platform/graphics USES platform/text)
 room(platform/images USES platform/graphics platform/files
      LIBRARIES PkgConfig::libjpeg PkgConfig::libpng PkgConfig::lcms2 PkgConfig::libexif PkgConfig::zlib)
-room(platform/glyphs USES platform/graphics LIBRARIES PkgConfig::fontconfig)
+room(platform/glyphs USES platform/graphics LIBRARIES PkgConfig::freetype2 PkgConfig::fontconfig)
 room(platform/net USES platform/files LIBRARIES PkgConfig::libcurl Qt6::Network)
 room(platform/archive USES platform/files LIBRARIES PkgConfig::libzip)
 room(platform/application WINDOWS)
@@ -17,10 +17,11 @@ room(platform/web WINDOWS USES platform/ui LIBRARIES Qt6::WebEngineWidgets)
 
 room(foundation/core USES platform/files platform/system)
 room(foundation/xml USES foundation/core platform/xml)
-room(foundation/tools USES foundation/xml platform/archive platform/images)
+room(foundation/tools USES foundation/core foundation/xml platform/system platform/archive platform/images
+     LIBRARIES PkgConfig::zlib)
 room(foundation/config USES foundation/xml foundation/tools platform/net platform/graphics)
 room(foundation/net USES foundation/config)
-room(foundation/app WINDOWS USES foundation/net platform/ui)
+room(foundation/app WINDOWS USES foundation/net platform/xml platform/ui)
 
 room(layout/types USES foundation/core)
 
@@ -28,7 +29,7 @@ room(shell/framework WINDOWS USES foundation/app platform/print platform/web)
 
 room(catalogue/model USES layout/types)
 room(catalogue/readers USES catalogue/model foundation/xml)
-room(catalogue/reference USES foundation/net)
+room(catalogue/reference USES foundation/net platform/xml)
 room(catalogue/lookups USES catalogue/readers catalogue/reference foundation/app)
 room(catalogue/ui WINDOWS USES catalogue/lookups shell/framework)
 
