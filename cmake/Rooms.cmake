@@ -25,7 +25,8 @@ set(CORE <QDir> <QHash> <QImage> <QString> <QVariant> <algorithm> <functional> <
 set(WINDOWS ${CORE} <QLabel> <QMouseEvent> <QPainter> <QPushButton> <QWidget>)
 shared_header(core_header USES Qt6::Gui HEADERS ${CORE})
 shared_header(windows_header USES Qt6::Widgets HEADERS ${WINDOWS})
-shared_header(test_header USES Qt6::Widgets Qt6::Test GTest::gtest HEADERS ${WINDOWS} <QTemporaryDir> <QTest> <gtest/gtest.h>)
+shared_header(test_header USES Qt6::Widgets Qt6::Test GTest::gtest HEADERS ${WINDOWS} <QTemporaryDir> <QTest> <gtest/gtest.h>
+              ${CMAKE_SOURCE_DIR}/tests/support/PrintTexts.h)
 
 # uses(target platform/text ...): links rooms by their path.
 function(uses target)

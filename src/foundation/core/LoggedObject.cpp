@@ -35,12 +35,14 @@ void TLoggedObject::LogExceptAction(const QString& method, const std::exception&
 
 void LogExceptAction(const QString& unitName, const QString& method, const std::exception& error,
                      TExceptionAction action, const QString& message, TLogLevel level) {
+  const auto logger = TDefaultLogger::GetInstance();
+  if (level < logger->GetLogLevel()) return;
   QString text = Format("Exception of type %s was %s in method %s. Originalmessage: %s",
                         {ExceptionClassName(error), ActionWord(action), method, ExceptionMessage(error)});
   if (!message.isEmpty()) text = message + ". " + text;
   const QString stack = GetExceptionStackTrace(error);
   if (!stack.isEmpty()) text += '\r' + stack;
-  TDefaultLogger::GetInstance()->Log(level, QualifiedName(method, unitName), text);
+  logger->Log(level, QualifiedName(method, unitName), text);
 }
 
 void TLifetimeTrace::Created(const QString& className, const void* object) {

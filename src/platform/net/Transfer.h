@@ -11,10 +11,10 @@ enum class TProxyUse { None, System, Manual };
 struct TProxy {
   TProxyUse Use = TProxyUse::None;
   /// In system mode an empty server leaves the choice to the environment; its exceptions hold in any case.
-  QString Server;
+  QString Server = {};
   int Port = 0;
-  QString User;  ///< sent with the first request; empty together with the password: nothing is sent
-  QString Password;
+  QString User = {};  ///< sent with the first request; empty together with the password: nothing is sent
+  QString Password = {};
 };
 
 /// Milliseconds. Time that the progress handler spends (it may show a dialog) does not count.

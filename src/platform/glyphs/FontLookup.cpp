@@ -1,0 +1,173 @@
+#include "platform/glyphs/FontLookup.h"
+
+#include "platform/glyphs/GlyphSource.h"
+
+#include <fontconfig/fontconfig.h>
+
+#include <algorithm>
+#include <memory>
+#include <span>
+
+namespace {
+
+/// Which installed face stands for a font of Windows, and the line metrics of the font itself: those decide
+/// where the lines of a stored text lie.
+struct TStandIn {
+  const char* Windows;
+  const char* Installed;
+  int Ascent, Descent;
+};
+constexpr TStandIn StandIns[] = {
+    {"Arial", "Liberation Sans", 1854, 434},
+    {"Arial Narrow", "Liberation Sans Narrow", 0, 0},
+    {"Calibri", "Carlito", 1950, 550},
+    {"Cambria", "Caladea", 1946, 455},
+    {"Comic Sans MS", "Comic Neue", 2257, 597},
+    {"Courier New", "Liberation Mono", 1705, 615},
+    {"Georgia", "Gelasio", 1878, 449},
+    {"Georgia", "DejaVu Serif Condensed", 1878, 449},
+    {"Helvetica", "Liberation Sans", 1854, 434},
+    {"MS Sans Serif", "Liberation Sans", 0, 0},
+    {"Segoe UI", "Liberation Sans", 2210, 514},
+    {"Tahoma", "DejaVu Sans Condensed", 2049, 423},
+    {"Times New Roman", "Liberation Serif", 1825, 443},
+    {"Trebuchet MS", "Liberation Sans", 1923, 455},
+    {"Verdana", "DejaVu Sans", 2059, 430},
+};
+
+struct TFree {
+  void operator()(FcPattern* value) const { FcPatternDestroy(value); }
+  void operator()(FcFontSet* value) const { FcFontSetDestroy(value); }
+  void operator()(FcObjectSet* value) const { FcObjectSetDestroy(value); }
+  void operator()(FcCharSet* value) const { FcCharSetDestroy(value); }
+};
+template <class T>
+using TOwned = std::unique_ptr<T, TFree>;
+
+bool Same(const QString& left, const QString& right) { return left.compare(right, Qt::CaseInsensitive) == 0; }
+
+QString FamilyName(const FcPattern* font, int index) {
+  FcChar8* name = nullptr;
+  if (FcPatternGetString(font, FC_FAMILY, index, &name) != FcResultMatch) return {};
+  return QString::fromUtf8(reinterpret_cast<const char*>(name));
+}
+
+bool HasFamily(const FcPattern* font, const QString& family) {
+  for (int i = 0;; ++i) {
+    const QString name = FamilyName(font, i);
+    if (name.isEmpty()) return false;
+    if (Same(name, family)) return true;
+  }
+}
+
+int Number(const FcPattern* font, const char* object, int missing) {
+  int value = missing;
+  FcPatternGetInteger(font, object, 0, &value);
+  return value;
+}
+
+/// The system's rules may have marked a face as bold or slanted that a drawing program is to make so.
+bool IsSynthetic(const FcPattern* font, const char* object) {
+  FcValue value;
+  return FcPatternGet(font, object, 0, &value) == FcResultMatch && !(value.type == FcTypeBool && !value.u.b);
+}
+
+TOwned<FcPattern> Pattern(const QString& family, bool bold, bool italic) {
+  TOwned<FcPattern> pattern(FcPatternCreate());
+  FcPatternAddString(pattern.get(), FC_FAMILY, reinterpret_cast<const FcChar8*>(family.toUtf8().constData()));
+  FcPatternAddInteger(pattern.get(), FC_WEIGHT, bold ? FC_WEIGHT_BOLD : FC_WEIGHT_REGULAR);
+  FcPatternAddInteger(pattern.get(), FC_SLANT, italic ? FC_SLANT_ITALIC : FC_SLANT_ROMAN);
+  FcPatternAddBool(pattern.get(), FC_OUTLINE, FcTrue);
+  FcPatternAddBool(pattern.get(), FC_SCALABLE, FcTrue);
+  return pattern;
+}
+
+std::optional<TFontFile> Describe(const FcPattern* font, bool bold, bool italic) {
+  FcChar8* path = nullptr;
+  if (!font || FcPatternGetString(font, FC_FILE, 0, &path) != FcResultMatch) return {};
+  TFontFile file;
+  file.Path = reinterpret_cast<const char*>(path);
+  file.Index = Number(font, FC_INDEX, 0);
+  file.Family = FamilyName(font, 0);
+  file.LacksBold = bold && (Number(font, FC_WEIGHT, FC_WEIGHT_REGULAR) < FC_WEIGHT_DEMIBOLD ||
+                            IsSynthetic(font, FC_EMBOLDEN));
+  file.LacksItalic =
+      italic && (Number(font, FC_SLANT, FC_SLANT_ROMAN) == FC_SLANT_ROMAN || IsSynthetic(font, FC_MATRIX));
+  return file;
+}
+
+/// The face of exactly this family that comes closest in style.
+std::optional<TFontFile> FindInstalled(const QString& family, bool bold, bool italic) {
+  const TOwned<FcPattern> wanted = Pattern(family, bold, italic);
+  FcDefaultSubstitute(wanted.get());
+  FcResult result;
+  const TOwned<FcPattern> font(FcFontMatch(nullptr, wanted.get(), &result));
+  if (!font || !HasFamily(font.get(), family)) return {};
+  auto file = Describe(font.get(), bold, italic);
+  if (file) file->Family = family;
+  return file;
+}
+
+/// All faces, the most similar first, as the system's own rules order them.
+TOwned<FcFontSet> SortedFonts(const QString& family, bool bold, bool italic) {
+  const TOwned<FcPattern> wanted = Pattern(family, bold, italic);
+  FcConfigSubstitute(nullptr, wanted.get(), FcMatchPattern);
+  FcDefaultSubstitute(wanted.get());
+  FcResult result;
+  return TOwned<FcFontSet>(FcFontSort(nullptr, wanted.get(), FcFalse, nullptr, &result));
+}
+
+bool IsTrueType(const FcPattern* font) {
+  FcChar8* format = nullptr;
+  return FcPatternGetString(font, FC_FONTFORMAT, 0, &format) == FcResultMatch &&
+         qstrcmp(reinterpret_cast<const char*>(format), "TrueType") == 0;
+}
+
+}  // namespace
+
+std::optional<TFontFile> FindFont(const QString& family, bool bold, bool italic) {
+  if (auto file = FindInstalled(family, bold, italic)) return file;
+  for (const TStandIn& standIn : StandIns) {
+    if (!Same(family, QString::fromLatin1(standIn.Windows))) continue;
+    if (auto file = FindInstalled(QString::fromLatin1(standIn.Installed), bold, italic)) {
+      file->Ascent = standIn.Ascent;
+      file->Descent = standIn.Descent;
+      return file;
+    }
+  }
+  const TOwned<FcFontSet> fonts = SortedFonts(family, bold, italic);
+  if (!fonts || fonts->nfont == 0) return {};
+  const std::span all(fonts->fonts, static_cast<size_t>(fonts->nfont));
+  const auto trueType = std::ranges::find_if(all, IsTrueType);
+  return Describe(trueType != all.end() ? *trueType : all.front(), bold, italic);
+}
+
+std::optional<TFontFile> FindFontWith(char32_t character, const QString& family, bool bold, bool italic) {
+  const TOwned<FcFontSet> fonts = SortedFonts(family, bold, italic);
+  for (int i = 0; fonts && i < fonts->nfont; ++i) {
+    FcCharSet* characters = nullptr;
+    if (FcPatternGetCharSet(fonts->fonts[i], FC_CHARSET, 0, &characters) == FcResultMatch &&
+        FcCharSetHasChar(characters, character))
+      return Describe(fonts->fonts[i], bold, italic);
+  }
+  return {};
+}
+
+QStringList FontFamilies() {
+  const TOwned<FcPattern> all(FcPatternCreate());
+  FcPatternAddBool(all.get(), FC_OUTLINE, FcTrue);
+  const TOwned<FcObjectSet> objects(FcObjectSetBuild(FC_FAMILY, nullptr));
+  const TOwned<FcFontSet> fonts(FcFontList(nullptr, all.get(), objects.get()));
+  QStringList families;
+  for (int i = 0; fonts && i < fonts->nfont; ++i) families += FamilyName(fonts->fonts[i], 0);
+  for (const TStandIn& standIn : StandIns)
+    if (families.contains(QString::fromLatin1(standIn.Installed)))
+      families += QString::fromLatin1(standIn.Windows);
+  families.removeAll(QString());
+  std::ranges::sort(families, [](const QString& left, const QString& right) {
+    const int order = left.compare(right, Qt::CaseInsensitive);
+    return order != 0 ? order < 0 : left < right;
+  });
+  families.erase(std::unique(families.begin(), families.end(), Same), families.end());
+  return families;
+}

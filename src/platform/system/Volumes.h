@@ -1,0 +1,18 @@
+#pragma once
+
+#include <QString>
+
+#include <optional>
+
+struct TVolumeSpace {
+  qint64 Available = 0;  ///< for this user
+  qint64 Free = 0;
+  qint64 Total = 0;
+};
+/// Of the volume that holds the folder; nothing when the folder does not exist.
+std::optional<TVolumeSpace> VolumeSpace(const QString& folder);
+
+/// Missing: the path lies on a stick, disc or network drive that is not there now.
+enum class TVolumeKind { Missing, Removable, Fixed, Network, Disc };
+/// Also for a folder that does not exist (any more): of the volume that it would lie on.
+TVolumeKind VolumeKind(const QString& folder);
