@@ -61,13 +61,11 @@ void FindBare(benchmark::State& state) {
   pugi::xml_document document;
   document.load_buffer(Catalogue().constData(), static_cast<size_t>(Catalogue().size()));
   const pugi::xml_node products = document.document_element().first_child();
-  const int count = static_cast<int>(std::distance(products.begin(), products.end()));
+  const QByteArrayList ids = ProductIds(static_cast<int>(std::distance(products.begin(), products.end())));
   for (auto _ : state)
-    for (int call = 0; call < Calls; ++call) {
-      const pugi::xml_node found =
-          products.find_child_by_attribute("product", "id", ProductId(call, count).c_str());
-      if (!found) state.SkipWithError("not found");
-    }
+    for (const QByteArray& id : ids)
+      if (!products.find_child_by_attribute("product", "id", id.constData()))
+        state.SkipWithError("not found");
 }
 
 void Find(benchmark::State& state) {

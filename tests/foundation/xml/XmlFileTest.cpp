@@ -78,13 +78,13 @@ TEST(XmlFile, ABrokerBringsAnEntityBackUnchanged) {
   broker.SaveObject(note, file);
   EXPECT_FALSE(note.GetChanged());
 
-  const auto again = broker.GetObject(typeid(TNote), file);
+  const auto again = broker.GetObject(TEntityClass::Of<TNote>(), file);
   EXPECT_EQ(dynamic_cast<TNote&>(*again).Text, "Grüße");
   EXPECT_FALSE(again->GetChanged());
   EXPECT_EQ(broker.LastId, "Ferien 2024");
 
   broker.DeleteObject(note, file);
-  EXPECT_THROW(broker.GetObject(typeid(TNote), file), EXmlAttributeNotFound);
+  EXPECT_THROW(broker.GetObject(TEntityClass::Of<TNote>(), file), EXmlAttributeNotFound);
 
   note.Change();
   EXPECT_THROW(broker.SaveObject(note, folder.filePath("missing/x.prj")), EWriteException);
