@@ -17,10 +17,11 @@ room(platform/web WINDOWS USES platform/ui LIBRARIES Qt6::WebEngineWidgets)
 
 room(foundation/core USES platform/files platform/system)
 room(foundation/xml USES foundation/core platform/xml)
-room(foundation/tools USES foundation/xml platform/archive platform/images)
+room(foundation/tools USES foundation/core foundation/xml platform/system platform/archive platform/images
+     LIBRARIES PkgConfig::zlib)
 room(foundation/config USES foundation/core foundation/tools platform/net)
 room(foundation/net USES foundation/config)
-room(foundation/app WINDOWS USES foundation/net platform/ui)
+room(foundation/app WINDOWS USES foundation/net platform/xml platform/ui)
 
 room(layout/types USES foundation/core)
 
@@ -28,7 +29,7 @@ room(shell/framework WINDOWS USES foundation/app platform/print platform/web)
 
 room(catalogue/model USES layout/types)
 room(catalogue/readers USES catalogue/model foundation/xml)
-room(catalogue/reference USES foundation/net)
+room(catalogue/reference USES foundation/net platform/xml)
 room(catalogue/lookups USES catalogue/readers catalogue/reference foundation/app)
 room(catalogue/ui WINDOWS USES catalogue/lookups shell/framework)
 

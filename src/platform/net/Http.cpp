@@ -34,7 +34,7 @@ THttpRequest WithPlainAddress(THttpRequest request) {
     request.User = url.userName(QUrl::FullyDecoded);
     request.Password = url.password(QUrl::FullyDecoded);
   }
-  url.setUserInfo("");
+  url.setUserInfo(QString());
   request.Address = QString::fromLatin1(url.toEncoded(QUrl::RemoveFragment));
   return request;
 }
