@@ -18,8 +18,8 @@ struct TJpegOptions {
   double Dpi = 0;  ///< 0 says nothing about it
   /// The EXIF block of the original (TImageInfo::Exif). It is kept byte for byte; only its thumbnail is made
   /// anew, at most 160 pixels on each side.
-  QByteArray Exif;
-  QByteArray IccProfile;
+  QByteArray Exif = {};
+  QByteArray IccProfile = {};
 };
 
 /// Alpha is dropped.

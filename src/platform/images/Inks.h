@@ -1,0 +1,23 @@
+#pragma once
+
+#include <QByteArray>
+
+/// Whether a byte of 255 stands for full ink or for none.
+enum class TInkSense { Present, Missing };
+
+/// Turns pixels of four inks (cyan, magenta, yellow, black) into sRGB: by their profile, where there is a
+/// usable one, else by the plain rule.
+class TInks {
+ public:
+  TInks(const QByteArray& profile, TInkSense sense);
+  ~TInks();
+  TInks(const TInks&) = delete;
+  TInks& operator=(const TInks&) = delete;
+
+  /// In place: four bytes of ink become one opaque pixel.
+  void ToColors(quint32* pixels, int count) const;
+
+ private:
+  void* FTransform = nullptr;
+  TInkSense FSense;
+};
