@@ -32,7 +32,7 @@ room(catalogue/reference USES foundation/net)
 room(catalogue/lookups USES catalogue/readers catalogue/reference foundation/app)
 room(catalogue/ui WINDOWS USES catalogue/lookups shell/framework)
 
-room(document/storage USES foundation/xml platform/xml platform/images)
+room(document/storage USES foundation/xml foundation/core platform/xml platform/images)
 room(document/graphics USES document/storage platform/glyphs)
 room(document/shapes USES document/graphics)
 room(document/drawn USES document/shapes)
