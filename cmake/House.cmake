@@ -20,7 +20,7 @@ room(foundation/xml USES foundation/core platform/xml)
 room(foundation/tools USES foundation/xml platform/archive platform/images)
 room(foundation/config USES foundation/core foundation/tools platform/net)
 room(foundation/net USES foundation/config)
-room(foundation/app WINDOWS USES foundation/net platform/ui)
+room(foundation/app WINDOWS USES foundation/net platform/xml platform/ui)
 
 room(layout/types USES foundation/core)
 
@@ -28,7 +28,7 @@ room(shell/framework WINDOWS USES foundation/app platform/print platform/web)
 
 room(catalogue/model USES layout/types)
 room(catalogue/readers USES catalogue/model foundation/xml)
-room(catalogue/reference USES foundation/net)
+room(catalogue/reference USES foundation/net platform/xml)
 room(catalogue/lookups USES catalogue/readers catalogue/reference foundation/app)
 room(catalogue/ui WINDOWS USES catalogue/lookups shell/framework)
 

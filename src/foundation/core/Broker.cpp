@@ -1,7 +1,7 @@
 #include "foundation/core/Broker.h"
 
 void TBrokerRegistry::RegisterBroker(TEntityClass entityClass, std::shared_ptr<IBroker> broker) {
-  FBrokers[entityClass] = std::move(broker);
+  FBrokers.insert_or_assign(entityClass, std::move(broker));
 }
 
 std::shared_ptr<IBroker> TBrokerRegistry::GetBroker(TEntityClass entityClass) const {
@@ -20,9 +20,9 @@ std::unique_ptr<TEntity> TDefaultBroker::GetObject(TEntityClass entityClass, con
 }
 
 void TDefaultBroker::SaveObject(TEntity& entity, const QString& id) {
-  TBrokerContext::GetRegistry().GetBroker(typeid(entity))->SaveObject(entity, id);
+  TBrokerContext::GetRegistry().GetBroker(TEntityClass::Of(entity))->SaveObject(entity, id);
 }
 
 void TDefaultBroker::DeleteObject(TEntity& entity, const QString& id) {
-  TBrokerContext::GetRegistry().GetBroker(typeid(entity))->DeleteObject(entity, id);
+  TBrokerContext::GetRegistry().GetBroker(TEntityClass::Of(entity))->DeleteObject(entity, id);
 }

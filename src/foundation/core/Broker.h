@@ -2,12 +2,27 @@
 
 #include "foundation/core/Entity.h"
 
+#include <map>
 #include <stdexcept>
-#include <typeindex>
-#include <unordered_map>
 
-/// A class of entities: `typeid(TProject)`, or `typeid(entity)` for that of an object.
-using TEntityClass = std::type_index;
+/// A class of entities: `TEntityClass::Of<TProject>()`, or `TEntityClass::Of(entity)` for that of an object.
+class TEntityClass {
+ public:
+  template <class T>
+  static TEntityClass Of() {
+    static_assert(std::is_base_of_v<TEntity, T>);
+    return TEntityClass(TypeName<T>());
+  }
+  static TEntityClass Of(const TEntity& entity) { return TEntityClass(entity.ClassName()); }
+
+  const QString& Name() const { return FName; }
+  bool operator==(const TEntityClass& other) const = default;
+  bool operator<(const TEntityClass& other) const { return FName < other.FName; }
+
+ private:
+  explicit TEntityClass(const QString& name) : FName(name) {}
+  QString FName;
+};
 
 /// Loads, saves and deletes entities; what an id means is up to each broker.
 class IBroker : public IBaseInterface {
@@ -37,7 +52,7 @@ class TBrokerRegistry : public IBrokerRegistry {
   std::shared_ptr<IBroker> GetBroker(TEntityClass entityClass) const override;
 
  private:
-  std::unordered_map<TEntityClass, std::shared_ptr<IBroker>> FBrokers;
+  std::map<TEntityClass, std::shared_ptr<IBroker>> FBrokers;
 };
 
 /// The program's one registry.
@@ -55,7 +70,7 @@ class TDefaultBroker : public IBroker {
 
   template <class T>
   std::unique_ptr<T> Load(const QString& id) {
-    auto object = GetObject(typeid(T), id);
+    auto object = GetObject(TEntityClass::Of<T>(), id);
     return std::unique_ptr<T>(&dynamic_cast<T&>(*object.release()));
   }
 };

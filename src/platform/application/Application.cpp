@@ -27,7 +27,9 @@ void CallHook(const std::exception_ptr& exception) noexcept {
 }
 }  // namespace
 
-TApplication::TApplication(int& argc, char** argv) : QApplication(argc, argv) {}
+// The web engine asks for shared contexts, which must be wanted before the application exists.
+TApplication::TApplication(int& argc, char** argv)
+    : QApplication((setAttribute(Qt::AA_ShareOpenGLContexts), argc), argv) {}
 
 TApplication::~TApplication() { DestroyReleased(); }
 

@@ -1,6 +1,7 @@
 #include "platform/files/Folders.h"
 
 #include "platform/files/Paths.h"
+#include "platform/files/SafeFile.h"
 
 #include <dirent.h>
 #include <fcntl.h>
@@ -136,16 +137,10 @@ bool RenameTo(const QString& source, const QString& target, bool replace) {
 
 bool CopyContent(int source, int target) {
   std::vector<char> block(1 << 20);
-  for (;;) {
-    const ssize_t length = read(source, block.data(), block.size());
-    if (length == 0) return true;
-    for (ssize_t done = 0; done < length;) {
-      const ssize_t written = write(target, block.data() + done, static_cast<size_t>(length - done));
-      if (written < 0) return false;
-      done += written;
-    }
-    if (length < 0) return false;
-  }
+  ssize_t length = 0;
+  while ((length = read(source, block.data(), block.size())) > 0)
+    if (!WriteAll(target, block.data(), length)) return false;
+  return length == 0;
 }
 
 /// `flush` where the only other copy is about to go.

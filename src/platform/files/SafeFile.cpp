@@ -57,6 +57,17 @@ void WriteFileSafely(const QString& file, const QByteArray& content) {
   WriteFileSafely(file, [&content](QIODevice& device) { device.write(content); });
 }
 
+bool WriteAll(int handle, const char* data, qint64 length) {
+  while (length > 0) {
+    const ssize_t written = write(handle, data, static_cast<size_t>(length));
+    if (written < 0 && errno == EINTR) continue;
+    if (written < 0) return false;
+    data += written;
+    length -= written;
+  }
+  return true;
+}
+
 QByteArray ReadFile(const QString& file) {
   QFile source(ResolvePath(file));
   errno = 0;

@@ -26,5 +26,9 @@ class EFileError : public std::runtime_error {
 void WriteFileSafely(const QString& file, const std::function<void(QIODevice&)>& write);
 void WriteFileSafely(const QString& file, const QByteArray& content);
 
+/// For those who write to a file handle themselves: all bytes, or false with the reason in errno. On a full
+/// disk the system takes the first part of a block as if nothing were wrong.
+bool WriteAll(int handle, const char* data, qint64 length);
+
 /// The whole content; raises EFileError.
 QByteArray ReadFile(const QString& file);

@@ -34,7 +34,7 @@ THttpRequest WithPlainAddress(THttpRequest request) {
     request.User = url.userName(QUrl::FullyDecoded);
     request.Password = url.password(QUrl::FullyDecoded);
   }
-  url.setUserInfo("");
+  url.setUserInfo(QString());
   request.Address = QString::fromLatin1(url.toEncoded(QUrl::RemoveFragment));
   return request;
 }
@@ -74,8 +74,8 @@ THttpHeaders ReadHeaders(CURL* handle) {
   return headers;
 }
 
-/// One exchange. `redirect` receives the address that the server sends the caller to.
-THttpAnswer Exchange(const THttpRequest& request, QString& redirect) {
+/// One exchange. Returns the address that the server sends the caller to, if any.
+QString Exchange(const THttpRequest& request, THttpAnswer& answer) {
   static const char* const methods[] = {"GET", "POST", "PUT", "DELETE", "PATCH"};
   TCurlCall call;
   call.Set(CURLOPT_PROTOCOLS_STR, "http,https");
@@ -103,7 +103,7 @@ THttpAnswer Exchange(const THttpRequest& request, QString& redirect) {
     call.Set(CURLOPT_PASSWORD, request.Password);
   }
 
-  THttpAnswer answer;
+  answer = {};
   TReceiver receiver{call, request.Target, answer.Content};
   call.Set(CURLOPT_WRITEFUNCTION, &Receive);
   call.Set(CURLOPT_WRITEDATA, &receiver);
@@ -115,8 +115,7 @@ THttpAnswer Exchange(const THttpRequest& request, QString& redirect) {
   curl_easy_getinfo(call.Handle(), CURLINFO_REDIRECT_URL, &next);
   answer.Status = int(status);
   answer.Headers = ReadHeaders(call.Handle());
-  redirect = QString::fromUtf8(next);
-  return answer;
+  return QString::fromUtf8(next);
 }
 
 /// The request that follows a redirect; nothing where it may not be followed: out of the protected web into
@@ -167,13 +166,18 @@ QString THttpAnswer::Text() const {
 }
 
 THttpAnswer SendHttp(const THttpRequest& request) {
+  THttpAnswer answer;
+  SendHttp(request, answer);
+  return answer;
+}
+
+void SendHttp(const THttpRequest& request, THttpAnswer& answer) {
   THttpRequest current = WithPlainAddress(request);
   try {
     for (int count = 0; count <= MostRedirects; ++count) {
-      QString redirect;
-      THttpAnswer answer = Exchange(current, redirect);
+      const QString redirect = Exchange(current, answer);
       std::optional<THttpRequest> next = Follow(current, answer.Status, redirect);
-      if (!next) return answer;
+      if (!next) return;
       current = std::move(*next);
     }
   } catch (const ENetError& error) {

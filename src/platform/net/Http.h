@@ -57,6 +57,8 @@ struct THttpAnswer {
 /// TLS 1.2 or later; certificate and host name are always verified. Connections are kept for the thread's
 /// next call; a body is never sent a second time by itself, so an order cannot arrive twice.
 THttpAnswer SendHttp(const THttpRequest& request);
+/// Leaves in `answer` what had arrived before a failure.
+void SendHttp(const THttpRequest& request, THttpAnswer& answer);
 
 /// The same for callers to whom only 2xx is an answer: any other status raises ENetError (Protocol).
 THttpAnswer FetchHttp(const THttpRequest& request);

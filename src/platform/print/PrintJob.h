@@ -5,20 +5,12 @@
 #include <QRectF>
 #include <QString>
 
-#include <functional>
 #include <memory>
 #include <optional>
 
 class QPrinter;
 class QTextDocument;
 class QWidget;
-
-/// Asks on which printer and which pages to print; nothing when the user gives up. The program asks with the
-/// system's dialog, tests print into a PDF.
-using TPrinterChoice = std::function<std::unique_ptr<QPrinter>(QWidget* owner)>;
-/// Replaces the way of asking and returns the one before.
-TPrinterChoice SetPrinterChoice(TPrinterChoice choice);
-TPrinterChoice PrintToPdf(const QString& file);
 
 /// One document on its way to the printer. Places are given in percent of the sheet or in millimetres, both
 /// from the corner of the whole sheet, whatever margins the printer cannot reach.
@@ -31,22 +23,25 @@ class TPrintJob {
   ~TPrintJob();
 
   QPainter& Painter() { return FPainter; }  ///< in printer dots from the sheet's corner
+  QPrinter& Printer() { return *FPrinter; }
   void NewPage();
-  QSizeF SheetMillimetres() const;
   QSize SheetDots() const;
+  QSizeF SheetMillimetres() const;
   double DotsPerMillimetre() const;
+  /// In printer dots.
   QRectF Percent(double left, double top, double right, double bottom) const;
   QRectF Millimetres(double left, double top, double width, double height) const;
-  /// Finishes the document; raises EPrintError when it did not get through. Without it the job is dropped.
+  /// Sends the document; raises EPrintError when it did not get through. A job without it is dropped.
   void Finish();
 
  private:
   explicit TPrintJob(std::unique_ptr<QPrinter> printer);
+
   std::unique_ptr<QPrinter> FPrinter;
   QPainter FPainter;
 };
 
-/// A page of text, broken over as many sheets as it takes. False when the user gives up.
+/// A text on as many sheets as it takes. False when the user gives up.
 bool PrintDocument(QWidget* owner, const QString& title, const QTextDocument& document);
-/// Plain lines in the font, one below the other; long ones are wrapped.
+/// Plain lines in the font, one below the other; long ones are wrapped, blanks in front of them stay.
 bool PrintLines(QWidget* owner, const QString& title, const QStringList& lines, const QFont& font);

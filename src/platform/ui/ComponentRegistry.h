@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QHash>
 #include <QPointer>
 #include <QString>
 
@@ -16,22 +17,23 @@ class EDuplicateName : public std::runtime_error {
 /// An owner holds one registry; a component that dies leaves it by itself.
 class TComponentRegistry {
  public:
-  /// Also sets the object name. Empty names may occur more than once. Raises EDuplicateName.
+  /// Also sets the object name. Components without a name may be many. Raises EDuplicateName.
   void Add(QObject& component, const QString& name);
   QObject* Find(const QString& name) const;
   template <class T>
   T* Find(const QString& name) const {
     return qobject_cast<T*>(Find(name));
   }
-  /// Frees the names of the component and of all that lie in it at once, before the widgets die.
-  void Remove(QObject& component);
+  /// Frees the names of the component and of all that lie in it at once, though the widgets die later.
+  void Remove(const QObject& component);
   /// In the order in which they were added.
   std::vector<QObject*> All() const;
 
  private:
   struct TEntry {
-    QString Name;
+    qint64 Order = 0;
     QPointer<QObject> Component;
   };
-  std::vector<TEntry> FEntries;
+  QHash<QString, TEntry> FEntries;
+  qint64 FAdded = 0;
 };

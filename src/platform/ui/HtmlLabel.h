@@ -3,6 +3,8 @@
 #include <QTextDocument>
 #include <QWidget>
 
+#include <vector>
+
 /// Shows a short text in old-style HTML, wrapped to its width and without ground of its own; light enough for
 /// hundreds on a page. Links are followed by mouse and keyboard.
 class THtmlLabel : public QWidget {
@@ -14,7 +16,6 @@ class THtmlLabel : public QWidget {
   void SetHtml(const QString& html);
   void SetTextColor(const QColor& color);
   void SetLinkColor(const QColor& color);
-  const QTextDocument& Document() const { return FDocument; }
 
   QSize sizeHint() const override;
   bool hasHeightForWidth() const override { return true; }
@@ -28,19 +29,25 @@ class THtmlLabel : public QWidget {
   void focusInEvent(QFocusEvent* event) override;
   bool focusNextPrevChild(bool next) override;
   void keyPressEvent(QKeyEvent* event) override;
-  void leaveEvent(QEvent* event) override;
   void mouseMoveEvent(QMouseEvent* event) override;
   void mousePressEvent(QMouseEvent* event) override;
   void mouseReleaseEvent(QMouseEvent* event) override;
   void paintEvent(QPaintEvent* event) override;
+  void resizeEvent(QResizeEvent* event) override;
 
  private:
-  void Rebuild();
-  QString LinkAt(const QPoint& position) const;
+  struct TLink {
+    QString Target;
+    int Begin = 0, End = 0;  ///< positions in the text
+  };
 
-  QString FHtml, FPressedLink;
-  QColor FTextColor, FLinkColor;
-  QStringList FLinks;
-  int FFocusedLink = -1;
-  mutable QTextDocument FDocument;
+  void Rebuild();
+  void FindLinks();
+  QString LinkAt(const QPointF& position) const;
+
+  QString FHtml, FPressed;
+  QColor FLinkColor;
+  std::vector<TLink> FLinks;
+  int FFocused = -1;
+  QTextDocument FDocument;
 };

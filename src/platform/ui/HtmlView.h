@@ -15,4 +15,10 @@ class THtmlView : public QTextBrowser {
 
  signals:
   void LinkActivated(const QString& link);
+
+ protected:
+  QVariant loadResource(int type, const QUrl& name) override;
+
+ private:
+  QString FFolder;
 };

@@ -1,8 +1,12 @@
 #pragma once
 
+#include "platform/ui/ThumbnailGrid.h"
 #include "platform/ui/ThumbnailItem.h"
 
 #include <QAbstractScrollArea>
+#include <QBasicTimer>
+#include <QCache>
+#include <QPointer>
 
 #include <functional>
 #include <memory>
@@ -18,44 +22,51 @@ struct TTileState {
   bool IsSelected = false, IsFocused = false, IsHovered = false;
 };
 
-/// Where something is dropped: onto an item, and before or after it; without item into the empty space.
+/// Where something is dropped: before or after an item; without one into the empty space.
 struct TDropPlace {
   int Index = -1;
   bool IsAfter = false;
 };
 
+struct TThumbnailColors {
+  QColor Border, SelectedBorder, SelectedText;
+  int BorderWidth = 1, SelectedBorderWidth = 3;
+};
+
 /// The one list of pictures in tiles: pages, photos, templates, designs, suggestions. Fast with thousands of
 /// items, for only visible tiles are drawn and loaded. Zoomed by the number of columns.
-/// References to items stay valid until the item is removed.
+/// References to items stay valid until the item is removed. Signals tell what the user did, not what code
+/// did.
 class TThumbnailList : public QAbstractScrollArea {
   Q_OBJECT
  public:
   using TItem = TThumbnailItem;
-  using TItems = std::vector<TItem*>;
+  using TItems = std::vector<const TItem*>;
 
   explicit TThumbnailList(QWidget* parent = nullptr);
   ~TThumbnailList() override;
 
-  // Items. The indices are positions in the list, whether the filter shows them or not.
-  int Count() const { return static_cast<int>(FItems.size()); }
-  TItem& Item(int index) { return *FItems.at(static_cast<size_t>(index)); }
-  const TItem& Item(int index) const { return *FItems.at(static_cast<size_t>(index)); }
+  // Items. Indices are positions in the list, whether the filter shows the item or not.
+  int Count() const { return static_cast<int>(FEntries.size()); }
+  TItem& Item(int index);
+  const TItem& Item(int index) const;
   int IndexOf(const TItem* item) const;  ///< -1 without
   TItem& Add(TItem item);                ///< before the last tile, when there is one
   TItem& Insert(int index, TItem item);
   void Remove(int index);
   void Move(int from, int to);
   void Clear();
-  TItem* LastTile();  ///< none without one
-  /// After the caller has changed an item: its tile is drawn anew, its picture loaded anew.
-  void Refresh(const TItem& item);
+  bool HasLastTile() const;
+  int CountWithoutLastTile() const { return Count() - (HasLastTile() ? 1 : 0); }
+  /// After code has changed the item: drawn anew, its file loaded anew.
+  void Refresh(int index);
   void RefreshAll();
 
-  // Selection and focus. They are told of what the user did, not of these calls.
-  void SetMultiSelect(bool multiple);
+  // Selection and focus.
+  void SetMultiSelect(bool multiple) { FMultiSelect = multiple; }
   void Select(int index, bool selected = true);
-  void SelectOnly(int index);  ///< and focuses it, scrolled into view; -1 selects nothing
-  void SelectAll();
+  void SelectOnly(int index);  ///< and focuses it and scrolls to it; -1 selects nothing
+  void SelectAll();            ///< of what is shown
   void InvertSelection();
   bool IsSelected(int index) const;
   std::vector<int> Selection() const;  ///< in list order
@@ -65,31 +76,39 @@ class TThumbnailList : public QAbstractScrollArea {
   // What is shown, and how.
   void SetFilter(std::function<bool(const TItem&)> filter);  ///< none shows all
   /// Stable; negative when the first one comes first. Without order: captions, numbers in them by value.
-  void Sort(std::function<int(const TItem&, const TItem&)> order = {});
+  void Sort(const std::function<int(const TItem&, const TItem&)>& order = {});
   void SetColumnLimits(int minimum, int maximum);
   int Columns() const { return FColumns; }
-  void SetColumns(int columns);
+  void SetColumns(int columns);  ///< kept within the limits
   void ZoomIn() { SetColumns(FColumns - 1); }
   void ZoomOut() { SetColumns(FColumns + 1); }
-  /// The largest thumbnail that is loaded; its proportions are those of the cells.
+  /// The cells have these proportions.
   void SetThumbnailLimits(QSize limits);
   QSize ThumbnailLimits() const { return FLimits; }
   /// One row that scrolls sideways, with cells of this size; an empty size goes back to columns.
   void SetStrip(QSize cell);
   void SetCaptionsVisible(bool visible);
   void SetCheckable(bool checkable);
+  void SetPictureAlignment(Qt::Alignment alignment);
+  void SetColors(const TThumbnailColors& colors);
+  const TThumbnailColors& Colors() const { return FColors; }
   QSize CellSize() const;
-  QRect CellRect(int index) const;  ///< in the viewport; empty when the filter hides it
+  QRect CellRect(int index) const;  ///< in the viewport; empty when the filter hides the item
   int ItemAt(QPoint position) const;
-  /// Draws over the default: return true when the tile is drawn, false to let the default draw it too.
+  /// `before` may draw the tile itself (true) or leave it to the default; `after` adds marks on top.
   using TDrawTile = std::function<bool(QPainter&, const TItem&, const TTileState&)>;
   void SetTileDrawing(TDrawTile before, TDrawTile after = {});
-  void SetFrameColors(QColor normal, QColor selected, int normalWidth = 1, int selectedWidth = 3);
-  /// Shown in the middle while there are no items; not owned.
+  /// For hints that take work: asked when the mouse rests on an item.
+  void SetHints(std::function<QString(const TItem&)> hint) { FHints = std::move(hint); }
+  /// Visible exactly while there are no items; not owned.
   void SetHintPanel(QWidget* panel);
+  QWidget* HintPanel() const { return FHintPanel; }
+  void UpdateHintVisibility();
+  /// The pictures that are loaded, for keeping them on disk.
+  TThumbnailLoader& Loader() { return *FLoader; }
 
-  // Dragging. What is dragged out is what `data` makes of the selected items; none at all without it.
-  void SetDragSource(std::function<QMimeData*(const TItems&)> data);
+  // Dragging. Dragged is what `data` makes of the selected items; nothing without it or when it gives none.
+  void SetDragSource(std::function<QMimeData*(const TItems&)> data) { FDragData = std::move(data); }
   struct TDropTarget {
     std::function<bool(const QMimeData&, QObject* source, TDropPlace)> Accepts;
     std::function<void(const QMimeData&, QObject* source, TDropPlace)> Drop;
@@ -99,14 +118,90 @@ class TThumbnailList : public QAbstractScrollArea {
 
  signals:
   void SelectionChanged();
-  void ItemClicked(int index);    ///< also the last tile
+  void ItemClicked(int index);    ///< the last tile too
   void ItemActivated(int index);  ///< double click or Enter
   void ItemChecked(int index);
   void ColumnsChanged(int columns);
   void DeletePressed();
 
+ protected:
+  void changeEvent(QEvent* event) override;
+  void dragEnterEvent(QDragEnterEvent* event) override;
+  void dragLeaveEvent(QDragLeaveEvent* event) override;
+  void dragMoveEvent(QDragMoveEvent* event) override;
+  void dropEvent(QDropEvent* event) override;
+  bool event(QEvent* event) override;
+  void focusInEvent(QFocusEvent* event) override;
+  void focusOutEvent(QFocusEvent* event) override;
+  void keyPressEvent(QKeyEvent* event) override;
+  void mouseDoubleClickEvent(QMouseEvent* event) override;
+  void mouseMoveEvent(QMouseEvent* event) override;
+  void mousePressEvent(QMouseEvent* event) override;
+  void mouseReleaseEvent(QMouseEvent* event) override;
+  void paintEvent(QPaintEvent* event) override;
+  void resizeEvent(QResizeEvent* event) override;
+  void timerEvent(QTimerEvent* event) override;
+  bool viewportEvent(QEvent* event) override;
+  void wheelEvent(QWheelEvent* event) override;
+
  private:
-  std::vector<std::unique_ptr<TItem>> FItems;
-  int FColumns = 4;
-  QSize FLimits{400, 400};
+  struct TEntry {
+    TItem Item;
+    bool IsSelected = false;
+    int Position = -1;  ///< among the shown ones
+  };
+
+  // ThumbnailList.cpp
+  TEntry& Entry(int index) const { return *FEntries.at(static_cast<size_t>(index)); }
+  const TThumbnailGrid& Grid() const;
+  void Changed();
+  void UpdateScrollBars();
+  int IndexOfEntry(const TEntry* entry) const;
+  void Deselect();
+  void ToggleCheck(int index);
+  // ThumbnailListPaint.cpp
+  QRect PictureArea(const QRect& cell) const;
+  QRect CheckBox(const QRect& cell) const;
+  void PaintTile(QPainter& painter, const TEntry& entry, const TTileState& state);
+  const QImage* Scaled(const QImage& picture, QSize area);
+  QRect PicturePlace(const TItem& item, const QRect& area) const;
+  const QImage& PictureOf(const TItem& item) const;
+  void LoadVisible();
+  // ThumbnailListInput.cpp
+  QPoint ContentOffset() const;
+  void SelectRange(int from, int to);
+  void SelectByUser(int index, Qt::KeyboardModifiers modifiers);
+  void SelectInBand();
+  void StartDrag();
+  void ScrollAtEdge(QPoint position);
+  TDropPlace DropPlaceAt(QPoint position) const;
+  bool AskDropTarget(QDropEvent& event);
+
+  std::vector<std::unique_ptr<TEntry>> FEntries;
+  std::function<bool(const TItem&)> FFilter;
+  mutable std::vector<int> FShown;  ///< indices in the order of their positions
+  mutable TThumbnailGrid FGrid;
+  mutable bool FIsLaidOut = false;
+
+  int FColumns = 4, FMinimumColumns = 1, FMaximumColumns = 12;
+  QSize FLimits{400, 400}, FStripCell;
+  bool FMultiSelect = false, FShowsCaptions = false, FIsCheckable = false;
+  Qt::Alignment FPictureAlignment = Qt::AlignCenter;
+  TThumbnailColors FColors;
+  TDrawTile FDrawBefore, FDrawAfter;
+  std::function<QString(const TItem&)> FHints;
+  QPointer<QWidget> FHintPanel;
+  std::unique_ptr<TThumbnailLoader> FLoader;
+  QCache<qint64, QImage> FScaled;  ///< by the key of the picture
+
+  TEntry *FFocused = nullptr, *FAnchor = nullptr;
+  int FHovered = -1, FPressed = -1;
+  QPoint FPressedAt;
+  bool FSelectsOnRelease = false;
+  QRect FBand;  ///< the rubber band in content coordinates
+  std::vector<int> FSelectedBeforeBand;
+  QBasicTimer FEdgeTimer;
+  std::function<QMimeData*(const TItems&)> FDragData;
+  TDropTarget FDropTarget;
+  TDropPlace FDropPlace;
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QPointer>
 #include <QUrl>
 #include <QWidget>
 
@@ -7,16 +8,20 @@
 
 class QWebEngineView;
 
-/// Why a page is about to be opened.
+/// Why a page is about to be opened. `Redirect` is also the page's own refresh.
 enum class TNavigationCause { Program, LinkClicked, FormSubmitted, BackForward, Reload, Redirect, Other };
 
 struct TNavigation {
   QUrl Address;
   TNavigationCause Cause = TNavigationCause::Program;
+
+  /// Percent signs resolved. A relative link of a local page arrives as a path:
+  /// "file:///.../SELECTPRODUCT;X".
+  QString Text() const { return QUrl::fromPercentEncoding(Address.toEncoded()); }
 };
 
 /// Shows web pages and the portal's local ones, whose file extension is their language ("START.de"). The
-/// engine is started at the first page, after the window has been painted, so that an unused pane costs
+/// engine is started at the first page, after the pane has been painted, so that an unused pane costs
 /// nothing.
 class TBrowserPane : public QWidget {
   Q_OBJECT
@@ -28,17 +33,36 @@ class TBrowserPane : public QWidget {
   void Navigate(const QString& address);
   void Refresh();
   void Stop();
-  QUrl Address() const;
+  QUrl Address() const { return FAddress; }
 
   /// Asked before each page of the main frame; false cancels it. Runs inside the engine: open no window and
   /// no module here, post what is to happen (`PostTo`).
-  void SetBeforeNavigate(std::function<bool(const TNavigation&)> ask);
-  /// Told when a page cannot be opened; true keeps the engine's own error page away.
-  void SetNavigateError(std::function<bool(const QUrl&)> tell);
-  /// No dialogs of scripts and no questions of pages.
-  void SetSilent(bool silent);
+  void SetBeforeNavigate(std::function<bool(const TNavigation&)> ask) { FBeforeNavigate = std::move(ask); }
+  /// Told of a page that cannot be opened, in place of the engine's own error page.
+  void SetNavigateError(std::function<void(const QUrl&)> tell);
+  /// No dialogs of scripts: they count as closed.
+  void SetSilent(bool silent) { FIsSilent = silent; }
   void SetScrollBarsVisible(bool visible);
 
  signals:
   void NavigationFinished(const QUrl& address, bool succeeded);
+
+ protected:
+  void paintEvent(QPaintEvent* event) override;
+  void resizeEvent(QResizeEvent* event) override;
+
+ private:
+  class TPage;
+
+  void Start();
+  void Load(const QUrl& address);
+  void LoadLocal(const QUrl& address);
+  bool Ask(const TNavigation& navigation);
+
+  QPointer<QWebEngineView> FView;
+  QUrl FAddress;
+  bool FWaits = false;  ///< for the first painting
+  bool FIsSilent = false, FShowsScrollBars = true;
+  std::function<bool(const TNavigation&)> FBeforeNavigate;
+  std::function<void(const QUrl&)> FNavigateError;
 };

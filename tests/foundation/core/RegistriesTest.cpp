@@ -49,8 +49,8 @@ TEST(Context, HoldsOneInstanceOfEachService) {
 
 TEST(Broker, ServesExactlyItsClass) {
   const auto first = std::make_shared<TBoxBroker>(), second = std::make_shared<TBoxBroker>();
-  TBrokerContext::GetRegistry().RegisterBroker(typeid(TBox), first);
-  TBrokerContext::GetRegistry().RegisterBroker(typeid(TBox), second);
+  TBrokerContext::GetRegistry().RegisterBroker(TEntityClass::Of<TBox>(), first);
+  TBrokerContext::GetRegistry().RegisterBroker(TEntityClass::Of<TBox>(), second);
 
   TDefaultBroker broker;
   const std::unique_ptr<TBox> box = broker.Load<TBox>("a");

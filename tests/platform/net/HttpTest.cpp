@@ -60,6 +60,7 @@ TEST(Http, SendsEveryVerbWithItsBodyAndHeaders) {
     EXPECT_EQ(call.Body, body);
     EXPECT_EQ(call.Headers["x-key"], "grün");
     EXPECT_FALSE(call.Headers.contains("content-type")) << "nobody named one";
+    EXPECT_FALSE(call.Headers.contains("authorization"));
   }
 }
 

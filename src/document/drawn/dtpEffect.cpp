@@ -1,0 +1,92 @@
+#include "document/drawn/dtpEffect.h"
+
+#include "document/drawn/dtpEffectShape.h"
+#include "document/shapes/dtpSnapshot.h"
+#include "document/shapes/dtpValues.h"
+#include "document/storage/dtpDefaults.h"
+
+QString TdtpEffect::EffectName() const { return ClassName().sliced(4).chopped(6); }
+
+void TdtpEffect::SetEnabled(bool value) {
+  if (FEnabled == value) return;
+  AddCmdToUndo("Enabled", BoolAsString(FEnabled));
+  FEnabled = value;
+  Changed();
+}
+
+void TdtpEffect::SetSource(int value) {
+  if (FSource == value) return;
+  AddCmdToUndo("Source", QString::number(FSource));
+  FSource = value;
+  Changed();
+}
+
+void TdtpEffect::SetPropertyByName(const QString& name, const QString& value) {
+  if (name == "Source") SetSource(value.toInt());
+  if (name == "Enabled") SetEnabled(BoolFrom(value));
+}
+
+int TdtpEffect::GetIndex() const { return FParent ? FParent->EffectIndexOf(this) : -1; }
+
+void TdtpEffect::AddCmdToUndo(const QString& property, const QString& oldValue) {
+  if (FParent) FParent->AddEffectChange(*this, property, oldValue);
+}
+
+void TdtpEffect::NextUndoNoRepeatedPropertyChange() {
+  if (FParent) FParent->NextUndoNoRepeatedPropertyChange();
+}
+
+void TdtpEffect::Changed() {
+  Update();
+  if (!FParent) return;
+  FParent->Refresh();
+  FParent->Changed();
+}
+
+void TdtpEffect::Refresh() {
+  if (FParent) FParent->Refresh();
+}
+
+void TdtpEffect::Invalidate() {
+  if (FParent) FParent->Invalidate();
+}
+
+const TBitmap32* TdtpEffect::SourceImage(const TBitmap32& current) const {
+  if (FSource == SourceCurrent) return &current;
+  if (!FParent) return nullptr;
+  if (FSource == SourceOriginal) return FParent->FOriginalDIB.get();
+  const TdtpEffect* other = FParent->GetEffects(FSource);
+  return other ? other->FResultDIB.get() : nullptr;
+}
+
+void TdtpEffect::Assign(TdtpEffect& source) {
+  const auto document = CreateXmlForDtp("effect");
+  source.SaveToXml(document->Root());
+  LoadFromXml(document->Root());
+}
+
+void TdtpEffect::LoadFromXml(TXmlNode node) {
+  FEnabled = ReadBool(node, "Enabled");
+  FSource = ReadInteger(node, "Source", SourceCurrent);
+  FTag = ReadInteger(node, "Tag");
+}
+
+void TdtpEffect::SaveToXml(TXmlNode node) {
+  WriteText(node, "ClassName", ClassName());
+  WriteBool(node, "Enabled", FEnabled);
+  WriteInteger(node, "Source", FSource);
+  WriteInteger(node, "Tag", FTag);
+}
+
+QByteArray TdtpEffect::GetAsBinaryString() {
+  const auto document = CreateXmlForDtp("effect");
+  SaveToXml(document->Root());
+  QStringList streams;
+  AddArchiveResourceNames(streams);
+  return PackSnapshot(*document, streams, FParent ? FParent->Archive() : nullptr);
+}
+
+void TdtpEffect::SetAsBinaryString(const QByteArray& bytes) {
+  if (bytes.isEmpty()) return;
+  LoadFromXml(UnpackSnapshot(bytes, FParent ? FParent->Archive() : nullptr)->Root());
+}

@@ -1,0 +1,34 @@
+#include "document/drawn/dtpGroupShape.h"
+
+#include "document/shapes/ShapeHost.h"
+#include "document/shapes/dtpShapeClasses.h"
+
+void TdtpGroupShape::Group() {
+  TdtpShape* page = FDocument ? FDocument->CurrentPageShape() : nullptr;
+  if (!page) return;
+  for (int i = page->GetShapeCount() - 1; i >= 0; --i) {
+    TdtpShape* shape = page->GetShapes(i);
+    if (shape != this && shape->Selected()) ShapeInsert(0, page->ShapeExtract(shape));
+  }
+  FindFittingBounds();
+  SetSelected(true);
+}
+
+void TdtpGroupShape::Ungroup() {
+  TdtpShape* page = FDocument ? FDocument->CurrentPageShape() : nullptr;
+  if (!page) return;
+  int index = GetIndex() + 1;
+  while (TdtpShape* child = GetShapes(0)) {
+    child->SetAllowSelect(true);
+    const TFloatPoint place = dtpPoint(ShapeToParent({child->DocLeft(), child->DocTop()}));
+    child->SetDocBoundsAndAngle(place.X, place.Y, child->DocWidth(), child->DocHeight(),
+                                child->DocAngle() + FDocAngle);
+    page->ShapeInsert(index++, ShapeExtract(child));
+    child->SetSelected(true);
+  }
+}
+
+void RegisterDrawnShapes() {
+  RegisterShapeClass<TdtpEffectShape>("TdtpEffectShape");
+  RegisterShapeClass<TdtpGroupShape>("TdtpGroupShape");
+}

@@ -1,0 +1,139 @@
+#include "document/graphics/dtpUtil.h"
+#include "document/shapes/ShapeHost.h"
+#include "document/shapes/dtpShape.h"
+
+#include <algorithm>
+
+namespace {
+
+/// So close to a line between handles a click takes the line, in pixels.
+constexpr double LineReach = 10;
+
+}  // namespace
+
+QRect TdtpShape::BoundsRect() const {
+  QPolygonF corners;
+  for (const QPointF corner : Corners(CurbedRect())) corners << ShapeToScreen(dtpPoint(corner));
+  const QRectF all = corners.boundingRect();
+  const QPoint leftTop = RoundPoint(all.topLeft() - QPointF(0.5, 0.5));
+  const QPoint rightBottom = RoundPoint(all.bottomRight() + QPointF(0.5, 0.5));
+  return {leftTop, QSize(rightBottom.x() - leftTop.x(), rightBottom.y() - leftTop.y())};
+}
+
+QRegion TdtpShape::BoundsRegion() const {
+  QPolygon corners;
+  for (const QPointF corner : Corners(CurbedRect())) corners << RoundPoint(ShapeToScreen(dtpPoint(corner)));
+  return QRegion(corners);
+}
+
+QRegion TdtpShape::ShapeRegion() const {
+  QPolygon corners;
+  for (const QPointF corner : Corners({0, 0, FDocWidth, FDocHeight}))
+    corners << RoundPoint(ShapeToScreen(dtpPoint(corner)));
+  return QRegion(corners);
+}
+
+THitTestInfo TdtpShape::GetHitTestInfoAt(QPoint pos) const {
+  if (!BoundsRegion().contains(pos)) return THitTestInfo::htNone;
+  if (FCacheDIB) return GetSmartHitInfoAt(pos);
+  if (!FDocument) return THitTestInfo::htNone;
+  const QRegion region = ShapeRegion();
+  const auto isInside = [&](QPoint offset) { return region.contains(pos + offset); };
+  return std::ranges::any_of(FDocument->SmartHitPoints(), isInside) ? THitTestInfo::htShape
+                                                                    : THitTestInfo::htNone;
+}
+
+/// What is nearly transparent in the finished picture is not hit.
+THitTestInfo TdtpShape::GetSmartHitInfoAt(QPoint pos) const {
+  const QPointF place = ScreenToShape(pos) * FCacheDpm - CacheExtents(FCacheDpm).topLeft();
+  const QPoint pixel = RoundPoint(place);
+  if (!CacheIsValid() || !FCacheDIB->Bounds().contains(pixel)) return THitTestInfo::htShape;
+  if (!FDocument) return THitTestInfo::htNone;
+  const auto isVisible = [&](QPoint offset) {
+    const QPoint at = pixel + offset;
+    return FCacheDIB->Bounds().contains(at) &&
+           FCacheDIB->Pixel(at.x(), at.y()).Alpha() > FMasterAlpha * 50 / 255;
+  };
+  return std::ranges::any_of(FDocument->SmartHitPoints(), isVisible) ? THitTestInfo::htShape
+                                                                     : THitTestInfo::htNone;
+}
+
+THitTestInfo TdtpShape::GetHitTestInfoDblClickAt(QPoint pos, TdtpShape*& shape) {
+  shape = nullptr;
+  if (!BoundsRegion().contains(pos)) return THitTestInfo::htNone;
+  shape = this;
+  if (FShapes.empty()) {
+    const THitTestInfo hit = FCacheDIB ? GetSmartHitInfoAt(pos) : THitTestInfo::htShape;
+    if (hit == THitTestInfo::htNone) shape = nullptr;
+    return hit;
+  }
+  for (auto child = FShapes.rbegin(); child != FShapes.rend(); ++child) {
+    TdtpShape* found = nullptr;
+    const THitTestInfo hit = (*child)->GetHitTestInfoDblClickAt(pos, found);
+    if (hit == THitTestInfo::htNone) continue;
+    shape = found;
+    return hit;
+  }
+  return THitTestInfo::htNone;
+}
+
+THitTestInfo TdtpShape::GetHandleHitTestInfoAt(QPoint pos) {
+  if (!FSelected || !GetInvalidationRect().contains(pos)) return THitTestInfo::htNone;
+  FDragHandle = -1;
+  const auto allowed = [this](THitTestInfo hit) {
+    const bool resizes =
+        (hit >= THitTestInfo::htLT && hit <= THitTestInfo::htTop) || hit == THitTestInfo::htPoint;
+    return resizes && !FAllowResize ? THitTestInfo::htNone : hit;
+  };
+  const auto& handles = FHandles->Handles();
+  THitTestInfo hit = THitTestInfo::htNone;
+  for (size_t i = 0; i < handles.size() && hit == THitTestInfo::htNone; ++i) {
+    if (!FHandles->GetHandleRect(static_cast<int>(i)).contains(pos)) continue;
+    hit = allowed(handles[i].HitTest);
+    if (hit != THitTestInfo::htNone) FDragHandle = static_cast<int>(i);
+  }
+  for (const TdtpDragLine& line : FHandles->DragLines()) {
+    if (hit != THitTestInfo::htNone) break;
+    const auto end = [&](int handle) {
+      return RoundPoint(ShapeToScreen(handles[static_cast<size_t>(handle)].Pos));
+    };
+    if (LineDistanceSquared(pos, end(line.H1), end(line.H2)) < LineReach * LineReach)
+      hit = allowed(line.HitTest);
+  }
+  if (hit == THitTestInfo::htRotate && !FAllowRotate) {
+    FDragHandle = -1;
+    return THitTestInfo::htNone;
+  }
+  return hit;
+}
+
+QRect TdtpShape::GetInvalidationRect() {
+  CreateHandles();
+  QRect all = BoundsRect();
+  if (FAllowSelect)
+    for (size_t i = 0; i < FHandles->Handles().size(); ++i)
+      all |= FHandles->GetHandleRect(static_cast<int>(i));
+  return all;
+}
+
+void TdtpShape::CreateHandles() {
+  if (!FHandles && FDocument) FHandles = FDocument->CreateHandlePainter(*this);
+  if (!FHandles) FHandles = std::make_unique<TdtpHandlePainter>(*this);
+  FHandles->CreateBlockHandles();
+}
+
+void TdtpShape::PaintSelectionBorder(TCanvas& canvas) {
+  if (!FDocument || FDocument->IsDragging()) return;
+  CreateHandles();
+  FHandles->PaintSelectionBorder(canvas);
+}
+
+void TdtpShape::PaintDragBorder(TCanvas& canvas) {
+  if (FDocument && FHandles) FHandles->PaintDragBorder(canvas);
+}
+
+void TdtpShape::PaintInsertBorder(TCanvas& canvas, const QRect& rect, TColor color) {
+  canvas.SetPen(color, 1, Qt::DotLine);
+  canvas.NoBrush();
+  canvas.Rectangle(rect);
+}

@@ -1,0 +1,128 @@
+#include "document/graphics/dtpSampler.h"
+#include "document/shapes/dtpShape.h"
+#include "platform/graphics/Draw.h"
+#include "platform/graphics/Turn.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+/// Shows a rectangle on a whole bitmap; a rectangle without width or height shows nothing.
+void AddView(TdtpTransform& transform, const TFloatRect& rect, const TBitmap32& target) {
+  const auto scale = [](int pixels, float length) { return length != 0 ? pixels / double(length) : 0; };
+  transform.Translate(-rect.Left, -rect.Top);
+  transform.Scale(scale(target.Width(), rect.Width()), scale(target.Height(), rect.Height()));
+}
+
+}  // namespace
+
+bool TdtpShape::GetMustCache() const {
+  return FMustCache || FDocAngle != 0 || FMasterAlpha != 255 || GetHasEffects();
+}
+
+void TdtpShape::CacheFree() {
+  FCacheDIB.reset();
+  FCacheDpm = 0;
+}
+
+void TdtpShape::CacheDrop() {
+  CacheFree();
+  for (const auto& shape : FShapes) shape->CacheDrop();
+}
+
+void TdtpShape::RenderShape(TBitmap32& target, const TFloatRect& rect, const TDeviceContext& context,
+                            TShapeSpace space) {
+  if (TFloatRect overlap; space == TShapeSpace::Own && !IntersectRect(overlap, CurbedRect(), rect)) return;
+  if (GetMustCache()) return RenderShapeCached(target, rect, context, space);
+  CacheFree();
+  const TFloatRect own = space == TShapeSpace::Own ? rect : OffsetRect(rect, -FDocLeft, -FDocTop);
+  RenderShapeDirect(target, own, context);
+  PaintQualitySymbol(target, context);
+}
+
+void TdtpShape::RenderShapeDirect(TBitmap32& target, const TFloatRect& rect, const TDeviceContext& context) {
+  TdtpTransform transform;
+  AddView(transform, rect, target);
+  SetTransformation(transform);
+  PaintDib(target, context);
+  for (const auto& shape : FShapes)
+    if (shape->FVisible) shape->RenderShape(target, rect, context, TShapeSpace::Parent);
+  PaintForeground(target, context);
+}
+
+/// The pixels that shape and curbs cover, counted from the shape's origin, which lies on an edge of pixels.
+QRect TdtpShape::CacheExtents(double dpm) const {
+  const auto pixels = [dpm](double length) { return static_cast<int>(std::ceil(length * dpm)); };
+  const int left = pixels(FCurbs.Left), top = pixels(FCurbs.Top);
+  return {-left, -top, left + pixels(FDocWidth + FCurbs.Right), top + pixels(FDocHeight + FCurbs.Bottom)};
+}
+
+void TdtpShape::BuildCache(const TDeviceContext& context) {
+  FCacheDpm = context.CacheDpm;
+  const QRect extents = CacheExtents(FCacheDpm);
+  if (!FCacheDIB) FCacheDIB = std::make_unique<TBitmap32>();
+  FCacheDIB->SetSize(extents.width(), extents.height());
+  FCacheDIB->Clear(context.Background);
+  FCacheDIB->SetOuterColor(context.Background);
+  TDeviceContext own = context;
+  own.ActualDpm = FCacheDpm;
+  const auto length = [this](int pixels) { return static_cast<float>(pixels) / FCacheDpm; };
+  const TFloatRect rect{length(extents.left()), length(extents.top()),
+                        length(extents.left() + extents.width()), length(extents.top() + extents.height())};
+  RenderShapeDirect(*FCacheDIB, rect, own);
+  PaintEffects(*FCacheDIB, own);
+  PaintQualitySymbol(*FCacheDIB, own);
+}
+
+void TdtpShape::RenderShapeCached(TBitmap32& target, const TFloatRect& rect, const TDeviceContext& context,
+                                  TShapeSpace space) {
+  if (!KeepsCache() || !CacheIsValid() || FCacheDpm != context.CacheDpm) BuildCache(context);
+  FCacheDIB->SetMasterAlpha(FMasterAlpha);
+  const bool isPlaced = space == TShapeSpace::Parent;
+  const QPoint extent = CacheExtents(FCacheDpm).topLeft();
+  TdtpTransform transform;
+  transform.Translate(extent.x(), extent.y());
+  transform.Scale(1 / FCacheDpm, 1 / FCacheDpm);
+  if (isPlaced) {
+    transform.Rotate(0, 0, -FDocAngle);
+    transform.Translate(FDocLeft, FDocTop);
+  }
+  AddView(transform, rect, target);
+
+  const QPointF corner = transform.XFormP({0, 0});
+  const QPointF opposite = transform.XFormP(QPointF(FCacheDIB->Width(), FCacheDIB->Height())) - corner;
+  const bool fitsPixels = (!isPlaced || FDocAngle == 0) && std::abs(opposite.x() - FCacheDIB->Width()) < 1 &&
+                          std::abs(opposite.y() - FCacheDIB->Height()) < 1;
+  if (fitsPixels) {
+    DrawBitmap(target, RoundPoint(corner), *FCacheDIB, TDrawMode::Merge);
+  } else {
+    const TFloatRect whole{0, 0, float(FCacheDIB->Width()), float(FCacheDIB->Height())};
+    TdtpMapSampler(transform).SampleRect(target, *FCacheDIB, whole);
+  }
+  if (context.DropCacheAfterRender) CacheFree();
+}
+
+void TdtpShape::PaintEffects(TBitmap32& image, const TDeviceContext&) {
+  if (FMirrored) MirrorBitmap(image);
+  if (FFlipped) FlipBitmap(image);
+}
+
+TBitmap32 TdtpShape::ExportToBitmap(int width, int height, TStretchFilter filter, TDeviceType device,
+                                    int curbSize) {
+  if (width <= 0 || height <= 0 || curbSize < 0 || !(FDocWidth > 0 && FDocHeight > 0)) return {};
+  TBitmap32 bitmap(width + 2 * curbSize, height + 2 * curbSize);
+  TDeviceContext context;
+  context.DeviceType = device;
+  context.ActualDpm = context.CacheDpm =
+      std::min(static_cast<float>(width) / FDocWidth, static_cast<float>(height) / FDocHeight);
+  context.Quality = filter;
+  const float margin = static_cast<float>(curbSize) / context.ActualDpm;
+  RenderShape(bitmap, InflateRect({0, 0, FDocWidth, FDocHeight}, margin, margin), context, TShapeSpace::Own);
+  return bitmap;
+}
+
+QRect TdtpShape::CanvasRect() const {
+  const QPoint leftTop = ShapeToPoint({0, 0}), rightBottom = ShapeToPoint({FDocWidth, FDocHeight});
+  return {leftTop, QSize(rightBottom.x() - leftTop.x(), rightBottom.y() - leftTop.y())};
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "foundation/app/IAppDataContainer.h"
+#include "foundation/app/IApplicationController.h"
+#include "foundation/app/IUIServices.h"
+
+#include <memory>
+
+/// The program's long-lived parts. `app/` hands in the container and the controller at the start; the user
+/// interface services show nothing until the real ones are set.
+class TApplicationRecord {
+ public:
+  /// Raise EInitializationMissing before they are set.
+  const std::shared_ptr<IAppDataContainer>& GetContainer() const;
+  const std::shared_ptr<IApplicationController>& GetController() const;
+  const std::shared_ptr<IUIServices>& GetUIServices();
+
+  void SetContainer(std::shared_ptr<IAppDataContainer> value) { FDataContainer = std::move(value); }
+  void SetController(std::shared_ptr<IApplicationController> value) { FController = std::move(value); }
+  void SetUIServices(std::shared_ptr<IUIServices> value) { FUIServices = std::move(value); }
+
+  /// Late failures are ignored from here on.
+  bool IsDestroying() const { return FIsDestroying; }
+  void Finalize();
+
+ private:
+  bool FIsDestroying = false;
+  std::shared_ptr<IAppDataContainer> FDataContainer;
+  std::shared_ptr<IApplicationController> FController;
+  std::shared_ptr<IUIServices> FUIServices;
+};
+
+extern TApplicationRecord MainApp;

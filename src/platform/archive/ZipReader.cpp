@@ -1,0 +1,114 @@
+#include "platform/archive/ZipReader.h"
+
+#include "platform/files/Folders.h"
+#include "platform/files/Paths.h"
+#include "platform/files/SafeFile.h"
+
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <zip.h>
+
+#include <QFile>
+
+#include <cerrno>
+#include <numeric>
+
+namespace {
+/// libzip tells the system's error number for some of its errors only.
+[[noreturn]] void ThrowZipError(const QString& file, zip_error_t& error) {
+  const QString reason = QString::fromUtf8(zip_error_strerror(&error));
+  const bool isSystemError = zip_error_system_type(&error) == ZIP_ET_SYS;
+  const int number = isSystemError ? zip_error_code_system(&error) : 0;
+  zip_error_fini(&error);
+  throw EFileError(file, reason, number);
+}
+
+using TOpenEntry = std::unique_ptr<zip_file_t, int (*)(zip_file_t*)>;
+}  // namespace
+
+struct TZipReader::TArchive {
+  zip_t* Handle = nullptr;
+  ~TArchive() { zip_discard(Handle); }
+};
+
+TZipReader::TZipReader(const QString& file) : FFile(file) {
+  int code = 0;
+  zip_t* const archive = zip_open(QFile::encodeName(ResolvePath(file)), ZIP_RDONLY, &code);
+  if (!archive) {
+    zip_error_t error;
+    zip_error_init_with_code(&error, code);
+    ThrowZipError(file, error);
+  }
+  FArchive.reset(new TArchive{archive});
+  const auto count = static_cast<zip_uint64_t>(zip_get_num_entries(archive, 0));
+  FEntries.reserve(count);
+  for (zip_uint64_t index = 0; index < count; ++index) {
+    zip_stat_t entry;
+    if (zip_stat_index(archive, index, 0, &entry) != 0) ThrowZipError(file, *zip_get_error(archive));
+    // Other packers write the backslashes of their system.
+    const QString name = QString::fromUtf8(entry.name).replace(u'\\', u'/');
+    FEntries.push_back({name, static_cast<qint64>(entry.size), entry.crc});
+  }
+}
+
+TZipReader::~TZipReader() = default;
+
+qint64 TZipReader::UnpackedSize() const {
+  return std::accumulate(FEntries.begin(), FEntries.end(), qint64{0},
+                         [](qint64 sum, const TZipEntry& entry) { return sum + entry.Size; });
+}
+
+bool TZipReader::Extract(const QString& folder, const QString& mask, const TArchiveProgress& progress) {
+  std::vector<std::pair<size_t, QString>> targets;
+  qint64 total = 0, done = 0;
+  for (size_t index = 0; index < FEntries.size(); ++index) {
+    const TZipEntry& entry = FEntries[index];
+    const QString target = PathInside(folder, entry.Name);
+    if (target.isEmpty())
+      throw EFileError(FFile, QString("entry \"%1\" leads out of its folder").arg(entry.Name), 0);
+    if (!entry.IsFolder() && !MatchesMask(FileNameOf(entry.Name), mask)) continue;
+    targets.emplace_back(index, target);
+    total += entry.Size;
+  }
+  const auto advance = [&](qint64 bytes) {
+    done += bytes;
+    return !progress ||
+           progress(total ? 100.0 * static_cast<double>(done) / static_cast<double>(total) : 100);
+  };
+  QString lastFolder;
+  for (const auto& [index, target] : targets) {
+    if (const QString parent = FolderOf(target); parent != lastFolder) {
+      if (!CreateFolder(parent)) throw EFileError(parent, qt_error_string(errno), errno);
+      lastFolder = parent;
+    }
+    if (FEntries[index].IsFolder()) continue;
+    bool isStopped = false;
+    ExtractEntry(index, target, [&](qint64 bytes) { return !(isStopped = !advance(bytes)); });
+    if (isStopped) return false;
+  }
+  return true;
+}
+
+void TZipReader::ExtractEntry(size_t index, const QString& target,
+                              const std::function<bool(qint64)>& advance) {
+  const TOpenEntry entry(zip_fopen_index(FArchive->Handle, index, 0), zip_fclose);
+  if (!entry) ThrowZipError(FFile, *zip_get_error(FArchive->Handle));
+  RemoveFile(target);
+  QFile file(ResolvePath(FolderOf(target)) + FileNameOf(target));
+  errno = 0;
+  if (!file.open(QIODevice::WriteOnly | QIODevice::Unbuffered))
+    throw EFileError(target, file.errorString(), errno);
+  std::vector<char> block(1 << 20);
+  zip_int64_t length = 0;
+  while ((length = zip_fread(entry.get(), block.data(), block.size())) > 0) {
+    if (!WriteAll(file.handle(), block.data(), length))
+      throw EFileError(target, qt_error_string(errno), errno);
+    if (!advance(length)) return;
+  }
+  if (length < 0) ThrowZipError(FFile, *zip_file_get_error(entry.get()));
+  zip_stat_t properties;
+  if (zip_stat_index(FArchive->Handle, index, 0, &properties) == 0 && (properties.valid & ZIP_STAT_MTIME)) {
+    const timespec times[] = {{properties.mtime, 0}, {properties.mtime, 0}};
+    static_cast<void>(futimens(file.handle(), times));  // some volumes keep no times
+  }
+}

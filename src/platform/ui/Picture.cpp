@@ -1,0 +1,35 @@
+#include "platform/ui/Picture.h"
+
+#include "platform/files/Paths.h"
+#include "platform/ui/PictureFile.h"
+
+#include <QPainter>
+
+TPicture::TPicture(QWidget* parent) : QWidget(parent) {}
+
+bool TPicture::LoadFile(const QString& file) {
+  if (!FileExists(file)) return false;
+  SetImage(LoadPicture(file));
+  return true;
+}
+
+void TPicture::SetImage(const QImage& image) {
+  FImage = image;
+  updateGeometry();
+  update();
+}
+
+void TPicture::SetStretch(bool stretch) {
+  FStretch = stretch;
+  update();
+}
+
+void TPicture::paintEvent(QPaintEvent*) {
+  QPainter painter(this);
+  if (FStretch) {
+    painter.setRenderHint(QPainter::SmoothPixmapTransform);
+    painter.drawImage(rect(), FImage);
+  } else {
+    painter.drawImage(0, 0, FImage);
+  }
+}
