@@ -30,17 +30,22 @@ QSize FitSize(QSize size, QSize limits) {
 TBitmap32 LoadThumbnail(const QString& file, QSize limits) { return LoadThumbnail(ReadFile(file), limits); }
 
 TBitmap32 LoadThumbnail(const QByteArray& bytes, QSize limits) {
-  const auto fit = [limits](const TBitmap32& bitmap, QSize size) {
-    const QSize fitted = FitSize(size, limits);
-    return Stretched(bitmap, fitted, TStretchFilter::Lanczos);
-  };
-  if (DetectImageFormat(bytes) != TImageFormat::Jpeg) {
-    TBitmap32 bitmap = LoadImageBytes(bytes);
-    const QSize size = bitmap.Bounds().size();
-    return FitSize(size, limits) == size ? std::move(bitmap) : fit(bitmap, size);
+  return LoadReduced(
+      bytes, [limits](QSize size) { return FitSize(size, limits); }, TStretchFilter::Lanczos);
+}
+
+TBitmap32 LoadReduced(const QByteArray& bytes, const std::function<QSize(QSize)>& fit,
+                      TStretchFilter filter) {
+  TBitmap32 bitmap;
+  QSize fitted;
+  if (DetectImageFormat(bytes) == TImageFormat::Jpeg) {
+    TJpegReader reader(bytes);
+    const QSize size(reader.Width(), reader.Height());
+    fitted = fit(size);
+    bitmap = reader.Read(ScaleFor(size, fitted));
+  } else {
+    bitmap = LoadImageBytes(bytes);
+    fitted = fit(bitmap.Bounds().size());
   }
-  TJpegReader reader(bytes);
-  const QSize size(reader.Width(), reader.Height()), fitted = FitSize(size, limits);
-  TBitmap32 bitmap = reader.Read(ScaleFor(size, fitted));
-  return fitted == size ? std::move(bitmap) : fit(bitmap, size);
+  return bitmap.Bounds().size() == fitted ? std::move(bitmap) : Stretched(bitmap, fitted, filter);
 }
