@@ -74,9 +74,10 @@ std::vector<TZipInput> FilesForArchive(const QString& baseFolder, const QString&
   const QString folder =
       native.startsWith(u'/') ? ResolvePath(FolderOf(native)) : ResolvePath(base + FolderOf(native));
   const QString names = FileNameOf(native);
-  const bool isDeep = withSubfolders && (names.contains(u'*') || names.contains(u'?'));
   QStringList files;
-  if (isDeep)
+  if (!names.contains(u'*') && !names.contains(u'?'))
+    files += ResolvePath(folder + names);  // packing tells when it is missing
+  else if (withSubfolders)
     files = ListFilesDeep(folder, names);
   else
     for (const QString& name : ListFiles(folder, names)) files += folder + name;

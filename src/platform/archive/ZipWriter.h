@@ -11,7 +11,7 @@ struct TZipInput {
 };
 
 /// The files that a mask ("*.*", or with a folder of its own: "/Projects/ALB1/*.*") finds, named relative to
-/// the base folder. With subfolders when the mask holds a wildcard and the caller wants them.
+/// the base folder. A mask without wildcard means that one file, which must exist when it is packed.
 std::vector<TZipInput> FilesForArchive(const QString& baseFolder, const QString& mask,
                                        bool withSubfolders = true, const QString& excludedMask = {});
 

@@ -9,6 +9,7 @@
 #include <unistd.h>
 
 #include <QFile>
+#include <QFileInfo>
 #include <QTemporaryFile>
 
 #include <cerrno>
@@ -16,12 +17,6 @@
 
 namespace {
 namespace fs = std::filesystem;
-
-struct TEntry {
-  QString Name;
-  bool IsFile = false, IsFolder = false;  ///< also of what a link points to
-  bool IsLink = false;
-};
 
 bool Fail(int reason) {
   errno = reason;
@@ -33,7 +28,7 @@ bool Report(const std::error_code& error) { return error ? Fail(error.value()) :
 fs::path ToPath(const QString& path) { return QFile::encodeName(path).toStdString(); }
 
 /// As Windows orders them: by upper-case letters, so "_" comes behind "Z".
-bool IsNameBefore(const TEntry& left, const TEntry& right) {
+bool IsNameBefore(const TFolderEntry& left, const TFolderEntry& right) {
   const auto upper = [](QChar letter) {
     const char16_t code = letter.unicode();
     if (code >= 128) return letter.toUpper().unicode();
@@ -48,35 +43,11 @@ bool IsNameBefore(const TEntry& left, const TEntry& right) {
                                                : left.Name < right.Name;
 }
 
-std::vector<TEntry> ReadEntries(const QString& folder) {
-  std::vector<TEntry> entries;
-  if (folder.isEmpty()) return entries;
-  const std::unique_ptr<DIR, int (*)(DIR*)> open(opendir(QFile::encodeName(folder)), closedir);
-  if (!open) return entries;
-  while (const dirent* found = readdir(open.get())) {
-    TEntry entry;
-    entry.Name = QFile::decodeName(found->d_name);
-    if (entry.Name == "." || entry.Name == "..") continue;
-    entry.IsFile = found->d_type == DT_REG;
-    entry.IsFolder = found->d_type == DT_DIR;
-    if (struct stat target; found->d_type == DT_LNK || found->d_type == DT_UNKNOWN) {
-      entry.IsLink = fstatat(dirfd(open.get()), found->d_name, &target, AT_SYMLINK_NOFOLLOW) == 0 &&
-                     S_ISLNK(target.st_mode);
-      if (fstatat(dirfd(open.get()), found->d_name, &target, 0) != 0) target.st_mode = 0;
-      entry.IsFile = S_ISREG(target.st_mode);
-      entry.IsFolder = S_ISDIR(target.st_mode);
-    }
-    entries.push_back(std::move(entry));
-  }
-  std::sort(entries.begin(), entries.end(), IsNameBefore);
-  return entries;
-}
-
 void AppendFilesDeep(const QString& folder, const QString& mask, QStringList& files) {
-  const std::vector<TEntry> entries = ReadEntries(folder);
-  for (const TEntry& entry : entries)
+  const std::vector<TFolderEntry> entries = ListEntries(folder);
+  for (const TFolderEntry& entry : entries)
     if (entry.IsFolder && !entry.IsLink) AppendFilesDeep(folder + entry.Name + u'/', mask, files);
-  for (const TEntry& entry : entries)
+  for (const TFolderEntry& entry : entries)
     if (entry.IsFile && MatchesMask(entry.Name, mask)) files += folder + entry.Name;
 }
 
@@ -168,17 +139,19 @@ bool CopyRegularFile(const QString& source, const QString& target, bool replace,
   return !flush || FlushFolder(FolderOf(copy.fileName()));
 }
 
-bool CopyTree(const QString& source, const QString& target, bool replace, bool flush) {
+bool CopyTree(const QString& source, const QString& target, TExisting existing, bool flush) {
+  const bool replace = existing == TExisting::Replace;
   if (!CreateFolder(target)) return false;
-  for (const TEntry& entry : ReadEntries(source)) {
+  for (const TFolderEntry& entry : ListEntries(source)) {
     const QString from = source + entry.Name, to = ResolvePath(target + entry.Name);
+    if (existing == TExisting::Keep && !entry.IsFolder && IsTaken(to)) continue;
     if (entry.IsLink) {
       std::error_code error;
       if (replace && !FolderExists(to)) fs::remove(ToPath(to), error);
       if (!error) fs::copy_symlink(ToPath(from), ToPath(to), error);
       if (error) return Report(error);
     } else if (entry.IsFolder) {
-      if (!CopyTree(from + u'/', WithTrailingSlash(to), replace, flush)) return false;
+      if (!CopyTree(from + u'/', WithTrailingSlash(to), existing, flush)) return false;
     } else if (entry.IsFile && !CopyRegularFile(from, to, replace, flush)) {
       return false;
     }
@@ -209,16 +182,40 @@ QString TargetOfMove(const QString& source, const QString& target) {
 }
 }  // namespace
 
+std::vector<TFolderEntry> ListEntries(const QString& folder) {
+  std::vector<TFolderEntry> entries;
+  if (folder.isEmpty()) return entries;
+  const std::unique_ptr<DIR, int (*)(DIR*)> open(opendir(QFile::encodeName(ResolvePath(folder))), closedir);
+  if (!open) return entries;
+  while (const dirent* found = readdir(open.get())) {
+    TFolderEntry entry;
+    entry.Name = QFile::decodeName(found->d_name);
+    if (entry.Name == "." || entry.Name == "..") continue;
+    entry.IsFile = found->d_type == DT_REG;
+    entry.IsFolder = found->d_type == DT_DIR;
+    if (struct stat target; found->d_type == DT_LNK || found->d_type == DT_UNKNOWN) {
+      entry.IsLink = fstatat(dirfd(open.get()), found->d_name, &target, AT_SYMLINK_NOFOLLOW) == 0 &&
+                     S_ISLNK(target.st_mode);
+      if (fstatat(dirfd(open.get()), found->d_name, &target, 0) != 0) target.st_mode = 0;
+      entry.IsFile = S_ISREG(target.st_mode);
+      entry.IsFolder = S_ISDIR(target.st_mode);
+    }
+    entries.push_back(std::move(entry));
+  }
+  std::sort(entries.begin(), entries.end(), IsNameBefore);
+  return entries;
+}
+
 QStringList ListFiles(const QString& folder, const QString& mask) {
   QStringList names;
-  for (const TEntry& entry : ReadEntries(ResolvePath(folder)))
+  for (const TFolderEntry& entry : ListEntries(folder))
     if (entry.IsFile && MatchesMask(entry.Name, mask)) names += entry.Name;
   return names;
 }
 
 QStringList ListFolders(const QString& folder) {
   QStringList names;
-  for (const TEntry& entry : ReadEntries(ResolvePath(folder)))
+  for (const TFolderEntry& entry : ListEntries(folder))
     if (entry.IsFolder) names += entry.Name;
   return names;
 }
@@ -261,11 +258,11 @@ bool CreateFolder(const QString& folder) {
   return Report(error);
 }
 
-bool CopyFolder(const QString& source, const QString& target, bool replace) {
+bool CopyFolder(const QString& source, const QString& target, TExisting existing) {
   if (!FolderExists(source) || target.isEmpty()) return Fail(ENOENT);
   const QString from = ResolvePath(source), to = ResolvePath(target);
   if (IsInside(to, from)) return Fail(EINVAL);
-  return CopyTree(WithTrailingSlash(from), WithTrailingSlash(to), replace, false);
+  return CopyTree(WithTrailingSlash(from), WithTrailingSlash(to), existing, false);
 }
 
 bool MoveFolder(const QString& source, const QString& target) {
@@ -275,7 +272,8 @@ bool MoveFolder(const QString& source, const QString& target) {
   if (RenameToFree(from, to)) return true;
   if (errno != EXDEV) return false;
   if (IsTaken(to)) return Fail(EEXIST);
-  return CopyTree(WithTrailingSlash(from), WithTrailingSlash(to), false, true) && RemoveFolder(from);
+  return CopyTree(WithTrailingSlash(from), WithTrailingSlash(to), TExisting::Refuse, true) &&
+         RemoveFolder(from);
 }
 
 bool RemoveFolder(const QString& folder) {
@@ -292,6 +290,10 @@ bool RemoveFolder(const QString& folder) {
 bool RemoveChildFolder(const QString& parent, const QString& name) {
   if (parent.isEmpty() || !IsPlainName(name)) return Fail(EINVAL);
   return RemoveFolder(WithTrailingSlash(parent) + name);
+}
+
+TDateTime FileTime(const QString& file) {
+  return FileExists(file) ? ToDateTime(QFileInfo(ResolvePath(file)).lastModified()) : 0;
 }
 
 qint64 FileSize(const QString& file) {

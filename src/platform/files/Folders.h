@@ -1,11 +1,23 @@
 #pragma once
 
+#include "platform/text/DateTime.h"
+
 #include <QString>
 #include <QStringList>
+
+#include <vector>
 
 /// What these do with a folder never follows a link out of it, and an empty name is refused (false).
 /// Lists come in case-insensitive name order; hidden files count. Masks ("*.jpg", "*.*" for every file,
 /// several joined by ";") ignore case. What answers false leaves the reason in errno.
+
+struct TFolderEntry {
+  QString Name;
+  bool IsFile = false, IsFolder = false;  ///< also of what a link points to
+  bool IsLink = false;
+};
+/// Files and folders directly in the folder; none where there is no folder.
+std::vector<TFolderEntry> ListEntries(const QString& folder);
 
 /// Names of the files directly in the folder; none where there is no folder.
 QStringList ListFiles(const QString& folder, const QString& mask = "*.*");
@@ -21,8 +33,10 @@ bool MoveFileTo(const QString& source, const QString& target, bool replace = fal
 bool RemoveFile(const QString& file);  ///< true when no such file is left
 
 bool CreateFolder(const QString& folder);  ///< with all parents; true when it exists
+/// What happens to a file that the target has already: the copy fails, replaces it or leaves it.
+enum class TExisting { Refuse, Replace, Keep };
 /// Into the target, which may exist. A link in the tree is copied as a link.
-bool CopyFolder(const QString& source, const QString& target, bool replace = false);
+bool CopyFolder(const QString& source, const QString& target, TExisting existing = TExisting::Refuse);
 /// The target must not exist yet. Across volumes it copies first and deletes then.
 bool MoveFolder(const QString& source, const QString& target);
 /// True when no such folder is left. A link in the tree is deleted itself; what it points to stays.
@@ -30,5 +44,6 @@ bool RemoveFolder(const QString& folder);
 /// Removes the folder `name` that lies directly in `parent`; refuses a name that leads elsewhere.
 bool RemoveChildFolder(const QString& parent, const QString& name);
 
+TDateTime FileTime(const QString& file);   ///< of the last change; 0 without a file
 qint64 FileSize(const QString& file);      ///< -1 without a file
 qint64 FolderSize(const QString& folder);  ///< of all files below it

@@ -71,5 +71,3 @@ TShellResult OpenWithShell(const QString& target, const QStringList& arguments) 
   if (file.isDir() || !IsProgram(file.absoluteFilePath())) return OpenWithDesktop(file.absoluteFilePath());
   return QProcess::startDetached(file.absoluteFilePath(), arguments) ? srOpened : srAccessDenied;
 }
-
-QStringList SplitArguments(const QString& commandLine) { return QProcess::splitCommand(commandLine); }

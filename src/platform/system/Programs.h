@@ -24,6 +24,3 @@ enum TShellResult { srFileMissing = 2, srAccessDenied = 5, srNoProgramForIt = 31
 /// Opens a document, folder, or address (http, https, mailto) as the desktop would, and starts a program with
 /// its arguments. Returns without waiting for the end of what it opened.
 TShellResult OpenWithShell(const QString& target, const QStringList& arguments = {});
-
-/// The arguments of a stored command line: parted at blanks, but not inside double quotes.
-QStringList SplitArguments(const QString& commandLine);

@@ -165,6 +165,18 @@ TEST_F(Folders, NeverFollowALinkOut) {
   EXPECT_EQ(ListFolders(FFolder.path()), QStringList("Photos"));
 }
 
+TEST_F(Folders, CopyIntoWhatIsThere) {
+  Make("New/Sub/a.txt", "new");
+  Make("New/b.txt", "new");
+  Make("Old/sub/A.txt", "old");
+  EXPECT_FALSE(CopyFolder(At("New"), At("Old")));
+  EXPECT_TRUE(CopyFolder(At("New"), At("Old"), TExisting::Keep));
+  EXPECT_EQ(ListFilesDeep(At("Old")), QStringList({At("Old/sub/A.txt"), At("Old/b.txt")}));
+  EXPECT_EQ(ReadFile(At("Old/sub/A.txt")), "old");
+  EXPECT_TRUE(CopyFolder(At("New"), At("Old"), TExisting::Replace));
+  EXPECT_EQ(ReadFile(At("Old/sub/A.txt")), "new");
+}
+
 TEST_F(Folders, RefuseToRemoveWhatNobodyNamed) {
   Make("Projects/Album/1.jpg");
   for (const char* name : {"", ".", "..", "Album/..", "Album\\Sub"}) {

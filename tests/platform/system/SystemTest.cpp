@@ -83,7 +83,6 @@ TEST(Programs, GetTheirArgumentsUntouched) {
   EXPECT_GE(steps, 1);
   EXPECT_EQ(ReadFile(folder.filePath("result")), "[a b]\n[$(reboot);\"']\n[]\n");
   EXPECT_EQ(RunProgram({folder.filePath("missing"), {}, {}, {}}), std::nullopt);
-  EXPECT_EQ(SplitArguments("-a \"b c\"  d"), QStringList({"-a", "b c", "d"}));
 }
 
 TEST(Programs, OpenAsTheDesktopDoes) {

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "foundation/core/LoggedObject.h"
+
+/// Lets time pass while the windows stay alive: handlers run inside the call.
+class IWaitingTools : public IBaseInterface {
+ public:
+  /// Both in milliseconds; events are handled after each slice.
+  virtual void Wait(int TotalWaitingTime, quint32 InternalSleepingTime) = 0;
+};
+
+class TWaitingTools : public TLoggedInterfacedObject, public IWaitingTools {
+  LOGGED_CLASS(TWaitingTools)
+ public:
+  void Wait(int TotalWaitingTime, quint32 InternalSleepingTime) override;
+};
