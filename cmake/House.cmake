@@ -53,4 +53,4 @@ room(basket/model USES projects/files)
 room(shell/startscreen WINDOWS USES shell/framework catalogue/ui)
 room(shell/mainwindow WINDOWS USES shell/startscreen basket/model)
 
-test_support(USES platform/application LIBRARIES Qt6::Network)
+test_support(USES platform/application platform/images LIBRARIES Qt6::Network)

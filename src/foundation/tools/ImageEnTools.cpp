@@ -1,5 +1,6 @@
 #include "foundation/tools/ImageEnTools.h"
 
+#include "foundation/core/BaseException.h"
 #include "foundation/tools/PhotoFile.h"
 #include "platform/files/SafeFile.h"
 #include "platform/graphics/ParallelRows.h"

@@ -46,12 +46,3 @@ bool ConvertColors(TBitmap32& bitmap, const QByteArray& from, const QByteArray& 
   });
   return true;
 }
-
-QByteArray SrgbProfile() {
-  const TProfile profile(cmsCreate_sRGBProfile());
-  cmsUInt32Number size = 0;
-  cmsSaveProfileToMem(profile.get(), nullptr, &size);
-  QByteArray bytes(static_cast<qsizetype>(size), '\0');
-  cmsSaveProfileToMem(profile.get(), bytes.data(), &size);
-  return bytes;
-}

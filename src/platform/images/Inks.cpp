@@ -1,39 +1,37 @@
 #include "platform/images/Inks.h"
 
+#include "platform/images/Icc.h"
+
 #include <lcms2.h>
 
-#include <array>
+#include <new>
 
-TInks::TInks(const QByteArray& profile, TInkSense sense) : FSense(sense) {
+namespace {
+/// Null where the profile is damaged or for other inks.
+cmsHTRANSFORM MakeTransform(const QByteArray& profile, TInkSense sense) {
   const cmsHPROFILE from =
       cmsOpenProfileFromMem(profile.constData(), static_cast<cmsUInt32Number>(profile.size()));
-  if (!from) return;
-  const cmsHPROFILE to = cmsCreate_sRGBProfile();
-  if (cmsGetColorSpace(from) == cmsSigCmykData)
-    FTransform = cmsCreateTransform(from, sense == TInkSense::Missing ? TYPE_CMYK_8_REV : TYPE_CMYK_8, to,
-                                    TYPE_BGRA_8, INTENT_PERCEPTUAL, 0);
-  cmsCloseProfile(to);
+  if (!from) return nullptr;
+  cmsHTRANSFORM transform = nullptr;
+  if (cmsGetColorSpace(from) == cmsSigCmykData) {
+    const cmsHPROFILE to = cmsCreate_sRGBProfile();
+    transform = cmsCreateTransform(from, sense == TInkSense::Missing ? TYPE_CMYK_8_REV : TYPE_CMYK_8, to,
+                                   TYPE_BGRA_8, INTENT_PERCEPTUAL, 0);
+    cmsCloseProfile(to);
+  }
   cmsCloseProfile(from);
+  return transform;
+}
+}  // namespace
+
+TInks::TInks(const QByteArray& profile, TInkSense sense) : FTransform(MakeTransform(profile, sense)) {
+  if (!FTransform) FTransform = MakeTransform(PrintProfile(), sense);
+  if (!FTransform) throw std::bad_alloc();
 }
 
-TInks::~TInks() {
-  if (FTransform) cmsDeleteTransform(FTransform);
-}
+TInks::~TInks() { cmsDeleteTransform(FTransform); }
 
 void TInks::ToColors(quint32* pixels, int count) const {
-  if (FTransform) {
-    cmsDoTransform(FTransform, pixels, pixels, static_cast<cmsUInt32Number>(count));
-    for (int i = 0; i < count; ++i) pixels[i] |= 0xFF000000;
-    return;
-  }
-  for (int i = 0; i < count; ++i) {
-    std::array<unsigned char, 4> ink;
-    std::memcpy(ink.data(), &pixels[i], ink.size());
-    if (FSense == TInkSense::Present)
-      for (unsigned char& value : ink) value = static_cast<unsigned char>(255 - value);
-    const auto color = [&](int index) {
-      return static_cast<quint32>((ink[static_cast<size_t>(index)] * ink[3] + 127) / 255);
-    };
-    pixels[i] = 0xFF000000 | color(0) << 16 | color(1) << 8 | color(2);
-  }
+  cmsDoTransform(FTransform, pixels, pixels, static_cast<cmsUInt32Number>(count));
+  for (int i = 0; i < count; ++i) pixels[i] |= 0xFF000000;
 }

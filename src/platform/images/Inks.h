@@ -5,8 +5,8 @@
 /// Whether a byte of 255 stands for full ink or for none.
 enum class TInkSense { Present, Missing };
 
-/// Turns pixels of four inks (cyan, magenta, yellow, black) into sRGB: by their profile, where there is a
-/// usable one, else by the plain rule.
+/// Turns pixels of four inks (cyan, magenta, yellow, black) into sRGB, by their own profile or, where there
+/// is no usable one, by that of ordinary prints.
 class TInks {
  public:
   TInks(const QByteArray& profile, TInkSense sense);
@@ -18,6 +18,5 @@ class TInks {
   void ToColors(quint32* pixels, int count) const;
 
  private:
-  void* FTransform = nullptr;
-  TInkSense FSense;
+  void* FTransform;
 };

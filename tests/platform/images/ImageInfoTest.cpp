@@ -1,4 +1,4 @@
-#include "Pictures.h"
+#include "support/Pictures.h"
 #include "platform/files/SafeFile.h"
 #include "platform/images/Bmp.h"
 #include "platform/images/ImageError.h"

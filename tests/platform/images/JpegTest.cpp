@@ -1,4 +1,4 @@
-#include "Pictures.h"
+#include "support/Pictures.h"
 #include "platform/images/Exif.h"
 #include "platform/images/ImageError.h"
 #include "platform/images/ImageInfo.h"
@@ -35,11 +35,11 @@ TEST(Jpeg, ReadsTheColorsOfEveryKind) {
       {"inks",
        {.Sample = Bytes({255, 0, 0, 0})},
        TJpegColorSpace::Cmyk,
-       TColor32::FromArgb(255, 0, 255, 255)},
+       TColor32::FromArgb(255, 0, 156, 215)},
       {"missing inks",
        {.Sample = Bytes({0, 255, 255, 255}), .HasAdobeMark = true},
        TJpegColorSpace::Cmyk,
-       TColor32::FromArgb(255, 0, 255, 255)},
+       TColor32::FromArgb(255, 0, 156, 215)},
       {"missing inks, coded",
        {.Sample = Bytes({255, 128, 255, 128}), .IsYcck = true, .HasAdobeMark = true},
        TJpegColorSpace::Ycck,

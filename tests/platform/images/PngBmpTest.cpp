@@ -1,4 +1,4 @@
-#include "Pictures.h"
+#include "support/Pictures.h"
 #include "platform/images/Bmp.h"
 #include "platform/images/ImageError.h"
 #include "platform/images/ImageInfo.h"

@@ -1,4 +1,4 @@
-#include "Pictures.h"
+#include "support/Pictures.h"
 #include "platform/graphics/Stretch.h"
 #include "platform/images/Jpeg.h"
 #include "platform/images/Png.h"

@@ -1,4 +1,4 @@
-#include "Pictures.h"
+#include "support/Pictures.h"
 
 #include <jpeglib.h>
 #include <libexif/exif-data.h>
