@@ -21,13 +21,13 @@ double ToRadians(double degrees) { return degrees * std::numbers::pi / 180; }
 /// The part of the turned picture that lies around its centre; counter-clockwise.
 TBitmap32 RotatedPart(const TBitmap32& source, double degrees, int width, int height) {
   const double cosine = std::cos(ToRadians(degrees)), sine = std::sin(ToRadians(degrees));
-  const double centerX = (source.Width() - 1) / 2.0, centerY = (source.Height() - 1) / 2.0;
+  const double centerX = source.Width() / 2.0, centerY = source.Height() / 2.0;
   TBitmap32 result;
   result.SetSize(width, height);
   ParallelRows(height, width, [&](int first, int end) {
     for (int y = first; y < end; ++y)
       for (int x = 0; x < width; ++x) {
-        const double right = x - (width - 1) / 2.0, down = y - (height - 1) / 2.0;
+        const double right = x + 0.5 - width / 2.0, down = y + 0.5 - height / 2.0;
         result.SetPixel(x, y,
                         source.PixelBilinear(centerX + right * cosine - down * sine,
                                              centerY + right * sine + down * cosine));

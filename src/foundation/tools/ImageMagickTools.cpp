@@ -46,12 +46,16 @@ IOsTools& TImageMagickTools::GetOsTools() {
 }
 
 /// The program counts as successful whatever it did, so it writes under a fresh name: an old output can never
-/// pass for a new one. That name holds nothing that the program would take for an instruction.
-bool TImageMagickTools::Run(const QStringList& parameters, const QString& output) {
+/// pass for a new one. Both files get plain names, because the program takes some letters in names for
+/// orders.
+bool TImageMagickTools::Run(const QString& input, const QStringList& parameters, const QString& output) {
+  const QString linked = FWorkFolder.filePath("input" + ExtensionOf(input));
   const QString fresh = FWorkFolder.filePath("output" + ExtensionOf(output));
+  RemoveFile(linked);
   RemoveFile(fresh);
-  if (!GetOsTools().ShellOpenAndWait(FImageMagickFilename, parameters + QStringList(fresh), smHide))
-    return false;
+  QFile::link(QFileInfo(ResolvePath(input)).absoluteFilePath(), linked);
+  const QStringList all = QStringList(linked) + parameters + QStringList(fresh);
+  if (!GetOsTools().ShellOpenAndWait(FImageMagickFilename, all, smHide)) return false;
   if (FileSize(fresh) > 0) return MoveFileTo(fresh, output, true);
   GetLogger()->Warn(
       QualifiedName("Run", this),
@@ -69,7 +73,7 @@ bool TImageMagickTools::Refuse(const QString& method, const QString& pattern,
 bool TImageMagickTools::ConvertToRgb(const QString& ColorSpace, const QString& InputFilename,
                                      const QString& OutputFilename) {
   const QString input = ResolvePath(InputFilename), embedded = GetEmbeddedProfile(ColorSpace, input);
-  QStringList parameters = {input};
+  QStringList parameters;
   if (!embedded.isEmpty()) parameters << "-profile" << embedded;
   parameters << "-profile" << GetDefaultProfile("RGB") << "-colorspace"
              << "sRGB"
@@ -78,7 +82,7 @@ bool TImageMagickTools::ConvertToRgb(const QString& ColorSpace, const QString& I
   GetLogger()->Info(
       QualifiedName("ConvertToRgb", this),
       Format("Calling \"%s\" with parameters \"%s\"", {FImageMagickFilename, parameters.join(' ')}));
-  if (!Run(parameters, OutputFilename))
+  if (!Run(input, parameters, OutputFilename))
     return Refuse("ConvertToRgb",
                   "Convert color-space \"%s\" of image \"%s\" or saving file to \"%s\" failed",
                   {ColorSpace, InputFilename, OutputFilename});
@@ -90,7 +94,7 @@ QString TImageMagickTools::GetEmbeddedProfile(const QString& colorSpace, const Q
   const QString profile = ChangeExtension(input, ".icc"), module = QualifiedName("GetEmbeddedProfile", this);
   GetLogger()->Info(module, Format("Calling file \"%s\" with with parameters \"%s\"",
                                    {FImageMagickFilename, input + ' ' + profile}));
-  if (Run({input}, profile)) return profile;
+  if (Run(input, {}, profile)) return profile;
   const QString standard = GetDefaultProfile(colorSpace);
   GetLogger()->Warn(
       module,
@@ -122,7 +126,7 @@ bool TImageMagickTools::Crop(const QString& InputFilename, const QString& Output
     return Refuse("Crop",
                   "Wrong crop-values of image \"%s\". Left=%d|Top=%d|Right=%d|Bottom=%d. False is returned",
                   {InputFilename, left, top, right, bottom});
-  return Run({ResolvePath(InputFilename), "-crop", Geometry(CropRect)}, OutputFilename) ||
+  return Run(InputFilename, {"-crop", Geometry(CropRect)}, OutputFilename) ||
          Refuse("Crop",
                 "Cropping image \"%s\" or saving image to \"%s\" failed. Left=%d|Top=%d|Right=%d|Bottom=%d",
                 {InputFilename, OutputFilename, left, top, right, bottom});
@@ -133,8 +137,7 @@ bool TImageMagickTools::Resize(const QString& InputFilename, const QString& Outp
   if (Width < 1 || Height < 1)
     return Refuse("Resize", "Wrong target-size of image \"%s\". Width=%d|Height=%d. False is returned",
                   {InputFilename, qint64{Width}, qint64{Height}});
-  return Run({ResolvePath(InputFilename), "-resize", QString("%1x%2").arg(Width).arg(Height)},
-             OutputFilename) ||
+  return Run(InputFilename, {"-resize", QString("%1x%2").arg(Width).arg(Height)}, OutputFilename) ||
          Refuse("Resize",
                 "Resizing image \"%s\" or saving image to \"%s\" failed. TargetWidth=%d|TargetHeight=%d",
                 {InputFilename, OutputFilename, qint64{Width}, qint64{Height}});
@@ -151,8 +154,8 @@ bool TImageMagickTools::CropAndResize(const QString& InputFilename, const QStrin
         "Wrong parameters for image \"%s\". CropLeft=%d|CropTop=%d|CropRight=%d|CropBottom=%d|TargetWidth=%d|"
         "TargetHeight=%d. False is returned",
         {InputFilename, left, top, right, bottom, width, height});
-  return Run({ResolvePath(InputFilename), "-crop", Geometry(CropRect), "-resize",
-              QString("%1x%2").arg(TargetWidth).arg(TargetHeight)},
+  return Run(InputFilename,
+             {"-crop", Geometry(CropRect), "-resize", QString("%1x%2").arg(TargetWidth).arg(TargetHeight)},
              OutputFilename) ||
          Refuse("CropAndResize",
                 "Cropping and resizing image \"%s\" or saving image to \"%s\" failed. "

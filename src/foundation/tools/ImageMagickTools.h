@@ -43,7 +43,7 @@ class TImageMagickTools : public TLoggedInterfacedObject, public IImageMagickToo
 
  private:
   IOsTools& GetOsTools();
-  bool Run(const QStringList& parameters, const QString& output);
+  bool Run(const QString& input, const QStringList& parameters, const QString& output);
   QString GetEmbeddedProfile(const QString& colorSpace, const QString& input);
   /// The profile of the program folder, or our own where the folder has none.
   QString GetDefaultProfile(const QString& colorSpace);

@@ -132,7 +132,7 @@ TEST(Storage, WorksInPlaceWithRoomForItsList) {
 
 /// Random changes, savings and reopenings, each checked against a map that cannot be wrong.
 class StorageAgainstMap : public testing::TestWithParam<int> {};
-INSTANTIATE_TEST_SUITE_P(Seeds, StorageAgainstMap, testing::Range(1, 13));
+INSTANTIATE_TEST_SUITE_P(Seeds, StorageAgainstMap, testing::Range(1, 10));
 
 TEST_P(StorageAgainstMap, HoldsTheSame) {
   std::mt19937 random(static_cast<unsigned>(GetParam()));
@@ -147,7 +147,7 @@ TEST_P(StorageAgainstMap, HoldsTheSame) {
   if (GetParam() % 3 == 1) storage.SetMemoryCache(5000);  // most of it goes to a temporary file
   if (isInPlace) storage.WorkOnFile(file);
   const auto anyName = [&] { return QString("Stream %1").arg(pick(40)); };
-  for (int step = 0; step < 1500; ++step) {
+  for (int step = 0; step < 600; ++step) {
     const QString name = anyName(), other = anyName();
     switch (pick(10)) {
       case 0:

@@ -20,6 +20,7 @@ class TRecordingTools : public TOsTools {
   using TOsTools::ShellOpenAndWait;
   bool ShellOpenAndWait(const QString&, const QStringList& parameters, TShowMode) override {
     Calls.append(parameters);
+    EXPECT_EQ(ReadFile(parameters.first()), "photo");
     if (!Output.isEmpty()) WriteFileSafely(parameters.last(), Output);
     return true;
   }
@@ -42,7 +43,6 @@ TEST(ImageMagickTools, HandsOverTheGeometry) {
   const char* expected[] = {"-crop 100x50+10+20", "-resize 300x200", "-crop 100x50+10+20 -resize 300x200"};
   ASSERT_EQ(program->Calls.size(), 3);
   for (int i = 0; i < 3; ++i) {
-    EXPECT_EQ(program->Calls[i].first(), input);
     EXPECT_EQ(program->Calls[i].mid(1, program->Calls[i].size() - 2).join(' '), expected[i]);
   }
   EXPECT_EQ(ReadFile(output), "picture");
@@ -56,7 +56,8 @@ TEST(ImageMagickTools, HandsOverTheGeometry) {
 TEST(ImageMagickTools, AnOldOutputIsNoSuccess) {
   const QTemporaryDir folder;
   const QString input = folder.filePath("in.jpg"), output = folder.filePath("out.jpg");
-  for (const QString& file : {input, output, folder.filePath("in.icc")}) WriteFileSafely(file, "old");
+  WriteFileSafely(input, "photo");
+  for (const QString& file : {output, folder.filePath("in.icc")}) WriteFileSafely(file, "old");
   const auto program = std::make_shared<TRecordingTools>();
   program->Output = "";
   TImageMagickTools tools(folder.path() + '/', "magick", program);

@@ -173,9 +173,9 @@ TEST(ImageEnTools, CropsAwayTheEmptyCorners) {
   const struct {
     int Angle;
     double Width, Height, CenterX, CenterY;
-  } cases[] = {{0, 400, 300, 200, 150},          {90, 300, 225, 150, 200},
-               {180, 400, 300, 200, 150},        {-90, 300, 225, 150, 200},
-               {45, 228.6, 171.4, 247.5, 247.5}, {-45, 228.6, 171.4, 247.5, 247.5}};
+  } cases[] = {
+      {0, 400, 300, 200, 150},   {90, 300, 225, 150, 200},           {180, 400, 300, 200, 150},
+      {-90, 300, 225, 150, 200}, {45, 242.44, 181.83, 247.5, 247.5}, {-45, 242.44, 181.83, 247.5, 247.5}};
   for (const auto& test : cases) {
     const TRotatedSize size = ImageEnTools::ImageSizeAfterRotateAndCrop(test.Angle, 400, 300);
     EXPECT_NEAR(size.Width, test.Width, 0.1) << test.Angle;

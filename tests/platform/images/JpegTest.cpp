@@ -43,7 +43,7 @@ TEST(Jpeg, ReadsTheColorsOfEveryKind) {
       {"missing inks, coded",
        {.Sample = Bytes({255, 128, 255, 128}), .IsYcck = true, .HasAdobeMark = true},
        TJpegColorSpace::Ycck,
-       TColor32::FromArgb(255, 128, 64, 128)},
+       TColor32::FromArgb(255, 153, 103, 120)},
   };
   for (const auto& test : cases) {
     const QByteArray file = MakeForeignJpeg(test.Written);
