@@ -19,7 +19,7 @@ room(foundation/core USES platform/files platform/system)
 room(foundation/xml USES foundation/core platform/xml)
 room(foundation/tools USES foundation/core foundation/xml platform/system platform/archive platform/images
      LIBRARIES PkgConfig::zlib)
-room(foundation/config USES foundation/core foundation/tools platform/net)
+room(foundation/config USES foundation/xml foundation/tools platform/net platform/graphics)
 room(foundation/net USES foundation/config)
 room(foundation/app WINDOWS USES foundation/net platform/xml platform/ui)
 
