@@ -23,7 +23,7 @@ room(foundation/config USES foundation/xml foundation/tools platform/net platfor
 room(foundation/net USES foundation/config)
 room(foundation/app WINDOWS USES foundation/net platform/xml platform/ui)
 
-room(layout/types USES foundation/core)
+room(layout/types USES foundation/core platform/graphics)
 
 room(shell/framework WINDOWS USES foundation/app platform/print platform/web)
 
