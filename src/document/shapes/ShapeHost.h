@@ -42,6 +42,8 @@ class ShapeHost {
   virtual void InvalidateShape(TdtpShape& /*shape*/) {}
   /// Only a part of the shape, in its own millimetres, looks different.
   virtual void InvalidateShapePart(TdtpShape& shape, const TFloatRect& /*part*/) { InvalidateShape(shape); }
+  /// Only what the view draws over the page, such as the caret.
+  virtual void InvalidateOverlay(TdtpShape& shape) { InvalidateShape(shape); }
   virtual void SetModified(bool /*value*/) {}
   virtual void DoShapeChanged(TdtpShape& /*shape*/) {}
   virtual void DoSelectionChanged() {}
