@@ -3,10 +3,10 @@
 #include "foundation/core/Exceptions.h"
 #include "platform/text/Format.h"
 
-QString TBaseNodeReader::GetXmlPath(TXmlNode node) const {
+QString TBaseNodeReader::GetXmlPath(TXmlNode node) {
   QString path = node.Name();
   for (TXmlNode parent = node.Parent(); parent; parent = parent.Parent()) path = parent.Name() + '\\' + path;
-  GetLogger()->Debug(QualifiedName("GetXmlPath", this), "Returns " + path);
+  TDefaultLogger::GetInstance()->Debug("TBaseNodeReader.GetXmlPath", "Returns " + path);
   return path;
 }
 

@@ -8,7 +8,7 @@
 class TBaseNodeReader : public TLoggedObject {
  public:
   /// The names from the root element down to the node, joined by "\": "settings\urls\url".
-  QString GetXmlPath(TXmlNode node) const;
+  static QString GetXmlPath(TXmlNode node);
   static QString GetNodeName(TXmlNode node);
 
  protected:
