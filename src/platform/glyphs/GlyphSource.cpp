@@ -1,7 +1,7 @@
 #include "platform/glyphs/GlyphSource.h"
 
 #include "platform/glyphs/FontLookup.h"
-#include "platform/graphics/FreeType.h"
+#include "platform/glyphs/FreeType.h"
 
 #include FT_BBOX_H
 #include FT_OUTLINE_H

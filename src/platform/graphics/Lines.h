@@ -2,15 +2,12 @@
 
 #include "platform/graphics/Polygon.h"
 
-/// A line of whole pixels. Its last pixel is left out, so that lines that follow one another meet in one.
-void DrawLine(TBitmap32& target, QPoint from, QPoint to, TColor32 color);
-/// The edge of a rectangle, one pixel wide, inside its right and bottom edge.
-void DrawFrame(TBitmap32& target, const QRect& rectangle, TColor32 color);
+/// Lines of one pixel's width. Unlike a filled outline, a line through (x, y) runs through the middle of that
+/// pixel, so whole numbers give crisp lines. Frames and lines by the window system's rules are TCanvas's.
 
-/// Smooth lines, one pixel wide, along the contours.
 void DrawHairlines(TBitmap32& target, const TPolygon& polygon, bool closed, TColor32 color);
 
-/// Colours that follow one another along a line, running on from contour to contour.
+/// Colours that follow one another along each contour.
 struct TStipple {
   std::vector<TColor32> Pattern;
   double Step = 1;   // how much of the pattern a pixel uses up

@@ -1,196 +1,245 @@
 #include "platform/graphics/Polygon.h"
 
-#include "platform/graphics/FreeType.h"
-
-#include FT_OUTLINE_H
+#include "platform/graphics/ParallelRows.h"
+#include "platform/graphics/PixelKernels.h"
 
 #include <algorithm>
 #include <cmath>
 
 namespace {
 
-/// The rasteriser counts points in 16 bits, and its products overflow on lines that are longer.
-constexpr size_t MostPoints = 32767;
-constexpr double Farthest = 100000;
+/// Points count in 1/256 pixel. A wholly covered pixel is worth 256 × 512.
+constexpr int Pixel = 256, FullCover = Pixel * 512;
 
-/// A polygon in the rasteriser's form, 1/64 pixel.
-struct TOutline {
-  std::vector<FT_Vector> Points;
-  std::vector<short> Ends;
-  bool TooLarge = false;
+/// Rows are filled in bands that fit into the cache.
+constexpr int BandHeight = 32;
 
-  void Begin() { FStart = Points.size(); }
-  void Add(double x, double y) {
-    const FT_Vector point{std::lrint(x * 64), std::lrint(y * 64)};
-    const size_t count = Points.size() - FStart;
-    const FT_Vector* last = Points.data() + Points.size() - 1;
-    if (count > 0 && last->x == point.x && last->y == point.y) return;
-    // Upright and level ways add up, also where they turn back: what lies beyond an area shrinks to a few
-    // points.
-    if (count > 1 &&
-        ((last[-1].x == last->x && last->x == point.x) || (last[-1].y == last->y && last->y == point.y)))
-      Points.pop_back();
-    Points.push_back(point);
+struct TEdge {
+  int X0, Y0, X1, Y1;
+};
+
+/// The edges of a polygon that touch an area, counted from its corner and sorted by the bands of its rows.
+class TEdges {
+ public:
+  TEdges(const TPolygon& polygon, const QRect& area)
+      : FArea(area), FBands(static_cast<size_t>((area.height() + BandHeight - 1) / BandHeight)) {
+    for (const TContour& contour : polygon) {
+      if (contour.size() < 3) continue;
+      QPointF last = contour.back() - area.topLeft();
+      for (const QPointF& point : contour) {
+        const QPointF next = point - area.topLeft();
+        AddBetween(last, next);
+        last = next;
+      }
+    }
   }
-  void End() {
-    if (Points.size() < FStart + 3)
-      Points.resize(FStart);
-    else if (Points.size() > MostPoints)
-      TooLarge = true;
-    else
-      Ends.push_back(static_cast<short>(Points.size() - 1));
+
+  int BandCount() const { return static_cast<int>(FBands.size()); }
+  const std::vector<TEdge>& Band(int index) const { return FBands[static_cast<size_t>(index)]; }
+
+ private:
+  /// Further away than this, edges are cut: they would not fit into the numbers.
+  static constexpr double Farthest = 1 << 20;
+
+  void AddBetween(QPointF a, QPointF b) {
+    if (std::max(a.y(), b.y()) <= 0 || std::min(a.y(), b.y()) >= FArea.height()) return;
+    if (std::min(a.x(), b.x()) >= FArea.width()) return;
+    // Where an edge is cut may not depend on the area, or a part that is painted anew would not fit in.
+    const auto crossing = [&](double from, double to) {
+      for (const double border : {-Farthest, Farthest})
+        if ((from < border) != (to < border) && from != border && to != border)
+          return (border - from) / (to - from);
+      return 0.0;
+    };
+    for (const double share : {crossing(a.x(), b.x()), crossing(a.y(), b.y())})
+      if (share > 0 && share < 1) {
+        const QPointF middle = a + (b - a) * share;
+        if (middle == a || middle == b) break;
+        AddBetween(a, middle);
+        AddBetween(middle, b);
+        return;
+      }
+    const auto fixed = [](double value) {
+      return static_cast<int>(std::lrint(std::clamp(value, -Farthest, Farthest) * Pixel));
+    };
+    const TEdge edge = {fixed(a.x()), fixed(a.y()), fixed(b.x()), fixed(b.y())};
+    const int top = std::max(std::min(edge.Y0, edge.Y1), 0),
+              bottom = std::min(std::max(edge.Y0, edge.Y1), FArea.height() * Pixel);
+    for (int band = top / (BandHeight * Pixel); band * BandHeight * Pixel < bottom; ++band)
+      FBands[static_cast<size_t>(band)].push_back(edge);
+  }
+
+  const QRect FArea;
+  std::vector<std::vector<TEdge>> FBands;
+};
+
+/// Adds up how far edges cover the pixels of a few rows. Each pixel holds what changes from its left
+/// neighbour on, so that there is nothing to write inside of a shape.
+class TCoverRows {
+ public:
+  TCoverRows(int width, TFillRule rule)
+      : FWidth(width),
+        FRule(rule),
+        FChanges(static_cast<size_t>(width + Beyond) * BandHeight),
+        FCoverage(static_cast<size_t>(width + Beyond)) {}
+
+  /// Goes on with these rows, when all earlier ones have been fetched.
+  void Begin(int first, int end) { FFirst = first, FEnd = end; }
+
+  void Add(const TEdge& edge) {
+    const bool down = edge.Y0 < edge.Y1;
+    const TEdge e = down ? edge : TEdge{edge.X1, edge.Y1, edge.X0, edge.Y0};
+    const int first = std::max(e.Y0 / Pixel, FFirst), end = std::min((e.Y1 + Pixel - 1) / Pixel, FEnd);
+    if (first >= end) return;
+    // Both sides of a row's border must find the same place, whichever thread has the row.
+    const double slope = static_cast<double>(e.X1 - e.X0) / (e.Y1 - e.Y0);
+    const auto placeAt = [&](int y) { return e.X0 + static_cast<int>(std::lrint((y - e.Y0) * slope)); };
+    int y = std::max(e.Y0, first * Pixel), x = placeAt(y);
+    for (int row = first; row < end; ++row) {
+      const int nextY = std::min(e.Y1, (row + 1) * Pixel), next = placeAt(nextY);
+      AddToRow(row - FFirst, x, next, nextY - y, down ? 1 : -1);
+      y = nextY, x = next;
+    }
+  }
+
+  /// Hands out the covered part of a row and forgets it.
+  std::pair<int, std::span<const uchar>> Fetch(int row) {
+    TTouched& touched = FTouched[row - FFirst];
+    const auto [first, changed] = std::exchange(touched, TTouched());
+    if (first >= FWidth) return {0, {}};
+    int* changes = Changes(row - FFirst);
+    int sum = 0;
+    uchar cover = 0;
+    int x = first;
+    while (x < std::min(changed, FWidth)) {
+      if (changes[x] != 0) cover = CoverOf(sum += changes[x]);
+      FCoverage[static_cast<size_t>(x++)] = cover;
+      const int same = Unchanged(changes + x, std::min(changed, FWidth) - x);
+      std::fill_n(FCoverage.data() + x, same, cover);
+      x += same;
+    }
+    std::fill(changes + first, changes + changed, 0);
+    // Edges to the right of the area were left out: what has not ended goes on to its border.
+    if (cover != 0) {
+      std::fill(FCoverage.data() + x, FCoverage.data() + FWidth, cover);
+      x = FWidth;
+    }
+    return {first, {FCoverage.data() + first, FCoverage.data() + x}};
   }
 
  private:
-  size_t FStart = 0;
-};
+  /// An edge on the right border still changes what would follow.
+  static constexpr int Beyond = 2;
 
-TOutline WholeOutline(const TPolygon& polygon) {
-  TOutline outline;
-  for (const TContour& contour : polygon) {
-    outline.Begin();
-    for (const QPointF point : contour) {
-      if (!(std::abs(point.x()) < Farthest && std::abs(point.y()) < Farthest)) outline.TooLarge = true;
-      if (outline.TooLarge) return outline;
-      outline.Add(point.x(), point.y());
-    }
-    outline.End();
-  }
-  return outline;
-}
-
-/// All that matters to the pixels of an area: each contour is drawn in to its borders. What lay above or
-/// below adds nothing there, and what lay to the left still winds around.
-TOutline CutOutline(const TPolygon& polygon, const QRect& area) {
-  TOutline outline;
-  const double left = area.left(), right = left + area.width(), top = area.top(),
-               bottom = top + area.height();
-  const auto add = [&](double x, double y) {
-    outline.Add(std::clamp(x, left, right), std::clamp(y, top, bottom));
+  struct TTouched {
+    int First = std::numeric_limits<int>::max(), End = 0;
   };
-  for (const TContour& contour : polygon) {
-    if (outline.TooLarge) break;
-    if (contour.empty()) continue;
-    outline.Begin();
-    QPointF from = contour.back();
-    for (const QPointF to : contour) {
-      const QPointF way = to - from;
-      double crossings[] = {(left - from.x()) / way.x(), (right - from.x()) / way.x(),  //
-                            (top - from.y()) / way.y(), (bottom - from.y()) / way.y()};
-      for (double& t : crossings)
-        if (!(t > 0 && t < 1)) t = 1;  // also where the line runs along the border
-      std::ranges::sort(crossings);
-      for (const double t : crossings)
-        if (t < 1) add(from.x() + t * way.x(), from.y() + t * way.y());
-      add(to.x(), to.y());
-      from = to;
-    }
-    outline.End();
-  }
-  return outline;
-}
 
-struct TRenderJob {
-  TFillRule Rule;
-  void (*Receive)(int y, int count, const FT_Span* spans, void* user);
-  void* User;
+  int* Changes(int row) { return FChanges.data() + static_cast<ptrdiff_t>(row) * (FWidth + Beyond); }
+
+  /// How many pixels certainly go on as they were, in steps that are quick to look through.
+  static int Unchanged(const int* changes, int count) {
+    int same = 0;
+    for (; same + 8 <= count; same += 8) {
+      int any = 0;
+      for (int i = 0; i < 8; ++i) any |= changes[same + i];
+      if (any != 0) break;
+    }
+    return same;
+  }
+
+  uchar CoverOf(int sum) const {
+    int cover = std::abs(sum);
+    if (FRule == TFillRule::EvenOdd) {
+      cover %= 2 * FullCover;
+      if (cover > FullCover) cover = 2 * FullCover - cover;
+    }
+    return static_cast<uchar>(std::min(cover / 512, 255));
+  }
+
+  /// A piece of an edge that stays within the row.
+  void AddToRow(int row, int x, int endX, int height, int direction) {
+    if (x > endX) std::swap(x, endX);  // the way back covers the same
+    if (x >= FWidth * Pixel) return;
+    const double slope = x == endX ? 0 : static_cast<double>(height) / (endX - x);
+    const auto heightAt = [&, start = x](int place) {
+      return place == endX ? height : static_cast<int>(std::lrint((place - start) * slope));
+    };
+    int* changes = Changes(row);
+    int y = 0;
+    if (x < 0) {  // what lies to the left covers the whole row from its first pixel on
+      x = std::min(endX, 0), y = heightAt(x);
+      changes[0] += direction * y * 512;
+      x = 0;
+    }
+    TTouched& touched = FTouched[row];
+    touched.First = std::min(touched.First, x / Pixel);
+    touched.End = std::max(touched.End, std::min(std::max(endX, 0) / Pixel, FWidth) + Beyond);
+    for (int* change = changes + x / Pixel; y < height && x < FWidth * Pixel; ++change) {
+      const int next = std::min((x / Pixel + 1) * Pixel, endX), nextY = heightAt(next);
+      const int toRight = (nextY - y) * (x % Pixel + next - x + x % Pixel);
+      change[0] += direction * ((nextY - y) * 512 - toRight);
+      change[1] += direction * toRight;
+      x = next, y = nextY;
+    }
+  }
+
+  const int FWidth;
+  const TFillRule FRule;
+  int FFirst = 0, FEnd = 0;
+  std::vector<int> FChanges;
+  TTouched FTouched[BandHeight];
+  std::vector<uchar> FCoverage;
 };
 
-void Render(TOutline& outline, const QRect& area, const TRenderJob& job) {
-  if (outline.Ends.empty()) return;
-  static const std::vector<char> allOnCurve(MostPoints, FT_CURVE_TAG_ON);
-  FT_Outline form{};
-  form.n_contours = static_cast<short>(outline.Ends.size());
-  form.n_points = static_cast<short>(outline.Ends.back() + 1);
-  form.points = outline.Points.data();
-  form.tags = const_cast<char*>(allOnCurve.data());
-  form.contours = outline.Ends.data();
-  form.flags = job.Rule == TFillRule::EvenOdd ? FT_OUTLINE_EVEN_ODD_FILL : FT_OUTLINE_NONE;
-  FT_Raster_Params parameters{};
-  parameters.flags = FT_RASTER_FLAG_AA | FT_RASTER_FLAG_DIRECT | FT_RASTER_FLAG_CLIP;
-  parameters.gray_spans = job.Receive;
-  parameters.user = job.User;
-  parameters.clip_box = {area.left(), area.top(), area.left() + area.width(), area.top() + area.height()};
-  if (const FT_Error error = FT_Outline_Render(FreeTypeLibrary().get(), &form, &parameters); error != 0)
-    throw std::runtime_error("Unable to fill a polygon: error " + std::to_string(error));
+/// The part of the area that a polygon can touch; none where a point is no number.
+QRect TouchedPart(const TPolygon& polygon, const QRect& area) {
+  double left = area.right() + 1.0, top = area.bottom() + 1.0, right = area.left(), bottom = area.top();
+  for (const TContour& contour : polygon)
+    for (const QPointF& point : contour) {
+      if (!std::isfinite(point.x()) || !std::isfinite(point.y())) return {};
+      left = std::min(left, point.x()), right = std::max(right, point.x());
+      top = std::min(top, point.y()), bottom = std::max(bottom, point.y());
+    }
+  left = std::max<double>(left, area.left()), right = std::min(right, area.right() + 1.0);
+  top = std::max<double>(top, area.top()), bottom = std::min(bottom, area.bottom() + 1.0);
+  if (left >= right || top >= bottom) return {};
+  const QPoint corner(static_cast<int>(std::floor(left)), static_cast<int>(std::floor(top)));
+  const QPoint end(static_cast<int>(std::ceil(right)), static_cast<int>(std::ceil(bottom)));
+  return {corner, QSize(end.x() - corner.x(), end.y() - corner.y())};
 }
 
-/// Halves the area until each part has few enough points. More than that in one pixel nobody can see.
-void RenderParts(const TPolygon& polygon, const QRect& area, const TRenderJob& job) {
-  TOutline outline = CutOutline(polygon, area);
-  if (!outline.TooLarge || (area.width() == 1 && area.height() == 1)) return Render(outline, area, job);
-  QRect first = area, second = area;
-  if (area.height() >= area.width()) {
-    first.setHeight(area.height() / 2);
-    second.setTop(first.bottom() + 1);
-  } else {
-    first.setWidth(area.width() / 2);
-    second.setLeft(first.right() + 1);
-  }
-  RenderParts(polygon, first, job);
-  RenderParts(polygon, second, job);
-}
-
-void Scan(const TPolygon& polygon, const QRect& area, const TRenderJob& job) {
-  if (area.isEmpty()) return;
-  TOutline outline = WholeOutline(polygon);
-  if (outline.TooLarge)
-    RenderParts(polygon, area, job);
-  else
-    Render(outline, area, job);
-}
-
-/// A colour with the given alpha over a run of pixels that may be transparent themselves.
-void MergeRun(quint32* pixels, int count, TColor32 color, int alpha) {
-  if (alpha == 255) {
-    std::fill_n(pixels, count, color.Value | 0xFF000000);
-    return;
-  }
-  const int red = color.Red() * alpha, green = color.Green() * alpha, blue = color.Blue() * alpha;
-  for (int i = 0; i < count; ++i) {
-    const TColor32 ground{pixels[i]};
-    const int under = ground.Alpha() * (255 - alpha), sum = 255 * alpha + under;
-    if (sum == 0) continue;
-    const auto mix = [&](int above, int below) { return (255 * above + under * below + sum / 2) / sum; };
-    pixels[i] = TColor32::FromArgb((sum + 127) / 255, mix(red, ground.Red()), mix(green, ground.Green()),
-                                   mix(blue, ground.Blue()))
-                    .Value;
+void HandleBands(const TEdges& edges, TFillRule rule, const QRect& area, int first, int end,
+                 const TSpanHandler& handler) {
+  TCoverRows rows(area.width(), rule);
+  for (int band = first; band < end; ++band) {
+    const int top = band * BandHeight, bottom = std::min(top + BandHeight, area.height());
+    rows.Begin(top, bottom);
+    for (const TEdge& edge : edges.Band(band)) rows.Add(edge);
+    for (int row = top; row < bottom; ++row) {
+      const auto [x, coverage] = rows.Fetch(row);
+      if (!coverage.empty()) handler(area.left() + x, area.top() + row, coverage);
+    }
   }
 }
 
 }  // namespace
 
 void FillPolygon(TBitmap32& target, const TPolygon& polygon, TFillRule rule, TColor32 color) {
-  struct TFill {
-    TBitmap32& Target;
-    TColor32 Color;
-  } fill{target, color};
-  const auto receive = [](int y, int count, const FT_Span* spans, void* user) {
-    const TFill& fill = *static_cast<TFill*>(user);
-    quint32* line = fill.Target.Line(y);
-    for (const FT_Span& span : std::span(spans, static_cast<size_t>(count)))
-      MergeRun(line + span.x, span.len, fill.Color, (span.coverage * fill.Color.Alpha() + 127) / 255);
-  };
-  Scan(polygon, target.Bounds(), {rule, receive, &fill});
+  const QRect area = TouchedPart(polygon, target.Bounds());
+  if (area.isEmpty()) return;
+  const TEdges edges(polygon, area);
+  ParallelRows(edges.BandCount(), area.width() * BandHeight, [&](int first, int end) {
+    HandleBands(edges, rule, area, first, end, [&](int x, int y, std::span<const uchar> coverage) {
+      FastKernels.Cover(color, coverage.data(), target.Line(y) + x, static_cast<int>(coverage.size()));
+    });
+  });
 }
 
 void PolygonCoverage(const TPolygon& polygon, TFillRule rule, const QRect& area,
                      const TSpanHandler& handler) {
-  struct TCoverage {
-    const TSpanHandler& Handler;
-    std::vector<uchar> Row;
-  } job{handler, {}};
-  const auto receive = [](int y, int count, const FT_Span* spans, void* user) {
-    TCoverage& job = *static_cast<TCoverage*>(user);
-    for (int i = 0; i < count;) {  // spans that touch go out together
-      const int start = spans[i].x;
-      job.Row.clear();
-      do {
-        job.Row.insert(job.Row.end(), spans[i].len, spans[i].coverage);
-        ++i;
-      } while (i < count && spans[i].x == start + static_cast<int>(job.Row.size()));
-      job.Handler(start, y, job.Row);
-    }
-  };
-  Scan(polygon, area, {rule, receive, &job});
+  const QRect touched = TouchedPart(polygon, area);
+  if (touched.isEmpty()) return;
+  const TEdges edges(polygon, touched);
+  HandleBands(edges, rule, touched, 0, edges.BandCount(), handler);
 }

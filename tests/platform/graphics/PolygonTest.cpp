@@ -1,4 +1,6 @@
+#include "platform/graphics/ParallelRows.h"
 #include "platform/graphics/Polygon.h"
+#include "platform/graphics/TestPictures.h"
 
 #include <gtest/gtest.h>
 
@@ -43,7 +45,7 @@ TEST(Polygon, WhatLiesOutsideIsCutOff) {
   EXPECT_EQ(0, Covered(Filled({{}, {{5, 5}}})));
 }
 
-TEST(Polygon, MorePointsThanTheRasteriserTakesAtOnce) {
+TEST(Polygon, TakesAnyNumberOfPoints) {
   constexpr int size = 400;
   TPolygon chequered;
   for (int y = 0; y < size; y += 2)
@@ -57,7 +59,7 @@ TEST(Polygon, MorePointsThanTheRasteriserTakesAtOnce) {
   for (int i = 0; i < 40000; ++i) comb.push_back({i / 100.0, i % 2 == 0 ? 0.25 : 9.75});
   const TBitmap32 teeth = Filled({comb}, TFillRule::NonZero, size);
   EXPECT_EQ(255, teeth.Pixel(200, 15).Alpha());
-  EXPECT_NEAR(128, teeth.Pixel(200, 5).Alpha(), 20);
+  EXPECT_NEAR(128, teeth.Pixel(200, 5).Alpha(), 40) << "a hundred teeth in each pixel";
 }
 
 TEST(Polygon, CoverageComesInRuns) {
@@ -79,6 +81,46 @@ TEST(Polygon, OutlinesFollowTheCorners) {
   EXPECT_EQ((64 - 16) * 255, Covered(frame));
   EXPECT_EQ(255, frame.Pixel(1, 1).Alpha()) << "a right angle stays sharp";
   EXPECT_EQ(12 * 255, Covered(Filled(OutlinePolygon({{{2, 5}, {8, 5}}}, 2, false))));
+}
+
+/// The distance from a point to the nearest place of a closed contour.
+double DistanceTo(const TContour& contour, QPointF point) {
+  double least = 1e9;
+  for (size_t i = 0; i < contour.size(); ++i) {
+    const QPointF from = contour[i], way = contour[(i + 1) % contour.size()] - from;
+    const double share = QPointF::dotProduct(point - from, way) / QPointF::dotProduct(way, way);
+    const QPointF apart = point - from - way * std::clamp(share, 0.0, 1.0);
+    least = std::min(least, std::hypot(apart.x(), apart.y()));
+  }
+  return least;
+}
+
+TEST(Polygon, OutlinesReachHalfTheirWidthEvenWhereTheyAreThickerThanTheShape) {
+  for (const double radius : {5.0, 15.0, 30.0})
+    for (const double width : {1.0, 8.0, 24.0}) {
+      TContour circle;
+      for (int i = 0; i < 40; ++i)
+        circle.push_back({50 + radius * std::cos(i * M_PI / 20), 50 + radius * std::sin(i * M_PI / 20)});
+      const TBitmap32 ring = Filled(OutlinePolygon({circle}, width, true), TFillRule::NonZero, 100);
+      for (int y = 0; y < 100; ++y)
+        for (int x = 0; x < 100; ++x) {
+          const double outside = DistanceTo(circle, {x + 0.5, y + 0.5}) - width / 2;
+          const int alpha = ring.Pixel(x, y).Alpha();
+          ASSERT_TRUE(outside > -0.8 || alpha == 255) << radius << " " << width << " at " << x << "," << y;
+          ASSERT_TRUE(outside < 0.8 || alpha == 0) << radius << " " << width << " at " << x << "," << y;
+        }
+    }
+}
+
+TEST(Polygon, GivesTheSamePixelsOnOneCoreAndOnAll) {
+  TPolygon rays;
+  for (int i = 0; i < 300; ++i)
+    rays.push_back({{600, 500}, {600 + 900 * std::cos(i), 500 + 900 * std::sin(i)}, {0.7 * i, 3.3 * i}});
+  for (const TFillRule rule : {TFillRule::EvenOdd, TFillRule::NonZero}) {
+    const TBitmap32 all = Filled(rays, rule, 1100);
+    const TSingleCore alone;
+    EXPECT_TRUE(SamePixels(all, Filled(rays, rule, 1100)));
+  }
 }
 
 }  // namespace

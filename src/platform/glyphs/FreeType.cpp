@@ -1,4 +1,4 @@
-#include "platform/graphics/FreeType.h"
+#include "platform/glyphs/FreeType.h"
 
 #include <stdexcept>
 
