@@ -50,8 +50,8 @@ TEST(LineEdit, Keys) {
       {"return", "ab", 1, {{ekReturn}}, "a\r\n|b"},
       {"shift grows the selection", "abcdef", 5, {{ekLeft, true}, {ekLeft, true}}, "abc[|de]f"},
       {"and shrinks it", "abcdef", 5, {{ekLeft, true}, {ekLeft, true}, {ekRight, true}}, "abcd[|e]f"},
-      {"and turns it round", "abcd", 2, {{ekLeft, true}, {ekRight, true}, {ekRight, true}}, "ab[c|]d"},
-      {"to the end", "abcd", 2, {{ekEnd, true}}, "ab[cd|]"},
+      {"and turns it round", "abcd", 2, {{ekLeft, true}, {ekRight, true}, {ekRight, true}}, "ab[c]|d"},
+      {"to the end", "abcd", 2, {{ekEnd, true}}, "ab[cd]|"},
       {"without shift it is dropped", "abcd", 2, {{ekHome, true}, {ekRight}}, "a|bcd"},
       {"delete takes the selection", "abcd", 2, {{ekEnd, true}, {ekDelete}}, "ab|"},
   };
