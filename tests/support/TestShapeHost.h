@@ -83,6 +83,6 @@ inline TBitmap32 PaintPage(TdtpShape& page, float width, float height, float dpm
 inline void SaveShot(TBitmap32& picture, const QString& name) {
   QLabel label;
   label.setPixmap(QPixmap::fromImage(picture.AsImage()));
-  label.adjustSize();
+  label.setFixedSize(picture.Width(), picture.Height());
   SaveShot(label, name);
 }

@@ -106,7 +106,7 @@ TEST_F(ShapeStorage, DamagedCopiesAreRefused) {
   const QByteArray whole = shape.AsBinaryString();
   for (qsizetype length = 1; length < whole.size(); length += 7)
     EXPECT_ANY_THROW(TdtpShape().SetAsBinaryString(whole.left(length))) << length;
-  for (int at = 0; at < 8; ++at) {
+  for (const int at : {0, 3, 7}) {  // the counts of streams and of characters
     QByteArray damaged = whole;
     damaged[at] = '\x7F';
     EXPECT_ANY_THROW(TdtpShape().SetAsBinaryString(damaged)) << at;

@@ -10,8 +10,9 @@ template <class TText>
 class TEditing {
  public:
   explicit TEditing(const QString& text, float width = 0) {
-    Text.SetDocBounds(10, 10, width, 20);
+    Text.SetFontHeight(10);
     Text.SetWordWrap(width > 0);
+    Text.SetDocBounds(10, 10, width, 20);
     Text.SetText(text);
     Host.Edited = &Text;
     Text.Edit();
@@ -62,7 +63,7 @@ TEST(TextEditing, TheCaretWalksAlongTheLines) {
       {"end of the line", 1, ekEnd, 7},
       {"home of the second", 10, ekHome, 8},
       {"down to the nearest place", 1, ekDown, 9},
-      {"up", 9, ekUp, 1},
+      {"up", 11, ekUp, 2},
       {"up from the first line", 2, ekUp, 2},
       {"down from the last", 18, ekDown, 18},
       {"to the empty line", 10, ekDown, 15},

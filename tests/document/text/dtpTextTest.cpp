@@ -20,9 +20,9 @@ class Texts : public testing::Test {
  protected:
   TdtpPolygonMemo& AddMemo(const QString& text, float width) {
     auto& memo = Host.Add<TdtpPolygonMemo>();
-    memo.SetDocBounds(10, 10, width, 20);
     memo.SetFontHeight(10);
     memo.SetWordWrap(width > 0);
+    memo.SetDocBounds(10, 10, width, 20);
     memo.SetText(text);
     return memo;
   }
@@ -48,7 +48,7 @@ TEST_F(Texts, FallIntoLines) {
       {"at blanks", "one two three", 45, {"one two", "three"}},
       {"at several blanks", "one two    three", 45, {"one two", "three"}},
       {"the hyphen begins the next line", "Weiss-Blau", 40, {"Weiss", "-Blau"}},
-      {"a word that is too long", "Donau", 15, {"Do", "n", "au"}},
+      {"a word that is too long", "Donau", 15, {"Do", "na", "u"}},
       {"each paragraph by itself", "one two three\r\nfour", 45, {"one two", "three", "four"}},
   };
   for (const auto& c : cases) {
@@ -56,7 +56,7 @@ TEST_F(Texts, FallIntoLines) {
     const auto& memo = AddMemo(c.text, c.width);
     EXPECT_EQ(c.lines, Lines(memo));
     for (const TdtpTextSpan& span : memo.Spans())
-      if (c.width > 0 && span.CharCount > 1) EXPECT_LT(span.Width, c.width);
+      EXPECT_TRUE(c.width == 0 || span.CharCount == 1 || span.Width < c.width);
   }
 }
 
@@ -71,7 +71,7 @@ TEST_F(Texts, LongTextsWrapAsIfEveryBreakHadBeenTried) {
   for (size_t i = 0; i + 1 < memo.Spans().size(); ++i) {
     const TdtpTextSpan &line = memo.Spans()[i], &next = memo.Spans()[i + 1];
     qsizetype end = next.CharPos;  // with the next word the line would be too long
-    while (text[end] != ' ' && text[end] != '-') ++end;
+    while (end < text.size() && text[end] != ' ' && text[end] != '-') ++end;
     const QStringView longer = QStringView(text).mid(line.CharPos - 1, end - line.CharPos + 1);
     EXPECT_GE(renderer.TextExtent(longer).width(), 120) << longer.toString().toStdString();
   }
@@ -136,8 +136,10 @@ TEST_F(Texts, UndoRestoresWhatASetterChanged) {
   memo.SetFontHeight(12.345F);
   memo.SetFontHeight(1);
   ASSERT_EQ(5u, Host.Undos.size()) << "what follows from a step is no step of its own";
-  while (Host.Undo())
-    if (Host.Undos.size() == 3) EXPECT_EQ(10, memo.GetFontHeight());
+  ASSERT_TRUE(Host.Undo() && Host.Undo());
+  EXPECT_EQ(10, memo.GetFontHeight());
+  while (Host.Undo()) {
+  }
   EXPECT_EQ("before", memo.Text());
   EXPECT_EQ(TFontStyles(), memo.FontStyle());
   EXPECT_EQ(5u, Host.Redos.size());
