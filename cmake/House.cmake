@@ -19,21 +19,21 @@ room(foundation/core USES platform/files platform/system)
 room(foundation/xml USES foundation/core platform/xml)
 room(foundation/tools USES foundation/core foundation/xml platform/system platform/archive platform/images
      LIBRARIES PkgConfig::zlib)
-room(foundation/config USES foundation/core foundation/tools platform/net)
+room(foundation/config USES foundation/xml foundation/tools platform/net platform/graphics)
 room(foundation/net USES foundation/config)
-room(foundation/app WINDOWS USES foundation/net platform/xml platform/ui)
+room(foundation/app WINDOWS USES foundation/net platform/ui)
 
-room(layout/types USES foundation/core)
+room(layout/types USES foundation/core platform/graphics)
 
 room(shell/framework WINDOWS USES foundation/app platform/print platform/web)
 
 room(catalogue/model USES layout/types)
 room(catalogue/readers USES catalogue/model foundation/xml)
-room(catalogue/reference USES foundation/net platform/xml)
+room(catalogue/reference USES foundation/net)
 room(catalogue/lookups USES catalogue/readers catalogue/reference foundation/app)
 room(catalogue/ui WINDOWS USES catalogue/lookups shell/framework)
 
-room(document/storage USES foundation/xml platform/xml platform/images)
+room(document/storage USES foundation/xml foundation/core platform/xml platform/images)
 room(document/graphics USES document/storage platform/glyphs)
 room(document/shapes USES document/graphics)
 room(document/drawn USES document/shapes)
@@ -53,4 +53,4 @@ room(basket/model USES projects/files)
 room(shell/startscreen WINDOWS USES shell/framework catalogue/ui)
 room(shell/mainwindow WINDOWS USES shell/startscreen basket/model)
 
-test_support(USES platform/application LIBRARIES Qt6::Network)
+test_support(USES platform/application platform/images LIBRARIES Qt6::Network)

@@ -3,13 +3,15 @@
 #include "document/storage/dtpResource.h"
 #include "platform/graphics/Bitmap32.h"
 
-#include <vector>
+#include <future>
 
 /// A resource that holds a picture. Photos larger than 4000 x 4000 pixels both ways by a factor of two or
 /// more are decoded at 1/2, 1/4 or 1/8, and stored crop rectangles count those pixels.
 class TdtpBitmapResource : public TdtpResource {
  public:
   using TBitmapRef = std::shared_ptr<const TBitmap32>;
+
+  ~TdtpBitmapResource() override { Retire(); }
 
   QString ClassName() const override { return "TdtpBitmapResource"; }
 
@@ -22,11 +24,23 @@ class TdtpBitmapResource : public TdtpResource {
   /// As if a file had been loaded: forgets what was there, and raises OnAfterLoadFromFile.
   void LoadFromBitmap(TBitmap32 bitmap, const QString& extension);
 
-  /// Decodes what is not decoded yet, side by side on all cores. GetBitmap is quick afterwards.
-  static void DecodeAll(const std::vector<TdtpBitmapResource*>& resources);
+  /// Lets another thread decode the picture, unless that is done or under way. GetBitmap then takes the
+  /// result, and waits for it where it must. A page asks for all its photos first and paints then.
+  void Prefetch();
+  /// Whether GetBitmap would give its answer at once.
+  bool IsReady() const;
+
+  /// For pictures that their owner makes anew whenever they are missing: they are never encoded or stored.
+  void SetIsPreview(bool value) { FIsPreview = value; }
+
+  void Clear() override;
 
  protected:
   TObjectRef DefaultObjectFromStream(const QByteArray& stream) const override;
   QByteArray DefaultObjectToStream(const TObjectRef& object) override;
-  qint64 GetObjectApproximateSize() const override;
+  qint64 GetObjectApproximateSize(const TObjectRef& object) const override;
+
+ private:
+  bool FIsPreview = false;
+  std::shared_future<TBitmapRef> FDecoding;
 };

@@ -33,6 +33,7 @@ enum TdtpRasterOption {
   ofNoListing = 1 << 13,
 };
 using TdtpRasterOptions = QFlags<TdtpRasterOption>;
+Q_DECLARE_OPERATORS_FOR_FLAGS(TdtpRasterOptions)
 
 /// One form of picture file.
 class TdtpRaster {

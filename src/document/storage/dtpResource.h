@@ -15,6 +15,7 @@
 /// document's container, or as text inside the page's XML.
 enum TdtpResourceStorage { rsNone, rsExternal, rsArchive, rsEmbedded };
 
+/// What is in memory: nothing, the bytes, or the decoded object (and perhaps the bytes).
 enum TdtpResourceMode { rmStored, rmIdle, rmActive };
 
 class EResourceError : public std::runtime_error {
@@ -29,16 +30,6 @@ struct TdtpResourcePlaces {
   /// The document's own file. Resources write files of their own only below its folder, and none while it is
   /// "".
   QString DocumentFile;
-};
-
-/// The lock that resource operations, the resource thread and the loading and saving of documents share. The
-/// same thread may take it again.
-class TdtpResourceLock {
- public:
-  TdtpResourceLock();
-  ~TdtpResourceLock();
-  TdtpResourceLock(const TdtpResourceLock&) = delete;
-  TdtpResourceLock& operator=(const TdtpResourceLock&) = delete;
 };
 
 /// While one exists, resources read no outside files: documents open fast for whoever only wants their
@@ -61,6 +52,8 @@ class TdtpCreateTemplate {
 /// It holds up to three forms at once: the decoded object, the encoded bytes, and the place from which they
 /// can be read again. What is missing is made on demand, and the resource thread drops what has not been used
 /// for long. The decoded object is shared: who holds it keeps it, whatever happens to the resource meanwhile.
+///
+/// A class derived from it calls Retire in its destructor.
 class TdtpResource {
  public:
   using TObjectRef = std::shared_ptr<const void>;
@@ -98,6 +91,7 @@ class TdtpResource {
   void SaveToFile(const QString& file, bool allowOverwrite);
   void Assign(TdtpResource& source);  ///< also from another document
 
+  /// Reads no more than the XML itself; files and container streams are read when their content is asked for.
   void LoadFromXml(TXmlNode node);
   void SaveToXml(TXmlNode node);  ///< writes the bytes to their place as well
   void AddArchiveResourceNames(QStringList& names) const;
@@ -105,19 +99,38 @@ class TdtpResource {
   /// Puts the content back to its place and frees the memory, unless someone is inside BeginAccess.
   virtual void Drop();
   qint64 GetApproximateSize() const;
-  void BeginAccess();
-  void EndAccess();
+  /// Between these the resource is not dropped, and other threads wait. They may be nested.
+  void BeginAccess() const;
+  void EndAccess() const;
 
   std::function<void()> OnAfterLoadFromFile;
   std::function<void()> OnObjectChanged;
 
  protected:
   virtual TObjectRef DefaultObjectFromStream(const QByteArray& stream) const;
+  /// May change the extension to that of the form it chose.
   virtual QByteArray DefaultObjectToStream(const TObjectRef& object);
-  virtual qint64 GetObjectApproximateSize() const;
+  virtual qint64 GetObjectApproximateSize(const TObjectRef& object) const;
+  /// Takes over an object that was decoded from the present bytes elsewhere.
+  void TakeDecoded(TObjectRef object);
+  void DoAfterLoadFromFile();
+  void DoObjectChanged();
+  /// From here on the resource thread leaves it alone.
+  void Retire();
 
  private:
-  std::atomic<int> FAccessCount = 0;
+  void LoadStream();
+  void LoadFromExternal();
+  void LoadFromArchive();
+  void SaveObject();
+  void SaveStream();
+  void SaveToExternal();
+  void SaveToArchive();
+  void LoadFromEmbedded(TXmlNode node);
+  void SaveToEmbedded(TXmlNode node);
+  bool MayWriteExternal() const;
+
+  mutable std::atomic<int> FAccessCount = 0;
   bool FAllowExternalOverwrite = false, FObjectModified = false, FStreamModified = false,
        FStreamLoaded = false;
   TdtpResourceStorage FStorage = rsEmbedded;
@@ -127,14 +140,14 @@ class TdtpResource {
   std::shared_ptr<TdtpResourcePlaces> FPlaces;
 };
 
-/// A bracket around several operations that belong together; the resource is not dropped meanwhile.
+/// A bracket around several operations that belong together.
 class TdtpResourceAccess {
  public:
-  explicit TdtpResourceAccess(TdtpResource& resource) : FResource(resource) { FResource.BeginAccess(); }
+  explicit TdtpResourceAccess(const TdtpResource& resource) : FResource(resource) { FResource.BeginAccess(); }
   ~TdtpResourceAccess() { FResource.EndAccess(); }
   TdtpResourceAccess(const TdtpResourceAccess&) = delete;
   TdtpResourceAccess& operator=(const TdtpResourceAccess&) = delete;
 
  private:
-  TdtpResource& FResource;
+  const TdtpResource& FResource;
 };

@@ -1,13 +1,15 @@
 #pragma once
 
+#include "document/storage/nqStorageIndex.h"
+
 #include <QByteArray>
-#include <QIODevice>
+#include <QFile>
 #include <QString>
 
+#include <functional>
 #include <memory>
 #include <mutex>
 #include <stdexcept>
-#include <vector>
 
 /// The container is damaged, of a later version, or was asked for what it does not hold.
 class EStorageError : public std::runtime_error {
@@ -23,8 +25,7 @@ class EStorageError : public std::runtime_error {
 /// another one of the same container raises.
 class TnqStorage {
  public:
-  TnqStorage();
-  ~TnqStorage();
+  TnqStorage() = default;
   TnqStorage(const TnqStorage&) = delete;
   TnqStorage& operator=(const TnqStorage&) = delete;
 
@@ -62,6 +63,25 @@ class TnqStorage {
   void SetMemoryCache(int bytes);
 
  private:
-  class TImplementation;
-  std::unique_ptr<TImplementation> FImplementation;
+  class TOperation;
+
+  void ClearStorage();
+  void CopyFrom(QIODevice& source);
+  const TnqIndexItem* Find(const QString& name) const;
+  QByteArray Read(const TnqIndexItem& item) const;
+  void Store(TnqIndexItem& item, const QByteArray& content);
+  void StoreInWorkingFile(TnqIndexItem& item, const QByteArray& content);
+  void Change(const std::function<void(TnqIndex&)>& change);
+  void WriteIndex();
+  TnqIndex PackedIndex() const;
+  bool WritePacked(QIODevice& target, const TnqIndex& packed) const;
+
+  mutable std::recursive_mutex FLock;
+  mutable bool FIsBusy = false;
+  int FMemoryCache = 10 * 1024 * 1024;
+  bool FIsInPlace = false;
+  std::unique_ptr<QFile> FExternal;  ///< the file that was loaded, only read
+  std::unique_ptr<QFile>
+      FWorking;  ///< a temporary file, or the container itself when it is worked on in place
+  TnqIndex FItems;
 };

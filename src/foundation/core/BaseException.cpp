@@ -56,6 +56,12 @@ QString ExceptionMessage(const std::exception& error) {
   return QString::fromUtf8(error.what());
 }
 
+QString ErrorLogText(const QString& message, const std::exception* error) {
+  if (!error || !message.isEmpty()) return message;
+  return Format("Exception of class %s occured with message \"%s\"",
+                {ExceptionClassName(*error), ExceptionMessage(*error)});
+}
+
 QString GetExceptionStackTrace(const std::exception& error) {
   const auto* own = dynamic_cast<const EBaseException*>(&error);
   return own ? own->StackTrace() : QString();

@@ -62,6 +62,8 @@ template <class E>
 /// These serve exceptions of any origin.
 QString ExceptionClassName(const std::exception& error);
 QString ExceptionMessage(const std::exception& error);
+/// What a logger writes of an error: the message, or without one the exception's.
+QString ErrorLogText(const QString& message, const std::exception* error);
 /// The calls that led to an own exception; empty for others.
 QString GetExceptionStackTrace(const std::exception& error);
 /// What an exception was raised for: the one inside it, of an own exception or of a std::nested_exception.

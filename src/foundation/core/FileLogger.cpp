@@ -10,16 +10,6 @@
 
 #include <cstdio>
 
-namespace {
-
-QString MessageOf(const QString& message, const std::exception* error) {
-  if (!error || !message.isEmpty()) return message;
-  return Format("Exception of class %s occured with message \"%s\"",
-                {ExceptionClassName(*error), ExceptionMessage(*error)});
-}
-
-}  // namespace
-
 std::shared_ptr<ILogger> TFileLoggerFactory::CreateLogger(const TLoggerSetup& setup) {
   return std::make_shared<TFileLogger>(setup);
 }
@@ -66,9 +56,9 @@ void TFileLogger::Log(TLogLevel level, const QString& module, const QString& mes
 }
 
 void TFileLogger::Fatal(const QString& module, const QString& message, const std::exception* error) {
-  Log(llFatal, module, MessageOf(message, error));
+  Log(llFatal, module, ErrorLogText(message, error));
 }
 
 void TFileLogger::Error(const QString& module, const QString& message, const std::exception* error) {
-  Log(llError, module, MessageOf(message, error));
+  Log(llError, module, ErrorLogText(message, error));
 }

@@ -12,5 +12,7 @@ QString IccDescription(const QByteArray& profile);
 /// when one of them is damaged or not for RGB.
 bool ConvertColors(TBitmap32& bitmap, const QByteArray& from, const QByteArray& to);
 
-/// The profile of ordinary screens and photos.
-QByteArray SrgbProfile();
+/// For pictures and folders without a profile of their own.
+QByteArray SrgbProfile();   ///< of ordinary screens and photos
+QByteArray GreyProfile();   ///< as bright as sRGB
+QByteArray PrintProfile();  ///< of four inks on coated paper

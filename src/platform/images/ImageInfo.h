@@ -36,6 +36,9 @@ struct TImageInfo {
   QByteArray Thumbnail;  ///< the small JPEG inside the EXIF block; empty without one
 };
 
+/// By the first eight bytes; Unknown also for what only Qt's readers know.
+TImageFormat DetectImageFormat(const QByteArray& start);
+
 /// Costs microseconds, for only the head of the file is read. Raises EFileError, and EImageError when it is
 /// no picture or its head is damaged; damaged EXIF data count as missing.
 TImageInfo ReadImageInfo(const QString& file);

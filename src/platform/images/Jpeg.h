@@ -8,7 +8,7 @@
 enum class TJpegScale { Full = 1, Half = 2, Quarter = 4, Eighth = 8 };
 
 /// Any JPEG, opaque, pixels as they are stored (never turned by EXIF). CMYK pictures become sRGB by their own
-/// profile, or by the plain rule without one; the profile of others is not applied. Raises EImageError, also
+/// profile, or by that of ordinary prints; the profile of others is not applied. Raises EImageError, also
 /// for a file that ends before its picture does.
 TBitmap32 LoadJpeg(const QByteArray& bytes, TJpegScale scale = TJpegScale::Full);
 
@@ -18,8 +18,8 @@ struct TJpegOptions {
   double Dpi = 0;  ///< 0 says nothing about it
   /// The EXIF block of the original (TImageInfo::Exif). It is kept byte for byte; only its thumbnail is made
   /// anew, at most 160 pixels on each side.
-  QByteArray Exif;
-  QByteArray IccProfile;
+  QByteArray Exif = {};
+  QByteArray IccProfile = {};
 };
 
 /// Alpha is dropped.

@@ -7,7 +7,7 @@
 /// With its alpha. Raises EImageError for damaged data.
 TBitmap32 LoadPng(const QByteArray& bytes);
 
-/// Speed costs size; both give the same pixels.
+/// Speed costs size; the pixels are the same.
 enum class TPngCompression { Fast, Small };
 
 /// With alpha, unless every pixel is opaque.

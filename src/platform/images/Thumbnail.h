@@ -6,6 +6,8 @@
 #include <QSize>
 #include <QString>
 
+#include <functional>
+
 /// The size that keeps the proportions within the limits, at least 1 pixel; nothing is enlarged.
 QSize FitSize(QSize size, QSize limits);
 
@@ -13,3 +15,7 @@ QSize FitSize(QSize size, QSize limits);
 /// Lanczos. Not turned by EXIF. Safe to call on several threads. Raises EFileError and EImageError.
 TBitmap32 LoadThumbnail(const QString& file, QSize limits);
 TBitmap32 LoadThumbnail(const QByteArray& bytes, QSize limits);
+
+/// The same in the size that `fit` makes of the stored one, which may not be larger.
+TBitmap32 LoadReduced(const QByteArray& bytes, const std::function<QSize(QSize stored)>& fit,
+                      TStretchFilter filter);

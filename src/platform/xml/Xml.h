@@ -2,6 +2,7 @@
 
 #include <QAnyStringView>
 #include <QByteArray>
+#include <QList>
 #include <QString>
 
 #include <memory>

@@ -89,34 +89,43 @@ QByteArray ToUtf8(const QByteArray& bytes) {
   return bytes.isValidUtf8() ? bytes : MendUtf8(bytes);
 }
 
-/// Length of a character reference such as "&#13;" at `at` if XML forbids what it stands for, else 0.
-qsizetype ForbiddenReference(std::string_view at) {
-  if (!at.starts_with("&#")) return 0;
-  const bool hex = at.size() > 2 && at[2] == 'x';
-  const size_t start = hex ? 3 : 2;
+/// Length of a reference such as "&amp;" or "&#13;" at `at`, 0 for an ampersand that begins none.
+size_t ReferenceLength(std::string_view at) {
+  const auto inside = [](char c) {
+    return IsDigit(c) || c == '#' || ((c | 0x20) >= 'a' && (c | 0x20) <= 'z');
+  };
+  size_t length = 1;
+  while (length < at.size() && inside(at[length])) ++length;
+  return length > 1 && length < at.size() && at[length] == ';' ? length + 1 : 0;
+}
+
+/// Whether a reference stands for a character that XML forbids.
+bool IsForbiddenReference(std::string_view reference) {
+  if (!reference.starts_with("&#")) return false;
+  const bool hex = reference[2] == 'x';
+  std::string_view digits = reference.substr(hex ? 3 : 2);
+  digits.remove_suffix(1);
   char32_t value = 0;
-  size_t i = start;
-  for (; i < at.size(); ++i) {
-    const char lower = static_cast<char>(at[i] | 0x20);
-    const int digit = IsDigit(at[i])                        ? at[i] - '0'
-                      : hex && lower >= 'a' && lower <= 'f' ? lower - 'a' + 10
-                                                            : -1;
-    if (digit < 0) break;
+  for (const char c : digits) {
+    const int digit = IsDigit(c) ? c - '0' : hex && (c | 0x20) <= 'f' ? (c | 0x20) - 'a' + 10 : -1;
+    if (digit < 0) return false;
     value = std::min<char32_t>(value * (hex ? 16 : 10) + static_cast<char32_t>(digit), 0x110000);
   }
-  if (i == start || i == at.size() || at[i] != ';') return 0;
-  return IsForbiddenInXml(value) ? static_cast<qsizetype>(i + 1) : 0;
+  return !digits.empty() && IsForbiddenInXml(value);
+}
+
+bool HasForbiddenBytes(std::string_view text) {
+  constexpr size_t Block = 4096;  // without a way out of the inner loop, it runs on many bytes at once
+  for (size_t start = 0; start < text.size(); start += Block) {
+    bool forbidden = false;
+    for (const char byte : text.substr(start, Block)) forbidden |= IsForbiddenByte(byte);
+    if (forbidden) return true;
+  }
+  return false;
 }
 
 /// Whether anything in the text needs the careful walk; nearly no file does, so this is made to be fast.
 bool NeedsCare(std::string_view text) {
-  constexpr size_t Block = 4096;
-  for (size_t start = 0; start < text.size(); start += Block) {
-    const std::string_view block = text.substr(start, Block);
-    bool forbidden = false;
-    for (const char byte : block) forbidden |= IsForbiddenByte(byte);
-    if (forbidden) return true;
-  }
   const char* end = text.data() + text.size();
   const auto next = [end](const char* at, char wanted) {
     return at == end ? nullptr
@@ -127,8 +136,10 @@ bool NeedsCare(std::string_view text) {
     if (name != end && *name == '/') ++name;
     if (name != end && IsDigit(*name)) return true;
   }
-  for (const char* at = next(text.data(), '&'); at; at = next(at + 1, '&'))
-    if (ForbiddenReference({at, static_cast<size_t>(end - at)})) return true;
+  for (const char* at = next(text.data(), '&'); at; at = next(at + 1, '&')) {
+    const std::string_view rest(at, static_cast<size_t>(end - at));
+    if (rest.starts_with("&#") && IsForbiddenReference(rest.substr(0, ReferenceLength(rest)))) return true;
+  }
   return false;
 }
 
@@ -158,22 +169,27 @@ class TCarefulCopy {
  private:
   std::string_view Rest() const { return FText.substr(FAt); }
 
-  void CopyByte() {
-    if (!IsForbiddenByte(FText[FAt])) FResult.Bytes.append(FText[FAt]);
-    ++FAt;
-  }
+  void CopyByte() { FResult.Bytes.append(FText[FAt++]); }
 
   void CopyCharacter() {
-    if (const qsizetype length = ForbiddenReference(Rest()))
-      FAt += static_cast<size_t>(length);
-    else
-      CopyByte();
+    if (FText[FAt] != '&') return CopyByte();
+    const std::string_view reference = Rest().substr(0, ReferenceLength(Rest()));
+    if (reference.empty()) {
+      // Left as it is, it could make a reference with what follows a forbidden one.
+      FResult.Bytes.append("&amp;");
+      ++FAt;
+      return;
+    }
+    if (!IsForbiddenReference(reference))
+      FResult.Bytes.append(reference.data(), static_cast<qsizetype>(reference.size()));
+    FAt += reference.size();
   }
 
   void CopyThrough(std::string_view closing) {
     const size_t found = FText.find(closing, FAt);
     const size_t end = found == std::string_view::npos ? FText.size() : found + closing.size();
-    while (FAt < end) CopyByte();
+    FResult.Bytes.append(FText.data() + FAt, static_cast<qsizetype>(end - FAt));
+    FAt = end;
   }
 
   void CopyTag() {
@@ -183,17 +199,13 @@ class TCarefulCopy {
       FResult.Bytes.append(static_cast<char>(FirstParked + (FText[FAt++] - '0')));
       FResult.HasParkedNames = true;
     }
-    char quote = 0;
     while (FAt < FText.size()) {
       const char character = FText[FAt];
-      CopyCharacter();
-      if (quote) {
-        if (character == quote) quote = 0;
-      } else if (character == '"' || character == '\'') {
-        quote = character;
-      } else if (character == '>') {
-        return;
-      }
+      CopyByte();
+      if (character == '>') return;
+      if (character != '"' && character != '\'') continue;
+      while (FAt < FText.size() && FText[FAt] != character) CopyCharacter();
+      if (FAt < FText.size()) CopyByte();
     }
   }
 
@@ -205,10 +217,11 @@ class TCarefulCopy {
 }  // namespace
 
 TXmlInput PrepareXml(const QByteArray& bytes) {
-  const QByteArray text = ToUtf8(bytes);
-  const std::string_view view(text.constData(), static_cast<size_t>(text.size()));
-  if (!NeedsCare(view)) return {text};
-  return TCarefulCopy(view).Run();
+  QByteArray text = ToUtf8(bytes);
+  const auto view = [&text] { return std::string_view(text.constData(), static_cast<size_t>(text.size())); };
+  if (HasForbiddenBytes(view())) text.removeIf(IsForbiddenByte);
+  if (!NeedsCare(view())) return {text};
+  return TCarefulCopy(view()).Run();
 }
 
 bool IsParkedName(const char* name) {

@@ -1,6 +1,7 @@
 #pragma once
 
-#include <QAnyStringView>
+#include <QByteArray>
+#include <QString>
 
 #include <string_view>
 

@@ -1,3 +1,4 @@
+#include "foundation/core/EarlyLogger.h"
 #include "foundation/core/Exceptions.h"
 #include "foundation/core/LoggedObject.h"
 #include "support/RecordingLogger.h"
@@ -67,4 +68,20 @@ TEST(Logger, LevelsAreReadInAnyCase) {
   EXPECT_EQ(TLogLevelHelper::Parse("verbose"), llInfo);
   for (const TLogLevel level : {llTrace, llDebug, llInfo, llWarn, llError, llFatal})
     EXPECT_EQ(TLogLevelHelper::Parse(TLogLevelHelper::ToString(level)), level);
+}
+
+TEST(EarlyLogger, KeepsLinesUntilTheLogIsOpen) {
+  TEarlyLogger early;
+  ILogger& logger = early;
+  logger.Info("Restore", "first");
+  logger.Debug("Restore", "too low");
+  const std::runtime_error error("full");
+  logger.Error("Restore", error);
+  const TRecordingLog log;
+  early.PassOnTo(*TDefaultLogger::GetInstance());
+  early.PassOnTo(*TDefaultLogger::GetInstance());
+  EXPECT_EQ(log.Lines(),
+            QStringList({"INFO Restore: first",
+                         "ERROR Restore: Exception of class std::runtime_error occured with message "
+                         "\"full\""}));
 }

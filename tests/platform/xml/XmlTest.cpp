@@ -24,6 +24,8 @@ TEST(Xml, KeepsWhatOldFilesHold) {
        R"(<a><0 x="&lt;1"><12>t</12></0><b>&lt;3</b><![CDATA[<4>]]></a>)"},
       {"line ends in attributes", "<a x='1\r\n2\t3&#13;&#10;4'/>", R"(<a x="1 2 3&#13;&#10;4"/>)"},
       {"forbidden characters go", "<a x='1&#1;2'>\x01v&#x1f;w\x0b&#65;&#xFFFF;</a>", R"(<a x="12">vwA</a>)"},
+      {"what is left makes no new reference", "<a x='&#&#1;2;'>&#\x01 3;&#\x01\x34;</a>",
+       R"(<a x="&amp;#2;">&amp;# 3;</a>)"},
       {"Windows-1252 without a declaration", "<a x='\xFC'>\xDF\x80</a>", "<a x=\"ü\">ß€</a>"},
       {"one stray byte among UTF-8", "<a x='üö'>\xFC</a>", "<a x=\"üö\">ü</a>"},
       {"declared Windows-1252", "<?xml version='1.0' encoding='Windows-1252'?><a>\xC3\xA4</a>", "<a>Ã¤</a>"},

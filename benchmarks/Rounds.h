@@ -1,0 +1,22 @@
+#pragma once
+
+#include <benchmark/benchmark.h>
+
+#include <string>
+#include <vector>
+
+/// The main() of a benchmark that stands beside the bare library: the rounds of all of them take turns, so
+/// that a busy moment of the machine hits them alike, and medians are shown. Arguments given by hand win.
+inline int RunRounds(int argc, char** argv) {
+  std::string defaults[] = {"--benchmark_enable_random_interleaving=true", "--benchmark_repetitions=11",
+                            "--benchmark_min_time=0.05", "--benchmark_report_aggregates_only=true"};
+  std::vector<char*> arguments = {argv[0]};
+  for (std::string& each : defaults) arguments.push_back(each.data());
+  arguments.insert(arguments.end(), argv + 1, argv + argc);
+  int count = static_cast<int>(arguments.size());
+  arguments.push_back(nullptr);
+  benchmark::Initialize(&count, arguments.data());
+  if (benchmark::ReportUnrecognizedArguments(count, arguments.data())) return 1;
+  benchmark::RunSpecifiedBenchmarks();
+  return 0;
+}

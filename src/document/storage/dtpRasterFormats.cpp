@@ -1,0 +1,106 @@
+#include "document/storage/dtpRasterFormats.h"
+
+#include "platform/files/Paths.h"
+#include "platform/files/SafeFile.h"
+#include "platform/images/Bmp.h"
+#include "platform/images/ImageInfo.h"
+#include "platform/images/Jpeg.h"
+#include "platform/images/Png.h"
+#include "platform/text/Format.h"
+
+#include <algorithm>
+#include <vector>
+
+namespace {
+class TdtpBmpFormat : public TdtpRaster {
+ public:
+  bool CanLoad(const QByteArray& bytes) const override {
+    return DetectImageFormat(bytes) == TImageFormat::Bmp;
+  }
+  TBitmap32 LoadImage(const QByteArray& bytes, QSize) const override { return LoadBmp(bytes); }
+  QByteArray SaveImage(const TBitmap32& bitmap) const override {
+    return EncodeBmp(bitmap, TBmpDepth::Bits32);
+  }
+};
+
+class TdtpJpgFormat : public TdtpRaster {
+ public:
+  bool CanLoad(const QByteArray& bytes) const override {
+    return DetectImageFormat(bytes) == TImageFormat::Jpeg;
+  }
+  TBitmap32 LoadImage(const QByteArray& bytes, QSize maxSize) const override {
+    const TImageInfo info = ReadImageInfo(bytes);
+    int scale = 1;
+    while (scale <= 4 && info.Width >= 2 * scale * maxSize.width() &&
+           info.Height >= 2 * scale * maxSize.height())
+      scale *= 2;
+    return LoadJpeg(bytes, static_cast<TJpegScale>(scale));
+  }
+  QByteArray SaveImage(const TBitmap32& bitmap) const override { return EncodeJpeg(bitmap); }
+};
+
+class TdtpPngFormat : public TdtpRaster {
+ public:
+  bool CanLoad(const QByteArray& bytes) const override {
+    return DetectImageFormat(bytes) == TImageFormat::Png;
+  }
+  TBitmap32 LoadImage(const QByteArray& bytes, QSize) const override { return LoadPng(bytes); }
+  /// Pictures are put away while people work; saving quickly matters more than the last bytes.
+  QByteArray SaveImage(const TBitmap32& bitmap) const override {
+    return EncodePng(bitmap, 0, TPngCompression::Fast);
+  }
+};
+
+std::vector<TRasterClassHolder>& Holders() {
+  constexpr TdtpRasterOptions both = ofLoadStream | ofLoadFile | ofSaveStream | ofSaveFile;
+  static std::vector<TRasterClassHolder> holders = {
+      {"TdtpBmpFormat", "Windows Bitmap", ".bmp;.dib;", both, std::make_shared<TdtpBmpFormat>()},
+      {"TdtpJpgFormat", "JPEG images", ".jpg;.jp;.jpeg;", both | ofHasThumb | ofLossy | ofExif | ofIptc,
+       std::make_shared<TdtpJpgFormat>()},
+      {"TdtpPngFormat", "Portable Network Graphics", ".png;", both | ofHasAlpha,
+       std::make_shared<TdtpPngFormat>()},
+  };
+  return holders;
+}
+
+const TRasterClassHolder* Find(const QString& extension) {
+  const QString wanted = extension.toLower() + ';';
+  const auto found = std::ranges::find_if(
+      Holders(), [&wanted](const TRasterClassHolder& holder) { return holder.Extensions.contains(wanted); });
+  return extension.isEmpty() || found == Holders().end() ? nullptr : &*found;
+}
+}  // namespace
+
+void RegisterRasterClass(const TRasterClassHolder& holder) {
+  const auto found = std::ranges::find(Holders(), holder.ClassName, &TRasterClassHolder::ClassName);
+  if (found == Holders().end())
+    Holders().push_back(holder);
+  else
+    *found = holder;
+}
+
+const TRasterClassHolder* RasterClassFromExt(const QString& fileName) { return Find(ExtensionOf(fileName)); }
+
+TBitmap32 TdtpImageFiler::LoadDib(const QString& file, QSize maxSize) {
+  return LoadImageFromStream(ReadFile(file), ExtensionOf(file), maxSize);
+}
+
+TBitmap32 TdtpImageFiler::LoadImageFromStream(const QByteArray& bytes, const QString& extension,
+                                              QSize maxSize) {
+  const auto found = std::ranges::find_if(
+      Holders(), [&bytes](const TRasterClassHolder& holder) { return holder.Raster->CanLoad(bytes); });
+  if (found == Holders().end())
+    throw ERasterError(Format("Unknown raster format \"%s\"", {extension}).toStdString());
+  return found->Raster->LoadImage(bytes, maxSize.isEmpty() ? DefaultMaxSize : maxSize);
+}
+
+void TdtpImageFiler::SaveDib(const TBitmap32& bitmap, const QString& file) {
+  WriteFileSafely(file, SaveImageToStream(bitmap, ExtensionOf(file)));
+}
+
+QByteArray TdtpImageFiler::SaveImageToStream(const TBitmap32& bitmap, const QString& extension) {
+  const TRasterClassHolder* holder = Find(extension);
+  if (!holder || !holder->Options.testFlag(ofSaveFile))
+    throw ERasterError(Format("Cannot save format \"%s\"", {extension}).toStdString());
+  return holder->Raster->SaveImage(bitmap);
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "platform/xml/Xml.h"
+
+#include <QStringList>
+
+/// What is wrong with a data file, in sentences for the log; nothing when it can be used.
+namespace XmlFileChecks {
+
+QStringList CheckXmlPortal(const TXmlDocument& portal);
+QStringList CheckXmlSpecifications(const TXmlDocument& specifications);
+QStringList CheckXmlMasterdata(const TXmlDocument& masterdata);
+QStringList CheckXmlBasket();
+/// Only a portal that delivers to shops needs the file.
+QStringList CheckXmlPickpoints(const TXmlDocument& portal);
+/// Any file of "Resources": it exists and is XML with a root element.
+QStringList CheckXmlFile(const QString& name);
+
+}  // namespace XmlFileChecks

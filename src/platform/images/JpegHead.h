@@ -1,0 +1,8 @@
+#pragma once
+
+#include "platform/images/ImageInfo.h"
+
+#include <QIODevice>
+
+/// Reads a JPEG up to its first pixels. For the files of this room; everyone else calls ReadImageInfo.
+TImageInfo ReadJpegHead(QIODevice& source);

@@ -1,0 +1,88 @@
+#include "platform/images/JpegReader.h"
+
+#include "platform/images/Inks.h"
+
+#include <jerror.h>
+
+#include <algorithm>
+#include <cstdlib>
+
+namespace {
+/// More scans than any camera or program writes; each costs a pass over the whole picture.
+constexpr int MostScans = 500;
+/// An empty block of 64 pixels takes a bit at least. A head that promises more pixels is damaged, and would
+/// have us ask for memory that no picture will ever fill.
+constexpr qint64 MostPixelsInByte = 1024;
+
+void CheckScans(j_common_ptr library) {
+  const auto* decoder = reinterpret_cast<j_decompress_ptr>(library);
+  if (decoder->input_scan_number > MostScans) ERREXIT(library, JERR_BAD_PROGRESSION);
+}
+}  // namespace
+
+TJpegReader::TJpegReader(const QByteArray& bytes) {
+  FLibrary.err = FErrors.Manager();
+  FProgress.progress_monitor = CheckScans;
+  try {
+    FErrors.Call([&] {
+      jpeg_create_decompress(&FLibrary);
+      FLibrary.progress = &FProgress;
+      jpeg_mem_src(&FLibrary, reinterpret_cast<const unsigned char*>(bytes.constData()),
+                   static_cast<unsigned long>(bytes.size()));
+      jpeg_save_markers(&FLibrary, JPEG_APP0 + 2, 0xFFFF);
+      jpeg_read_header(&FLibrary, TRUE);
+    });
+    if (qint64{Width()} * Height() > bytes.size() * MostPixelsInByte)
+      throw EImageError("The file is too short for its picture");
+  } catch (...) {
+    jpeg_destroy_decompress(&FLibrary);
+    throw;
+  }
+}
+
+TJpegReader::~TJpegReader() { jpeg_destroy_decompress(&FLibrary); }
+
+TBitmap32 TJpegReader::Read(TJpegScale scale) {
+  const bool hasInks = FLibrary.num_components == 4;
+  FErrors.Call([&] {
+    FLibrary.scale_num = 1;
+    FLibrary.scale_denom = static_cast<unsigned>(scale);
+    FLibrary.out_color_space = hasInks ? JCS_CMYK : JCS_EXT_BGRA;  // in memory the order of AARRGGBB
+    jpeg_start_decompress(&FLibrary);
+  });
+  TBitmap32 result;
+  result.SetSize(static_cast<int>(FLibrary.output_width), static_cast<int>(FLibrary.output_height));
+  hasInks ? ReadInks(result) : ReadColors(result);
+  if (FErrors.IsCutOff()) throw EImageError("The file ends before its picture does");
+  return result;
+}
+
+void TJpegReader::ReadColors(TBitmap32& target) {
+  FErrors.Call([&] {
+    while (FLibrary.output_scanline < FLibrary.output_height) {
+      JSAMPROW rows[8];
+      const int first = static_cast<int>(FLibrary.output_scanline);
+      const int count = std::min(8, target.Height() - first);
+      for (int i = 0; i < count; ++i) rows[i] = reinterpret_cast<JSAMPROW>(target.Line(first + i));
+      jpeg_read_scanlines(&FLibrary, rows, static_cast<JDIMENSION>(count));
+    }
+  });
+}
+
+void TJpegReader::ReadInks(TBitmap32& target) {
+  // Adobe's programs, from which nearly all such files come, store how much ink is missing.
+  const TInks inks(Profile(), FLibrary.saw_Adobe_marker ? TInkSense::Missing : TInkSense::Present);
+  for (int y = 0; y < target.Height(); ++y) {
+    JSAMPROW row = reinterpret_cast<JSAMPROW>(target.Line(y));
+    FErrors.Call([&] { jpeg_read_scanlines(&FLibrary, &row, 1); });
+    inks.ToColors(target.Line(y), target.Width());
+  }
+}
+
+QByteArray TJpegReader::Profile() {
+  JOCTET* data = nullptr;
+  unsigned length = 0;
+  FErrors.Call([&] { jpeg_read_icc_profile(&FLibrary, &data, &length); });
+  const std::unique_ptr<JOCTET, decltype(&std::free)> owner(data, &std::free);
+  return data ? QByteArray(reinterpret_cast<const char*>(data), length) : QByteArray();
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "platform/graphics/Bitmap32.h"
+#include "platform/images/Jpeg.h"
+#include "platform/images/JpegErrors.h"
+
+#include <QByteArray>
+
+/// Decodes one JPEG. For the files of this room; everyone else calls LoadJpeg.
+class TJpegReader {
+ public:
+  /// Reads the head; the bytes must live as long as the reader.
+  explicit TJpegReader(const QByteArray& bytes);
+  ~TJpegReader();
+  TJpegReader(const TJpegReader&) = delete;
+  TJpegReader& operator=(const TJpegReader&) = delete;
+
+  int Width() const { return static_cast<int>(FLibrary.image_width); }
+  int Height() const { return static_cast<int>(FLibrary.image_height); }
+  TBitmap32 Read(TJpegScale scale);
+
+ private:
+  void ReadColors(TBitmap32& target);
+  void ReadInks(TBitmap32& target);
+  QByteArray Profile();
+
+  TJpegErrors FErrors;
+  jpeg_decompress_struct FLibrary = {};
+  jpeg_progress_mgr FProgress = {};
+};

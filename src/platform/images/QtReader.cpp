@@ -1,0 +1,25 @@
+#include "platform/images/QtReader.h"
+
+#include "platform/images/ImageError.h"
+
+#include <QBuffer>
+#include <QImageReader>
+
+namespace {
+/// Fax pages are the most compact pictures there are; a head that promises more pixels is damaged.
+constexpr qint64 MostPixelsInByte = 10000;
+}  // namespace
+
+TBitmap32 LoadByQt(const QByteArray& bytes) {
+  QImageReader::setAllocationLimit(0);  // by default large photos are refused
+  QBuffer source;
+  source.setData(bytes);
+  source.open(QIODevice::ReadOnly);
+  QImageReader reader(&source);
+  const QSize size = reader.size();
+  if (qint64{size.width()} * size.height() > bytes.size() * MostPixelsInByte)
+    throw EImageError("The file is too short for its picture");
+  const QImage image = reader.read();
+  if (image.isNull()) throw EImageError(reader.errorString().toStdString());
+  return TBitmap32::FromImage(image);
+}

@@ -1,0 +1,310 @@
+#include "document/storage/dtpBitmapResource.h"
+#include "document/storage/dtpRasterFormats.h"
+#include "document/storage/dtpResourceThread.h"
+#include "platform/files/Folders.h"
+#include "platform/files/SafeFile.h"
+#include "platform/images/ImageInfo.h"
+#include "platform/images/Jpeg.h"
+#include "platform/images/Png.h"
+
+#include <gtest/gtest.h>
+
+#include <QTemporaryDir>
+
+namespace {
+TBitmap32 Picture(int width = 30, int height = 20) {
+  return TBitmap32(width, height, TColor32::FromArgb(255, 200, 100, 50));
+}
+
+std::shared_ptr<TdtpResourcePlaces> PlacesAt(const QString& documentFile) {
+  auto places = std::make_shared<TdtpResourcePlaces>();
+  places->DocumentFile = documentFile;
+  return places;
+}
+
+/// Through the file, as a document is saved and opened again.
+void Reload(TdtpResource& from, TdtpResource& to) {
+  const auto document = TXmlDocument::Create("Image");
+  from.SaveToXml(document->Root());
+  to.LoadFromXml(TXmlDocument::FromBytes(document->ToBytes())->Root());
+}
+}  // namespace
+
+TEST(RasterFormats, GoByContentAndLimitLargePhotos) {
+  EXPECT_EQ(RasterClassFromExt("photo.JPG")->ClassName, "TdtpJpgFormat");
+  EXPECT_EQ(RasterClassFromExt("a.dib")->ClassName, "TdtpBmpFormat");
+  EXPECT_EQ(RasterClassFromExt("a.jpe"), nullptr);
+  EXPECT_EQ(RasterClassFromExt("photo"), nullptr);
+  EXPECT_THROW(TdtpImageFiler::SaveImageToStream(Picture(), ".zqm"), ERasterError);
+  EXPECT_THROW(TdtpImageFiler::LoadImageFromStream("nothing", ".jpg"), ERasterError);
+  const struct {
+    QSize Stored, Loaded;
+  } cases[] = {{{90, 60}, {90, 60}}, {{160, 120}, {80, 60}}, {{400, 400}, {50, 50}}, {{160, 79}, {160, 79}}};
+  for (const auto& test : cases) {
+    const QByteArray jpeg = EncodeJpeg(Picture(test.Stored.width(), test.Stored.height()));
+    EXPECT_EQ(TdtpImageFiler::LoadImageFromStream(jpeg, ".png", {40, 40}).Bounds().size(), test.Loaded);
+  }
+}
+
+TEST(Resource, IsEmptyAtFirst) {
+  TdtpBitmapResource resource;
+  for (const TdtpResourceStorage storage : {rsEmbedded, rsExternal, rsArchive, rsNone}) {
+    resource.SetStorage(storage);
+    EXPECT_EQ(resource.GetMode(), rmStored);
+    EXPECT_TRUE(resource.IsEmpty());
+    EXPECT_EQ(resource.GetBitmap(), nullptr);
+  }
+  EXPECT_THROW(resource.EndAccess(), EResourceError);
+}
+
+TEST(Resource, ComesBackFromWhereverItLives) {
+  const QTemporaryDir folder;
+  const QString photo = folder.filePath("photo.jpg");
+  WriteFileSafely(photo, EncodeJpeg(Picture()));
+  for (const TdtpResourceStorage storage : {rsEmbedded, rsExternal, rsArchive}) {
+    const auto places = PlacesAt(folder.filePath("book.dat"));
+    TdtpBitmapResource resource, reloaded;
+    for (TdtpResource* each : {static_cast<TdtpResource*>(&resource), static_cast<TdtpResource*>(&reloaded)})
+      each->SetPlaces(places);
+    resource.SetStorage(storage);
+    int loads = 0;
+    resource.OnAfterLoadFromFile = [&loads] { ++loads; };
+    resource.LoadFromFile(photo);
+    EXPECT_EQ(loads, 1);
+    EXPECT_EQ(places->Archive.StreamExists(photo), storage == rsArchive);
+
+    const TdtpBitmapResource::TBitmapRef held = resource.GetBitmap();
+    ASSERT_NE(held, nullptr);
+    resource.BeginAccess();
+    resource.Drop();
+    EXPECT_EQ(resource.GetMode(), rmActive);
+    resource.EndAccess();
+    resource.Drop();
+    EXPECT_EQ(resource.GetMode(), storage == rsEmbedded ? rmIdle : rmStored);
+    EXPECT_EQ(held->Width(), 30) << "whoever holds the picture keeps it";
+    EXPECT_EQ(resource.GetBitmap()->Width(), 30);
+
+    Reload(resource, reloaded);
+    EXPECT_EQ(reloaded.GetStorage(), storage);
+    EXPECT_EQ(reloaded.GetFileName(), photo);
+    EXPECT_FALSE(reloaded.IsEmpty());
+    ASSERT_NE(reloaded.GetBitmap(), nullptr);
+    EXPECT_EQ(reloaded.GetBitmap()->Width(), 30);
+  }
+  TdtpResource missing;
+  EXPECT_THROW(missing.LoadFromFile(folder.filePath("gone.jpg")), EResourceError);
+}
+
+TEST(Resource, WritesItsXmlAsDocumentsHoldIt) {
+  TdtpResource resource;
+  resource.LoadFromStream("abc", ".bin");
+  const auto document = TXmlDocument::Create("Image");
+  resource.SaveToXml(document->Root());
+  QStringList names;
+  for (const TXmlNode child : document->Root()) names.append(child.Name());
+  EXPECT_EQ(names.join(' '), "ClassName Data ArchiveName FileName Storage");
+  const TXmlNode data = document->Root().Child("Data");
+  EXPECT_EQ(data.Child("Size").Text(), "3");
+  EXPECT_EQ(data.Child("Filter").Text(), "Base64");
+  EXPECT_EQ(data.Child("Buffer").Text().trimmed(), "YWJj");
+
+  data.Child("Filter").SetText("BinHex");
+  data.Child("Buffer").SetText("\r\n\t6162 63\r\n");
+  document->Root().Child("Storage").SetText("Unknown");
+  TdtpResource read;
+  read.LoadFromXml(document->Root());
+  EXPECT_EQ(read.GetStream(), "abc");
+  data.Child("Filter").SetText("Zip");
+  EXPECT_THROW(read.LoadFromXml(document->Root()), EResourceError);
+}
+
+TEST(Resource, KeepsPicturesThatWereSetByProgram) {
+  for (const TdtpResourceStorage storage : {rsEmbedded, rsArchive, rsNone}) {
+    TdtpBitmapResource resource;
+    resource.SetPlaces(PlacesAt(""));
+    resource.SetStorage(storage);
+    resource.SetBitmap(Picture());
+    resource.Drop();
+    ASSERT_NE(resource.GetBitmap(), nullptr);
+    EXPECT_EQ(resource.GetBitmap()->Pixel(3, 3), Picture().Pixel(3, 3));
+    EXPECT_EQ(resource.GetExtension(), ".png");
+  }
+  TdtpBitmapResource preview;
+  preview.SetIsPreview(true);
+  preview.SetBitmap(Picture());
+  EXPECT_EQ(preview.GetExtension(), ".zqm");
+  EXPECT_EQ(preview.GetStream(), "");
+  preview.Drop();
+  EXPECT_EQ(preview.GetBitmap(), nullptr);
+  EXPECT_TRUE(preview.IsEmpty());
+}
+
+TEST(Resource, WritesFilesOnlyBesideItsDocument) {
+  const QTemporaryDir project, elsewhere;
+  ASSERT_TRUE(CreateFolder(project.filePath("Images")));
+  const struct {
+    QString Document, File;
+    bool IsWritten;
+  } cases[] = {
+      {project.filePath("book.dat"), project.filePath("Images/new.png"), true},
+      {project.filePath("book.dat"), elsewhere.filePath("new.png"), false},
+      {project.filePath("book.dat"),
+       project.path() + "/../" + QFileInfo(elsewhere.path()).fileName() + "/new.png", false},
+      {"", project.filePath("homeless.png"), false},
+      {project.filePath("book.dat"), "relative.png", false},
+  };
+  for (const auto& test : cases) {
+    TdtpBitmapResource resource;
+    resource.SetPlaces(PlacesAt(test.Document));
+    resource.SetStorage(rsExternal);
+    resource.SetFileName(test.File);
+    resource.SetBitmap(Picture());
+    EXPECT_EQ(QFile::exists(test.File), test.IsWritten) << test.File.toStdString();
+    EXPECT_NE(resource.GetBitmap(), nullptr);
+  }
+}
+
+TEST(Resource, ForgetsOnlyStreamsThatAreGone) {
+  const QTemporaryDir folder;
+  const QString file = folder.filePath("book.dat");
+  TnqStorage container;
+  container.StreamWrite("TMP0000001.png", EncodePng(Picture()));
+  container.SaveToFile(file);
+  const auto places = PlacesAt(file);
+  places->Archive.LoadFromFile(file);
+  TdtpBitmapResource damaged, gone;
+  const auto load = [&places](TdtpBitmapResource& resource, const char* name) {
+    resource.SetPlaces(places);
+    resource.SetStorage(rsArchive);
+    resource.SetArchiveName(name);
+    return resource.GetBitmap();
+  };
+  EXPECT_EQ(load(gone, "TMP0000002.png"), nullptr);
+  EXPECT_EQ(gone.GetArchiveName(), "");
+  QFile(file).resize(90);  // the medium fails below the open document
+  EXPECT_EQ(load(damaged, "TMP0000001.png"), nullptr);
+  EXPECT_EQ(damaged.GetArchiveName(), "TMP0000001.png");
+}
+
+TEST(Resource, FallsBackOnThePhotoWhenItsCopyIsDamaged) {
+  const QTemporaryDir folder;
+  const QString photo = folder.filePath("photo.png");
+  WriteFileSafely(photo, "no picture");
+  TdtpBitmapResource resource;
+  resource.LoadFromFile(photo);
+  EXPECT_EQ(resource.GetBitmap(), nullptr);
+  WriteFileSafely(photo, EncodePng(Picture()));
+  EXPECT_NE(resource.GetBitmap(), nullptr);
+}
+
+TEST(Resource, CopiesOwnTheirBytes) {
+  const auto places = PlacesAt("");
+  TdtpBitmapResource original, copy, foreign;
+  for (TdtpBitmapResource* each : {&original, &copy}) each->SetPlaces(places);
+  foreign.SetPlaces(PlacesAt(""));
+  original.SetStorage(rsArchive);
+  original.LoadFromStream(EncodePng(Picture()), ".png");
+  for (TdtpBitmapResource* each : {&copy, &foreign}) {
+    each->Assign(original);
+    EXPECT_EQ(each->GetArchiveName(), "");
+    const auto document = TXmlDocument::Create("Image");
+    each->SaveToXml(document->Root());
+    EXPECT_NE(each->GetArchiveName(), "");
+    EXPECT_NE(each->GetArchiveName(), original.GetArchiveName());
+  }
+  QStringList names;
+  original.AddArchiveResourceNames(names);
+  places->Archive.StreamDelete(names.value(0));
+  copy.Drop();
+  EXPECT_NE(copy.GetBitmap(), nullptr);
+}
+
+TEST(Resource, TemplatesReadNoOutsideFiles) {
+  const QTemporaryDir folder;
+  WriteFileSafely(folder.filePath("photo.png"), EncodePng(Picture()));
+  TdtpBitmapResource resource;
+  resource.SetStorage(rsExternal);
+  resource.SetFileName(folder.filePath("photo.png"));
+  {
+    const TdtpCreateTemplate creating;
+    EXPECT_EQ(resource.GetBitmap(), nullptr);
+    const TdtpCreateTemplate lifted(false);
+    EXPECT_FALSE(TdtpCreateTemplate::IsActive());
+  }
+  EXPECT_NE(resource.GetBitmap(), nullptr);
+}
+
+TEST(Resource, DecodesAheadOnOtherThreads) {
+  TdtpBitmapResource resources[12];
+  for (TdtpBitmapResource& resource : resources)
+    resource.LoadFromStream(EncodeJpeg(Picture(800, 600)), ".jpg");
+  for (TdtpBitmapResource& resource : resources) resource.Prefetch();
+  resources[3].LoadFromStream(EncodeJpeg(Picture(8, 6)), ".jpg");  // changed meanwhile
+  resources[4].Clear();
+  for (int i = 0; i < 12; ++i) {
+    if (i == 4) continue;
+    ASSERT_NE(resources[i].GetBitmap(), nullptr);
+    EXPECT_EQ(resources[i].GetBitmap()->Width(), i == 3 ? 8 : 800);
+    EXPECT_TRUE(resources[i].IsReady());
+  }
+  EXPECT_EQ(resources[4].GetBitmap(), nullptr);
+  resources[5].LoadFromStream("damaged", ".jpg");
+  resources[5].Prefetch();
+  EXPECT_EQ(resources[5].GetBitmap(), nullptr);
+}
+
+namespace {
+/// Claims to be as large as it is told.
+class TSizedResource : public TdtpResource {
+ public:
+  explicit TSizedResource(qint64 megabytes) : FMegabytes(megabytes) {
+    LoadFromStream("bytes", ".bin");
+    GetObjectRef();
+  }
+  ~TSizedResource() override { Retire(); }
+
+ protected:
+  TObjectRef DefaultObjectFromStream(const QByteArray&) const override { return std::make_shared<int>(1); }
+  qint64 GetObjectApproximateSize(const TObjectRef&) const override { return FMegabytes * 1024 * 1024; }
+
+ private:
+  qint64 FMegabytes;
+};
+}  // namespace
+
+TEST(ResourceThread, DropsWhatWasUsedLongAgo) {
+  TSizedResource oldest(100), middle(150), latest(300);
+  glCheckAndDropResources();
+  EXPECT_EQ(latest.GetMode(), rmActive);
+  EXPECT_EQ(middle.GetMode(), rmActive) << "the one that crosses the limit stays";
+  EXPECT_EQ(oldest.GetMode(), rmIdle);
+  oldest.GetObjectRef();
+  glCheckAndDropResources();
+  EXPECT_EQ(oldest.GetMode(), rmActive);
+  EXPECT_EQ(middle.GetMode(), rmIdle);
+}
+
+TEST(ResourceThread, WorksBesideThePainter) {
+  const auto thread = std::make_shared<TdtpResourceThread>();
+  thread->Start();
+  std::atomic<bool> isDone = false;
+  std::thread checker([&isDone] {
+    while (!isDone) glCheckAndDropResources();
+  });
+  std::vector<std::unique_ptr<TdtpBitmapResource>> resources;
+  const TSizedResource filler(500);
+  const QByteArray png = EncodePng(Picture());
+  for (int i = 0; i < 400; ++i) {
+    auto resource = std::make_unique<TdtpBitmapResource>();
+    resource->LoadFromStream(png, ".png");
+    resources.push_back(std::move(resource));
+    const auto bitmap = resources[static_cast<size_t>(i / 2)]->GetBitmap();
+    ASSERT_NE(bitmap, nullptr);
+    ASSERT_EQ(bitmap->Pixel(29, 19), Picture().Pixel(29, 19));
+    if (i % 3 == 0) resources.erase(resources.begin());
+  }
+  isDone = true;
+  checker.join();
+  thread->Terminate();
+  thread->WaitFor();
+}

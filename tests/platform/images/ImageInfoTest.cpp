@@ -1,0 +1,56 @@
+#include "support/Pictures.h"
+#include "platform/files/SafeFile.h"
+#include "platform/images/Bmp.h"
+#include "platform/images/ImageError.h"
+#include "platform/images/ImageFile.h"
+#include "platform/images/ImageInfo.h"
+#include "platform/images/Png.h"
+
+#include <gtest/gtest.h>
+
+#include <QTemporaryDir>
+
+TEST(ImageInfo, GoesByTheContentNotTheName) {
+  const QTemporaryDir folder;
+  const TBitmap32 photo = PhotoLike(50, 30);
+  const struct {
+    TImageFormat Format;
+    QByteArray Bytes;
+  } cases[] = {
+      {TImageFormat::Jpeg, EncodeJpeg(photo, {.Quality = 100, .Dpi = 150})},
+      {TImageFormat::Png, EncodePng(photo, 150)},
+      {TImageFormat::Bmp, EncodeBmp(photo, TBmpDepth::Bits24)},
+  };
+  for (const auto& test : cases) {
+    const QString file = folder.filePath("holiday.tif");
+    WriteFileSafely(file, test.Bytes);
+    const TImageInfo info = ReadImageInfo(file);
+    EXPECT_EQ(info.Format, test.Format);
+    EXPECT_EQ(QSize(info.Width, info.Height), QSize(50, 30));
+    EXPECT_EQ(info.BitsPerPixel, 24);
+    EXPECT_NEAR(info.DpiX, test.Format == TImageFormat::Bmp ? 0 : 150, 0.1);
+    EXPECT_LT(MeanDifference(LoadImageFile(file), photo), 1);
+  }
+}
+
+TEST(ImageInfo, TellsWhatTheCameraWrote) {
+  const TImageInfo info = ReadImageInfo(EncodeJpeg(PhotoLike(64, 48), {.Exif = MakeExif()}));
+  EXPECT_EQ(info.Orientation, 6);
+  EXPECT_EQ(info.Software, "Picture Mender 7");
+  EXPECT_EQ(FromDateTime(info.DateTime), QDateTime(QDate(2023, 7, 16), QTime(8, 0)));
+  EXPECT_EQ(FromDateTime(info.DateTimeOriginal), QDateTime(QDate(2023, 7, 15), QTime(18, 30, 5)));
+  EXPECT_EQ(info.DateTimeDigitized, 0);
+  ASSERT_TRUE(info.Gps);
+  EXPECT_NEAR(info.Gps->Latitude, -33.51, 1e-9);
+  EXPECT_NEAR(info.Gps->Longitude, 151, 1e-9);
+}
+
+TEST(ImageInfo, RaisesForWhatIsNoPicture) {
+  const QTemporaryDir folder;
+  EXPECT_THROW(ReadImageInfo(folder.filePath("missing.jpg")), EFileError);
+  for (const QByteArray& bytes : {QByteArray(), QByteArray("hello"), QByteArray("\xFF\xD8\xFF"),
+                                  QByteArray("BM"), QByteArray("\x89PNG\r\n\x1A\n")}) {
+    EXPECT_THROW(ReadImageInfo(bytes), EImageError) << bytes.toHex().constData();
+    EXPECT_THROW(LoadImageBytes(bytes), EImageError) << bytes.toHex().constData();
+  }
+}
