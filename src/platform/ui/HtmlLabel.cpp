@@ -27,9 +27,8 @@ void THtmlLabel::SetHtml(const QString& html) {
 }
 
 void THtmlLabel::SetTextColor(const QColor& color) {
-  QPalette colors = palette();
-  colors.setColor(foregroundRole(), color);
-  setPalette(colors);
+  FTextColor = color;
+  update();
 }
 
 void THtmlLabel::SetLinkColor(const QColor& color) {
@@ -98,7 +97,8 @@ void THtmlLabel::paintEvent(QPaintEvent* event) {
   QAbstractTextDocumentLayout::PaintContext context;
   context.clip = event->rect();
   context.palette = palette();
-  context.palette.setColor(QPalette::Text, palette().color(foregroundRole()));
+  context.palette.setColor(QPalette::Text,
+                           FTextColor.isValid() ? FTextColor : palette().color(foregroundRole()));
   if (hasFocus() && FFocused >= 0) {
     const auto& link = FLinks.at(static_cast<size_t>(FFocused));
     QAbstractTextDocumentLayout::Selection focus;

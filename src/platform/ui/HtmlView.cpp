@@ -10,6 +10,7 @@
 
 THtmlView::THtmlView(QWidget* parent) : QTextBrowser(parent) {
   setOpenLinks(false);
+  document()->setDocumentMargin(12);
   connect(this, &QTextBrowser::anchorClicked, this,
           [this](const QUrl& link) { emit LinkActivated(link.toString()); });
 }
