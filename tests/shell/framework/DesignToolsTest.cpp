@@ -1,4 +1,3 @@
-#include "Fixtures.h"
 #include "foundation/app/Variables.h"
 #include "foundation/core/Exceptions.h"
 #include "platform/ui/Form.h"
@@ -7,6 +6,7 @@
 #include "platform/ui/ThumbnailList.h"
 #include "shell/framework/DesignColors.h"
 #include "shell/framework/DesignTools.h"
+#include "support/ProgramParts.h"
 #include "support/Shots.h"
 
 #include <gtest/gtest.h>
@@ -96,7 +96,7 @@ TEST_F(DesignTools, AppliesThePortalsDesignToAWindow) {
   for (int i = 0; i < 2; ++i) LoadDesign(form);
   EXPECT_EQ(form.windowTitle(), "Neuer Titel");
   EXPECT_EQ(form.height(), 222);
-  EXPECT_EQ(form.Title.text(), "Bilderglück GmbH und Bilderglück GmbH");
+  EXPECT_EQ(form.Title.text(), "Velmora Fotomanufaktur und Velmora Fotomanufaktur");
   EXPECT_TRUE(form.Title.styleSheet().contains("#0000ff"));
   EXPECT_EQ(form.Again.text(), "") << "a listed check box without text loses it";
   EXPECT_EQ(form.Buy.text(), "Kaufen");
