@@ -22,6 +22,7 @@ THtmlLabel::THtmlLabel(QWidget* parent) : QWidget(parent) {
 
 void THtmlLabel::SetHtml(const QString& html) {
   if (html == FHtml) return;
+  ensurePolished();  // the skin's colours and font are read here
   FHtml = html;
   Rebuild();
 }
@@ -38,8 +39,8 @@ void THtmlLabel::SetLinkColor(const QColor& color) {
 
 void THtmlLabel::Rebuild() {
   FDocument.setDefaultFont(font());
-  FDocument.setDefaultStyleSheet(FLinkColor.isValid() ? "a { color: " + FLinkColor.name() + "; }"
-                                                      : QString());
+  const QColor link = FLinkColor.isValid() ? FLinkColor : palette().color(QPalette::Highlight);
+  FDocument.setDefaultStyleSheet("a { color: " + link.name() + "; }");
   SetOldHtml(FDocument, FHtml);
   FDocument.setTextWidth(width());
   FindLinks();

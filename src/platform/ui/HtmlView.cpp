@@ -16,7 +16,9 @@ THtmlView::THtmlView(QWidget* parent) : QTextBrowser(parent) {
 }
 
 void THtmlView::LoadText(const QString& html) {
+  ensurePolished();
   document()->setDefaultFont(font());
+  document()->setDefaultStyleSheet("a { color: " + palette().color(QPalette::Highlight).name() + "; }");
   SetOldHtml(*document(), html);
   moveCursor(QTextCursor::Start);
 }

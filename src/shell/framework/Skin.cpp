@@ -10,7 +10,10 @@
 #include <QStyleFactory>
 
 void LoadSkin(const QString& file) {
-  const QString sheet = DecodeText(ReadFile(ResolvePath(file)));
+  const QString found = ResolvePath(file);
+  QString sheet = DecodeText(ReadFile(found));
+  // Pictures are named from the sheet's own folder.
+  sheet.replace("url(", "url(" + FolderOf(found));
   // The same on every desktop.
   QApplication::setStyle(QStyleFactory::create("Fusion"));
   QFont font;

@@ -192,15 +192,19 @@ TEST(ThumbnailList, StaysFastWithThousandsOfItems) {
   list.Sort();
   list.SetFilter([](const auto& item) { return !item.Caption.endsWith('7'); });
   list.ScrollTo(19999);
-  list.repaint();
   const auto filled = clock.restart();
-  for (int i = 0; i < 20; ++i) {
-    list.ScrollTo(i * 1000);
-    list.viewport()->repaint();
+  int drawn = 0;
+  list.SetTileDrawing({}, [&](QPainter&, const auto&, const TTileState&) { return ++drawn > 0; });
+  for (int i = 0; i < 100; ++i) {
+    list.Item(i * 100).Picture = Photo(i, {300, 200});
+    list.ScrollTo(i * 100);
+    list.viewport()->grab();
   }
   const auto painted = clock.elapsed();
   RecordProperty("fill_ms", static_cast<int>(filled));
   RecordProperty("paint_ms", static_cast<int>(painted));
+  EXPECT_GE(drawn, 1200);
+  EXPECT_LT(drawn, 2500) << "only what is visible is drawn";
   EXPECT_LT(filled, 1500);
-  EXPECT_LT(painted, 500);
+  EXPECT_LT(painted, 2000);
 }

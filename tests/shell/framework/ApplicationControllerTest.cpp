@@ -1,7 +1,7 @@
-#include "Fixtures.h"
 #include "shell/framework/AbstractModule.h"
 #include "shell/framework/ModuleExceptions.h"
 #include "shell/framework/MvpRegistry.h"
+#include "support/ProgramParts.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,3 @@
-#include "Fixtures.h"
 #include "foundation/app/Variables.h"
 #include "foundation/core/Exceptions.h"
 #include "platform/ui/Form.h"
@@ -7,6 +6,7 @@
 #include "platform/ui/ThumbnailList.h"
 #include "shell/framework/DesignColors.h"
 #include "shell/framework/DesignTools.h"
+#include "support/ProgramParts.h"
 #include "support/Shots.h"
 
 #include <gtest/gtest.h>
@@ -70,9 +70,11 @@ class TfrmProbe : public TForm {
 
 class DesignTools : public testing::Test {
  protected:
-  DesignTools() { xmlPortal = TXmlDocument::FromBytes(Design); }
-  ~DesignTools() override { xmlPortal = nullptr; }
-  TXmlNode Colors() const { return xmlPortal->Root().Child("design").Child("defaults").Child("colors"); }
+  DesignTools() { Variables::xmlPortal = TXmlDocument::FromBytes(Design); }
+  ~DesignTools() override { Variables::xmlPortal = nullptr; }
+  TXmlNode Colors() const {
+    return Variables::xmlPortal->Root().Child("design").Child("defaults").Child("colors");
+  }
   TProgramParts Parts;
 };
 }  // namespace
@@ -96,7 +98,7 @@ TEST_F(DesignTools, AppliesThePortalsDesignToAWindow) {
   for (int i = 0; i < 2; ++i) LoadDesign(form);
   EXPECT_EQ(form.windowTitle(), "Neuer Titel");
   EXPECT_EQ(form.height(), 222);
-  EXPECT_EQ(form.Title.text(), "Bilderglück GmbH und Bilderglück GmbH");
+  EXPECT_EQ(form.Title.text(), "Velmora Fotomanufaktur und Velmora Fotomanufaktur");
   EXPECT_TRUE(form.Title.styleSheet().contains("#0000ff"));
   EXPECT_EQ(form.Again.text(), "") << "a listed check box without text loses it";
   EXPECT_EQ(form.Buy.text(), "Kaufen");
@@ -115,7 +117,7 @@ TEST_F(DesignTools, AppliesThePortalsDesignToAWindow) {
 }
 
 TEST_F(DesignTools, APortalWithoutDesignChangesNothing) {
-  xmlPortal = TXmlDocument::FromBytes("<portal/>");
+  Variables::xmlPortal = TXmlDocument::FromBytes("<portal/>");
   TfrmProbe form;
   LoadDesign(form);
   EXPECT_EQ(form.Title.text(), "alt");

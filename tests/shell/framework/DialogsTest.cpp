@@ -1,4 +1,3 @@
-#include "Fixtures.h"
 #include "foundation/core/Exceptions.h"
 #include "platform/application/Messages.h"
 #include "platform/print/PrinterChoice.h"
@@ -21,6 +20,7 @@
 #include "shell/framework/ViewerFrameMessage.h"
 #include "shell/framework/ViewerHtmlMessage.h"
 #include "shell/framework/ViewerWebBrowser.h"
+#include "support/ProgramParts.h"
 #include "support/Shots.h"
 
 #include <gtest/gtest.h>
@@ -114,7 +114,7 @@ TEST_F(Dialogs, MessagesAndQuestionsGiveTheirAnswers) {
       for (const char* name : {"btnOK", "btnYes", "btnNo", "btnAbort"})
         if (Button(form, name)->isVisible()) shown << name;
       EXPECT_EQ(shown.join(' '), test.Buttons);
-      EXPECT_EQ(form.windowTitle(), "Bilderglück");
+      EXPECT_EQ(form.windowTitle(), "Velmora");
       if (test.Shot) SaveShot(form, test.Shot);
       if (QString(test.Pressed) == "Escape")
         QTest::keyClick(&form, Qt::Key_Escape);

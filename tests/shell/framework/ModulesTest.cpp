@@ -1,12 +1,13 @@
-#include "Fixtures.h"
 #include "platform/application/Messages.h"
 #include "platform/ui/MainWindow.h"
 #include "platform/ui/Panel.h"
 #include "shell/framework/ApplicationModule.h"
 #include "shell/framework/DesignTools.h"
+#include "shell/framework/ModalDetailPresenter.h"
 #include "shell/framework/ModuleExceptions.h"
 #include "shell/framework/OsSupportHint.h"
 #include "shell/framework/PresenterAdapter.h"
+#include "support/ProgramParts.h"
 #include "support/Shots.h"
 
 #include <gtest/gtest.h>
@@ -184,7 +185,7 @@ TEST_F(Modules, APresenterGoesBackAlsoWhenItsViewFailsAndEndsOnce) {
   const auto presenter = std::make_shared<TProbePresenter>("PROBE", &module, view, model);
   WhenShown([](TForm& form) { form.SetModalResult(mrOk); });
   presenter->Show(nullptr, {});
-  EXPECT_EQ(&model->GetSettings(), &Parts.Settings);
+  EXPECT_EQ(&model->GetSettings(), &Parts.Settings());
   WhenShown([](TForm& form) { form.close(); });
   presenter->Show(nullptr, {});
   view->Fails = true;
@@ -200,4 +201,75 @@ TEST_F(Modules, APresenterGoesBackAlsoWhenItsViewFailsAndEndsOnce) {
   }
   EXPECT_THROW(std::make_shared<TProbePresenter>("PROBE", &module, nullptr, model),
                EParamNotAssignedException);
+}
+
+namespace {
+class TEmbeddedView : public TBaseFormView {
+  LOGGED_CLASS(TEmbeddedView)
+ public:
+  using TBaseFormView::GetForm;
+  using TBaseFormView::TBaseFormView;
+
+ protected:
+  TForm* CreateForm(QWidget* parent) override { return EmbedForm(new TfrmProbe(nullptr), parent); }
+};
+
+class TEmbeddedPresenter : public TBaseModulePresenter<IFormView, IModel> {
+  LOGGED_CLASS(TEmbeddedPresenter)
+ public:
+  using TBaseModulePresenter::TBaseModulePresenter;
+  void InitializationNeeded() override { Log << "fill"; }
+};
+
+class TDetailView : public TDetailFormView {
+  LOGGED_CLASS(TDetailView)
+ public:
+  using TDetailFormView::TDetailFormView;
+  TForm* CreateForm(QWidget* owner) override { return new TfrmProbe(owner); }
+};
+
+class TDetailPresenter : public TModalDetailPresenter<IDetailView, IModel, QString> {
+  LOGGED_CLASS(TDetailPresenter)
+ public:
+  using TModalDetailPresenter::TModalDetailPresenter;
+  QString ValidResult() override { return "chosen"; }
+};
+}  // namespace
+
+TEST_F(Modules, AnEmbeddedViewMakesItsWindowOnceAndForgetsOneThatDiedElsewhere) {
+  TApplicationModule module("PROBE", nullptr, cvmFullView);
+  const auto view = std::make_shared<TEmbeddedView>(*LegacyFactory());
+  TEmbeddedPresenter presenter("PROBE", &module, view, std::make_shared<TSettingsModel>());
+  presenter.Show(MainWindow(), {});
+  const QPointer<TForm> form = view->GetForm();
+  ASSERT_TRUE(form);
+  EXPECT_EQ(form->geometry(), MainWindow()->rect());
+  presenter.Show(MainWindow(), {});
+  EXPECT_EQ(view->GetForm(), form);
+  presenter.Close();
+  EXPECT_FALSE(view->GetHasForm());
+  QTest::qWait(1);
+  EXPECT_TRUE(form.isNull());
+
+  presenter.Show(MainWindow(), {});
+  delete view->GetForm();
+  EXPECT_FALSE(view->GetHasForm());
+  presenter.Close();
+  EXPECT_THROW(presenter.Show(nullptr, {}), EInvalidParamException);
+  EXPECT_EQ(TfrmProbe::Alive, 0);
+  EXPECT_EQ(Log, QStringList({"fill", "fill"}));
+}
+
+TEST_F(Modules, ADetailDialogGivesItsResultOnlyAfterOk) {
+  const auto view = std::make_shared<TDetailView>(*LegacyFactory());
+  TDetailPresenter presenter(MainWindow(), view, std::make_shared<TSettingsModel>(), mvmMainForm);
+  for (const auto result : {mrOk, mrCancel}) {
+    WhenShown([&](TForm& form) {
+      EXPECT_EQ(form.geometry(), MainWindow()->geometry());
+      form.SetModalResult(result);
+    });
+    EXPECT_EQ(presenter.Execute(MainWindow()), result == mrOk ? "chosen" : "");
+  }
+  presenter.Finalize();
+  EXPECT_THROW(presenter.Execute(MainWindow()), EAlreadyFinalizedException);
 }

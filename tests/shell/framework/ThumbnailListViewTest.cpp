@@ -1,8 +1,8 @@
-#include "Fixtures.h"
 #include "foundation/core/Exceptions.h"
 #include "platform/ui/Form.h"
 #include "platform/ui/ThumbnailLoader.h"
 #include "shell/framework/ThumbnailListView.h"
+#include "support/ProgramParts.h"
 #include "support/Shots.h"
 
 #include <gtest/gtest.h>
