@@ -109,4 +109,5 @@ class TDefDesignProduct : public TDefProduct {
 };
 
 /// The master data of the whole catalogue.
-class TDefProductList : public TDictionary<TProductGroup, std::shared_ptr<const TDefProduct>> {};
+class TDefProductList : public TValueObject,
+                        public TDictionary<TProductGroup, std::shared_ptr<const TDefProduct>> {};

@@ -71,4 +71,5 @@ class TSpecDesignProduct : public TSpecProduct {
 };
 
 /// Texts and prices of the whole catalogue.
-class TSpecProductList : public TDictionary<TProductGroup, std::shared_ptr<const TSpecProduct>> {};
+class TSpecProductList : public TValueObject,
+                         public TDictionary<TProductGroup, std::shared_ptr<const TSpecProduct>> {};

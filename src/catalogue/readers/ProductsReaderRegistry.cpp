@@ -24,14 +24,9 @@ void TBaseProductReaderFactory::RegisterReader(const QString& xmlPath,
 
 std::shared_ptr<IValue> TProductNodeReader::Read(TXmlNode node) {
   try {
-    Validator.CheckNodeAssigned(node, Place());
+    Validator.CheckNodeAssigned(node, QualifiedName("Read", this));
     return FClass.Read(*this, node);
   } catch (const std::exception& error) {
     HandleException(error, node, "Read");
   }
-}
-
-void TProductNodeReader::CheckList(TXmlNode list, const QString& childName) const {
-  Validator.CheckNodeAssigned(list, Place());
-  Validator.CheckChildNodesExists(list, childName, Place());
 }

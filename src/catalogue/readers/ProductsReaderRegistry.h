@@ -54,40 +54,41 @@ class TProductNodeReader : public TBaseNodeReader, public IDomXmlNodeReader {
   const TDomXmlWrapper Wrapper;
   const TDomXmlValidator Validator;
 
+  std::shared_ptr<IDomXmlNodeReader> GetReader(const QString& xmlPath) const {
+    return FFactory.GetReader(xmlPath);
+  }
   /// Has the element read by the reader of its own place, or by that of another.
   template <class T>
   std::shared_ptr<T> ReadNode(TXmlNode node) const {
-    return std::dynamic_pointer_cast<T>(FFactory.GetReader(node)->Read(node));
+    return ReadNodeAs<T>(GetXmlPath(node), node);
   }
   template <class T>
   std::shared_ptr<T> ReadNodeAs(const QString& xmlPath, TXmlNode node) const {
-    return std::dynamic_pointer_cast<T>(FFactory.GetReader(xmlPath)->Read(node));
+    return std::dynamic_pointer_cast<T>(GetReader(xmlPath)->Read(node));
   }
   /// Checks that the list is there, holds something, and nothing else than what it should, and calls `use`
   /// for each child.
   template <class F>
   void ForEach(TXmlNode list, const QString& childName, F use) const {
-    CheckList(list, childName);
+    const QString place = QualifiedName("Read", this);
+    Validator.CheckNodeAssigned(list, place);
+    Validator.CheckChildNodesExists(list, childName, place);
     for (const TXmlNode child : list) {
-      Validator.CheckNodeName(child, childName, Place());
+      Validator.CheckNodeName(child, childName, place);
       use(child);
     }
   }
-  /// The same, with all children read by the reader of the first one's place.
+  /// The same, with all children read by the reader of the first one's place, or by that of a variant of it.
   template <class T, class F>
-  void ReadList(TXmlNode list, const QString& childName, F use) const {
-    CheckList(list, childName);
-    const auto reader = FFactory.GetReader(list.FirstChild());
-    for (const TXmlNode child : list) {
-      Validator.CheckNodeName(child, childName, Place());
+  void ReadList(TXmlNode list, const QString& childName, F use, const QString& variant = {}) const {
+    std::shared_ptr<IDomXmlNodeReader> reader;
+    ForEach(list, childName, [&](TXmlNode child) {
+      if (!reader) reader = GetReader(GetXmlPath(child) + (variant.isEmpty() ? "" : '\\' + variant));
       use(std::dynamic_pointer_cast<T>(reader->Read(child)));
-    }
+    });
   }
 
  private:
-  QString Place() const { return QualifiedName("Read", this); }
-  void CheckList(TXmlNode list, const QString& childName) const;
-
   const TProductNodeReaderClass FClass;
   const IDomXmlNodeReaderFactory& FFactory;
 };

@@ -13,7 +13,7 @@
 #include <cstring>
 
 namespace {
-constexpr size_t BufferSize = 1 << 20;
+constexpr size_t BufferSize = 1 << 17;
 }
 
 bool TArchiveWork::Advance(qint64 bytes) {

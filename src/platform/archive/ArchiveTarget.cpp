@@ -12,7 +12,7 @@
 #include <cerrno>
 
 namespace {
-constexpr size_t BufferSize = 1 << 20;
+constexpr size_t BufferSize = 1 << 17;
 }
 
 TArchiveTarget::TArchiveTarget(const QString& file) {

@@ -34,13 +34,11 @@ bool IsNameBefore(const TFolderEntry& left, const TFolderEntry& right) {
     if (code >= 128) return letter.toUpper().unicode();
     return code >= u'a' && code <= u'z' ? static_cast<char16_t>(code - 32) : code;
   };
-  const qsizetype common = std::min(left.Name.size(), right.Name.size());
-  for (qsizetype at = 0; at < common; ++at) {
-    const char16_t one = upper(left.Name[at]), other = upper(right.Name[at]);
-    if (one != other) return one < other;
-  }
-  return left.Name.size() != right.Name.size() ? left.Name.size() < right.Name.size()
-                                               : left.Name < right.Name;
+  const QStringView one(left.Name), other(right.Name);
+  const auto isSame = [&upper](QChar a, QChar b) { return a == b || upper(a) == upper(b); };
+  const auto [mine, its] = std::mismatch(one.begin(), one.end(), other.begin(), other.end(), isSame);
+  if (mine != one.end() && its != other.end()) return upper(*mine) < upper(*its);
+  return one.size() != other.size() ? one.size() < other.size() : one < other;
 }
 
 void AppendFilesDeep(const QString& folder, const QString& mask, QStringList& files) {
@@ -157,6 +155,13 @@ bool CopyTree(const QString& source, const QString& target, TExisting existing, 
     }
   }
   return true;
+}
+
+/// Folders that came from a read-only disc hold on to their content.
+void AllowChanges(const QString& folder) {
+  static_cast<void>(chmod(QFile::encodeName(folder), S_IRWXU));  // who fails here fails at deleting again
+  for (const TFolderEntry& entry : ListEntries(folder))
+    if (entry.IsFolder && !entry.IsLink) AllowChanges(WithTrailingSlash(folder) + entry.Name);
 }
 
 QString WithoutTrailingSlash(QString folder) {
@@ -284,6 +289,10 @@ bool RemoveFolder(const QString& folder) {
   if (!FolderExists(path)) return Fail(ENOTDIR);
   std::error_code error;
   fs::remove_all(ToPath(path), error);
+  if (error == std::errc::permission_denied && !QFileInfo(path).isSymLink()) {
+    AllowChanges(path);
+    fs::remove_all(ToPath(path), error);
+  }
   return Report(error);
 }
 

@@ -2,7 +2,7 @@
 
 #include "platform/files/SafeFile.h"
 #include "platform/net/Address.h"
-#include "platform/net/CurlList.h"
+#include "platform/net/CurlMemory.h"
 #include "platform/net/HttpBody.h"
 #include "platform/text/Text.h"
 

@@ -24,19 +24,19 @@ THttpBody::THttpBody(TCurlCall& call, const THttpRequest& request) : FCall(call)
     if (request.Body.isEmpty()) call.Set(CURLOPT_FRESH_CONNECT, 1L);
     return;
   }
-  FForm = curl_mime_init(call.Handle());
+  FForm.reset(curl_mime_init(call.Handle()));
   for (const THttpPart& part : request.Parts) {
     TSource& source = part.File.isEmpty() ? AddSource(part.Content) : AddFile(part.File);
-    curl_mimepart* entry = curl_mime_addpart(FForm);
+    curl_mimepart* entry = curl_mime_addpart(FForm.get());
     curl_mime_name(entry, part.Name.toUtf8().constData());
     if (!part.File.isEmpty()) curl_mime_filename(entry, FileNameOf(part.File).toUtf8().constData());
     if (!part.ContentType.isEmpty()) curl_mime_type(entry, part.ContentType.toUtf8().constData());
     curl_mime_data_cb(entry, source.Size, &THttpBody::Read, nullptr, nullptr, &source);
   }
-  call.Set(CURLOPT_MIMEPOST, FForm);
+  call.Set(CURLOPT_MIMEPOST, FForm.get());
 }
 
-THttpBody::~THttpBody() { curl_mime_free(FForm); }
+THttpBody::~THttpBody() = default;
 
 THttpBody::TSource& THttpBody::AddSource(const QByteArray& content) {
   FSources.push_back(std::make_unique<TSource>(TSource{FCall, nullptr, content, content.size()}));

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/net/CurlCall.h"
+#include "platform/net/CurlMemory.h"
 #include "platform/net/Http.h"
 
 #include <memory>
@@ -23,5 +24,5 @@ class THttpBody {
 
   TCurlCall& FCall;
   std::vector<std::unique_ptr<TSource>> FSources;
-  curl_mime* FForm = nullptr;
+  TCurlForm FForm;
 };

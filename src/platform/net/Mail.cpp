@@ -3,7 +3,7 @@
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
 #include "platform/net/CurlCall.h"
-#include "platform/net/CurlList.h"
+#include "platform/net/CurlMemory.h"
 
 #include <QDateTime>
 #include <QRegularExpression>
@@ -29,33 +29,23 @@ QString HeaderText(const QString& text) {
   return words.join(" ");
 }
 
-class TMailContent {
- public:
-  TMailContent(CURL* handle, const TMail& mail) : FForm(curl_mime_init(handle)) {
-    curl_mimepart* text = curl_mime_addpart(FForm);
-    const QString lines = QString(mail.Text).replace(QRegularExpression("\r\n|\n\r|\r|\n"), "\r\n");
-    curl_mime_data(text, lines.toUtf8().constData(), CURL_ZERO_TERMINATED);
-    curl_mime_type(text, "text/plain; charset=utf-8");
-    curl_mime_encoder(text, "base64");
-    for (const QString& file : mail.Files) {
-      curl_mimepart* part = curl_mime_addpart(FForm);
-      if (curl_mime_filedata(part, ResolvePath(file).toUtf8().constData()) != CURLE_OK) {
-        curl_mime_free(FForm);
-        throw EFileError(file, "The file cannot be attached", errno);
-      }
-      curl_mime_filename(part, HeaderText(FileNameOf(file)).toUtf8().constData());
-      curl_mime_type(part, "application/octet-stream");
-      curl_mime_encoder(part, "base64");
-    }
+TCurlForm MailContent(CURL* handle, const TMail& mail) {
+  TCurlForm form(curl_mime_init(handle));
+  curl_mimepart* text = curl_mime_addpart(form.get());
+  const QString lines = QString(mail.Text).replace(QRegularExpression("\r\n|\n\r|\r|\n"), "\r\n");
+  curl_mime_data(text, lines.toUtf8().constData(), CURL_ZERO_TERMINATED);
+  curl_mime_type(text, "text/plain; charset=utf-8");
+  curl_mime_encoder(text, "base64");
+  for (const QString& file : mail.Files) {
+    curl_mimepart* part = curl_mime_addpart(form.get());
+    if (curl_mime_filedata(part, ResolvePath(file).toUtf8().constData()) != CURLE_OK)
+      throw EFileError(file, "The file cannot be attached", errno);
+    curl_mime_filename(part, HeaderText(FileNameOf(file)).toUtf8().constData());
+    curl_mime_type(part, "application/octet-stream");
+    curl_mime_encoder(part, "base64");
   }
-  ~TMailContent() { curl_mime_free(FForm); }
-  TMailContent(const TMailContent&) = delete;
-  TMailContent& operator=(const TMailContent&) = delete;
-  curl_mime* Form() const { return FForm; }
-
- private:
-  curl_mime* FForm;
-};
+  return form;
+}
 }  // namespace
 
 void SendMail(const TMailHost& host, const TMail& mail, const TNetTimes& times,
@@ -76,10 +66,10 @@ void SendMail(const TMailHost& host, const TMail& mail, const TNetTimes& times,
   headers.Add("From: <" + mail.Sender.simplified() + ">");
   headers.Add("To: " + mail.Recipients.join(", ").simplified());
   headers.Add("Subject: " + HeaderText(mail.Subject));
-  const TMailContent content(call.Handle(), mail);
+  const TCurlForm content = MailContent(call.Handle(), mail);
   call.Set(CURLOPT_MAIL_FROM, "<" + mail.Sender.simplified() + ">");
   call.Set(CURLOPT_MAIL_RCPT, recipients.First());
   call.Set(CURLOPT_HTTPHEADER, headers.First());
-  call.Set(CURLOPT_MIMEPOST, content.Form());
+  call.Set(CURLOPT_MIMEPOST, content.get());
   call.Run(times, onProgress);
 }

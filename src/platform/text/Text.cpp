@@ -70,7 +70,11 @@ QString ToDisplayLines(const QString& text) {
 }
 
 int CompareNatural(QStringView left, QStringView right) {
-  qsizetype leftAt = 0, rightAt = 0;
+  // Names in a folder begin alike for long: skip that, back to the beginning of a number.
+  const qsizetype common = std::min(left.size(), right.size());
+  qsizetype leftAt = std::mismatch(left.begin(), left.begin() + common, right.begin()).first - left.begin();
+  while (leftAt > 0 && IsDigit(left[leftAt - 1])) --leftAt;
+  qsizetype rightAt = leftAt;
   while (leftAt < left.size() && rightAt < right.size()) {
     const bool isLeftDigit = IsDigit(left[leftAt]), isRightDigit = IsDigit(right[rightAt]);
     if (isLeftDigit != isRightDigit) return isLeftDigit ? -1 : 1;

@@ -14,6 +14,26 @@
 #include <QFile>
 #include <QTemporaryDir>
 
+namespace {
+void Tell(const char* file, const QByteArray& text) {
+  QFile setting(file);
+  if (setting.open(QIODevice::WriteOnly | QIODevice::Unbuffered)) setting.write(text);
+}
+
+/// One megabyte that only this process sees.
+bool MountSmallVolume(const QString& folder) {
+  const QByteArray user = QByteArray::number(geteuid()), group = QByteArray::number(getegid());
+  if (unshare(user == "0" ? CLONE_NEWNS : CLONE_NEWNS | CLONE_NEWUSER) != 0) return false;
+  if (user != "0") {
+    Tell("/proc/self/setgroups", "deny");
+    Tell("/proc/self/uid_map", "0 " + user + " 1");
+    Tell("/proc/self/gid_map", "0 " + group + " 1");
+  }
+  return mount(nullptr, "/", nullptr, MS_REC | MS_PRIVATE, nullptr) == 0 &&
+         mount("stick", QFile::encodeName(folder), "tmpfs", 0, "size=1m") == 0;
+}
+}  // namespace
+
 class Archiving : public testing::Test {
  protected:
   static constexpr int SearchAttr = 0x28BF;
@@ -125,12 +145,7 @@ TEST_F(Archiving, AFullDiskIsAnErrorOfItsOwn) {
   constexpr int NoVolume = 77;
   const pid_t child = fork();
   if (child == 0) {
-    // A volume of one megabyte that only this process sees.
-    const QByteArray stick = QFile::encodeName(At("Stick"));
-    if (unshare(geteuid() == 0 ? CLONE_NEWNS : CLONE_NEWNS | CLONE_NEWUSER) != 0 ||
-        mount(nullptr, "/", nullptr, MS_REC | MS_PRIVATE, nullptr) != 0 ||
-        mount("stick", stick, "tmpfs", 0, "size=1m") != 0)
-      _exit(NoVolume);
+    if (!MountSmallVolume(At("Stick"))) _exit(NoVolume);
     TZipForgeArchiver archiver;
     archiver.SetCompressionLevel(clNone);
     archiver.SetFilename(At("Stick/a.exp"));

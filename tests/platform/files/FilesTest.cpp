@@ -177,6 +177,14 @@ TEST_F(Folders, CopyIntoWhatIsThere) {
   EXPECT_EQ(ReadFile(At("Old/sub/A.txt")), "new");
 }
 
+TEST_F(Folders, RemoveWhatCameFromAReadOnlyDisc) {
+  Make("Album/Images/1.jpg");
+  for (const char* name : {"Album/Images/1.jpg", "Album/Images", "Album"})
+    QFile::setPermissions(At(name), QFile::ReadOwner | QFile::ExeOwner);
+  EXPECT_TRUE(RemoveFolder(At("Album")));
+  EXPECT_FALSE(FolderExists(At("Album")));
+}
+
 TEST_F(Folders, RefuseToRemoveWhatNobodyNamed) {
   Make("Projects/Album/1.jpg");
   for (const char* name : {"", ".", "..", "Album/..", "Album\\Sub"}) {
@@ -200,7 +208,10 @@ TEST_F(SafeFile, LeavesTheOldFileWhenWritingFails) {
                                }),
                std::domain_error);
   EXPECT_EQ(ReadFile(At("Settings.xml")), "old");
+  QFile::setPermissions(At("Settings.xml"), QFile::ReadOwner | QFile::WriteOwner);
   WriteFileSafely(At("settings.xml"), "new");
+  EXPECT_FALSE(QFile::permissions(At("Settings.xml")) & (QFile::ReadGroup | QFile::ReadOther))
+      << "it may hold a password";
   EXPECT_EQ(ReadFile(At("Settings.xml")), "new");
   EXPECT_EQ(ListFiles(FFolder.path()), QStringList("Settings.xml"));
 }

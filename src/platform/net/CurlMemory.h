@@ -4,6 +4,7 @@
 
 #include <QString>
 
+#include <memory>
 #include <new>
 
 /// Lines for libcurl, which only looks at them: they must outlive the call.
@@ -24,3 +25,9 @@ class TCurlList {
  private:
   curl_slist* FFirst = nullptr;
 };
+
+/// A multipart form; its parts belong to it.
+struct TFreeForm {
+  void operator()(curl_mime* form) const { curl_mime_free(form); }
+};
+using TCurlForm = std::unique_ptr<curl_mime, TFreeForm>;

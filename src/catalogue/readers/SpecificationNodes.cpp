@@ -1,0 +1,164 @@
+#include "catalogue/model/SpecProduct.h"
+#include "catalogue/readers/NodeReaders.h"
+#include "catalogue/readers/VariantKeys.h"
+#include "foundation/xml/XmlTools.h"
+#include "platform/text/Format.h"
+#include "platform/text/Text.h"
+
+namespace {
+
+/// The amount in the currency of the settings.
+int ReadAmount(const TProductNodeReader& reader, TXmlNode prices) {
+  const QString place = QualifiedName("Read", &reader);
+  reader.Validator.CheckNodeAssigned(prices, place, "prices");
+  const TXmlNode price = reader.Wrapper.NodeByAttributeValue(prices, "price", "currency", reader.CurrencyId);
+  reader.Validator.CheckNodeAssigned(price, place, "price");
+  return reader.Wrapper.ReadAttributeInteger(price, "value");
+}
+
+/// Here, and only here, the case of the names does not count.
+void CheckNameIgnoringCase(TXmlNode node, const QString& name, const QString& method) {
+  if (!SameText(node.Name(), name))
+    Raise(EReadException(Format("Node %s expected but node %s found", {name, node.Name()}),
+                         TSource(node.Parent().Name())),
+          TRaisedIn("TSpecAdditivesReader." + method));
+}
+
+std::shared_ptr<TSpecDescription> ReadTile(const TProductNodeReader& reader, TXmlNode node) {
+  auto tile = std::make_shared<TSpecDescription>();
+  for (const TXmlNode line : node)
+    tile->AddDescriptionLine({reader.Wrapper.ReadAttributeString(line, "type"),
+                              reader.Wrapper.ReadAttributeString(line, "value", "")});
+  return tile;
+}
+
+std::shared_ptr<TSpecArticleBasePrice> ReadBasePrice(const TProductNodeReader& reader, TXmlNode node) {
+  auto price = std::make_shared<TSpecArticleBasePrice>();
+  price->SetValue(reader.Wrapper.ReadAttributeInteger(node, "value"));
+  const TXmlNode items = node.Child("items");
+  if (!items) return price;
+  const TVariantKeys keys(items.FirstChild(), "value");
+  for (const QString& name : keys.Names()) price->AddSubKey(name);
+  reader.ForEach(items, "item", [&](TXmlNode item) {
+    const int value = reader.Wrapper.ReadAttributeInteger(item, "value");
+    QString key = keys.KeyOf(item), unused;
+    // Raises what an element without a key raises everywhere.
+    if (key.isEmpty()) reader.Wrapper.KeyAndValueFromAttributes(item, key, unused);
+    price->AddItem(key, value);
+  });
+  return price;
+}
+
+std::shared_ptr<TSpecArticleScalePrice> ReadScalePrice(const TProductNodeReader& reader, TXmlNode node) {
+  auto price = std::make_shared<TSpecArticleScalePrice>();
+  for (const TXmlNode range : node) {
+    reader.Validator.CheckNodeName(range, "range", QualifiedName("Read", &reader));
+    TSpecArticleScaleRangeItem item;
+    item.SetMax(reader.Wrapper.ReadAttributeInteger(range, "max"));
+    item.SetMin(reader.Wrapper.ReadAttributeInteger(range, "min"));
+    item.SetValue(reader.Wrapper.ReadAttributeInteger(range, "value"));
+    price->AddItem(item);
+  }
+  return price;
+}
+
+}  // namespace
+
+std::shared_ptr<IValue> ReadSpecDelivery(const TProductNodeReader& reader, TXmlNode node) {
+  auto delivery = std::make_shared<TSpecDelivery>();
+  delivery->SetDescription(reader.Wrapper.ReadAttributeString(node, reader.LanguageId));
+  delivery->SetShipper(reader.Wrapper.ReadAttributeString(node, "shipper"));
+  delivery->SetPrice({reader.CurrencyId, ReadAmount(reader, node.Child("prices"))});
+  return delivery;
+}
+
+std::shared_ptr<IValue> ReadSpecHandling(const TProductNodeReader& reader, TXmlNode node) {
+  auto handling = std::make_shared<TSpecHandling>();
+  handling->SetDescription(reader.Wrapper.ReadAttributeString(node, reader.LanguageId));
+  handling->SetPrice(ReadAmount(reader, node.Child("prices")));
+  return handling;
+}
+
+std::shared_ptr<IValue> ReadSpecAdditives(const TProductNodeReader& reader, TXmlNode node) {
+  const QString place = QualifiedName("Read", &reader);
+  auto additives = std::make_shared<TSpecAdditives>();
+  reader.Validator.CheckChildNodesExists(node, "additive", place);
+  for (const TXmlNode additive : node) {
+    CheckNameIgnoringCase(additive, "additive", "ReadAdditiveNode");
+    const QString id = reader.Wrapper.ReadAttributeString(additive, "id");
+    const QString name = reader.Wrapper.ReadAttributeString(additive, reader.LanguageId, "");
+    reader.Validator.CheckChildNodesExists(additive, "item", place);
+    for (const TXmlNode item : additive) {
+      CheckNameIgnoringCase(item, "item", "ReadItemNode");
+      additives->AddItem({id, name, reader.Wrapper.ReadAttributeString(item, "id"),
+                          reader.Wrapper.ReadAttributeString(item, reader.LanguageId, "")});
+    }
+  }
+  return additives;
+}
+
+std::shared_ptr<IValue> ReadSpecArticle(const TProductNodeReader& reader, TXmlNode node) {
+  auto article = std::make_shared<TSpecArticle>();
+  article->SetArticleDescription(reader.Wrapper.ReadAttributeString(node, reader.LanguageId));
+  article->SetBulky(reader.Wrapper.ReadAttributeBool(node, "bulky", false));
+  article->SetId(reader.Wrapper.ReadAttributeString(node, "id"));
+  for (const TXmlNode tile : node.Child("descriptions"))
+    if (SameText(tile.AttributeOr("id"), reader.LanguageId))
+      article->AddDescription(TTileTypeHelper::Parse(tile.AttributeOr("tiletype")), ReadTile(reader, tile));
+  reader.Validator.CheckChildNodesExists(node, "prices", QualifiedName("Read", &reader));
+  // The list in the currency of the settings; where no list says its currency, the first.
+  const TXmlNode prices = NodeByAttributesValues(node, "prices", "currency", reader.CurrencyId);
+  article->SetPrice(reader.ReadNode<TSpecArticlePrice>(prices ? prices : node.Child("prices")));
+  return article;
+}
+
+std::shared_ptr<IValue> ReadSpecArticlePrice(const TProductNodeReader& reader, TXmlNode node) {
+  TXmlNode priceNode = reader.Wrapper.NodeByAttributeValue(node, "price", "type", "SCALE");
+  if (!priceNode) priceNode = node.Child("price");
+  reader.Validator.CheckNodeAssigned(priceNode, QualifiedName("Read", &reader), "price");
+  const QString type = reader.Wrapper.ReadAttributeString(priceNode, "type");
+  std::shared_ptr<TSpecArticlePrice> price;
+  if (type == "BASE")
+    price = ReadBasePrice(reader, priceNode);
+  else if (type == "SCALE")
+    price = ReadScalePrice(reader, priceNode);
+  else
+    Raise(EReadException("Missing price node", TSource("specification article reader")),
+          TRaisedIn(QualifiedName("CreateArticlePrice", &reader)));
+  price->SetDescription(reader.Wrapper.ReadAttributeString(priceNode, reader.LanguageId, ""));
+  price->SetVat(reader.Wrapper.ReadAttributeInteger(priceNode, "vat"));
+  return price;
+}
+
+std::shared_ptr<IValue> ReadSpecifications(const TProductNodeReader& reader, TXmlNode root) {
+  const TDomXmlWrapper& wrapper = reader.Wrapper;
+  auto products = std::make_shared<TSpecProductList>();
+  reader.ForEach(root.Child("products"), "product", [&](TXmlNode node) {
+    const TXmlNode additives = node.Child("additives");
+    const auto design = additives ? std::make_shared<TSpecDesignProduct>() : nullptr;
+    const auto product = design ? design : std::make_shared<TSpecProduct>();
+    product->SetId(StrToProductGroup(wrapper.ReadAttributeString(node, "id")));
+    product->SetDescription(wrapper.ReadAttributeString(node, reader.LanguageId));
+
+    reader.Validator.CheckChildNodesExists(node, "delivery", QualifiedName("Load", &reader));
+    for (const TXmlNode child : node)
+      if (child.HasName("delivery")) product->AddDelivery(*reader.ReadNode<TSpecDelivery>(child));
+    reader.Validator.CheckNodeAssigned(node.Child("handling"), QualifiedName("Load", &reader), "handling");
+    product->SetHandling(reader.ReadNode<TSpecHandling>(node.Child("handling")));
+    if (const TXmlNode surfaces = node.Child("surfaces"))
+      reader.ForEach(surfaces, "surface", [&](TXmlNode surface) {
+        product->AddSurface(wrapper.ReadAttributeString(surface, "id"),
+                            wrapper.ReadAttributeString(surface, reader.LanguageId));
+      });
+    if (const TXmlNode ratios = node.Child("aspectratios"))
+      reader.ForEach(ratios, "aspectratio", [&](TXmlNode ratio) {
+        product->AddAspectRatio(wrapper.ReadAttributeString(ratio, "id"),
+                                wrapper.ReadAttributeString(ratio, reader.LanguageId));
+      });
+    if (design) design->SetAdditives(*reader.ReadNode<TSpecAdditives>(additives));
+    reader.ReadList<TSpecArticle>(node.Child("articles"), "article",
+                                  [&](const auto& article) { product->AddArticle(article); });
+    products->Add(product->GetId(), product);
+  });
+  return products;
+}

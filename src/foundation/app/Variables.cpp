@@ -1,0 +1,3 @@
+#include "foundation/app/Variables.h"
+
+std::shared_ptr<TXmlDocument> xmlPortal;

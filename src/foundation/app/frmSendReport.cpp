@@ -1,0 +1,95 @@
+#include "foundation/app/frmSendReport.h"
+
+#include "foundation/app/Translation.h"
+#include "platform/text/Text.h"
+
+#include <QLabel>
+#include <QPlainTextEdit>
+#include <QPushButton>
+#include <QVBoxLayout>
+
+namespace {
+enum class TLook { Text, Headline, Question };
+
+QLabel* AddLabel(QVBoxLayout& layout, const char* name, const QString& text, TLook look = TLook::Text) {
+  auto* label = new QLabel(ToDisplayLines(_(text)));
+  label->setObjectName(name);
+  label->setWordWrap(true);
+  QFont font = label->font();
+  font.setBold(look != TLook::Text);
+  if (look == TLook::Headline) font.setPointSizeF(font.pointSizeF() * 1.6);
+  label->setFont(font);
+  if (look != TLook::Text) layout.addSpacing(6);
+  layout.addWidget(label);
+  return label;
+}
+
+QPlainTextEdit* AddMemo(QVBoxLayout& layout, const char* name, int lines) {
+  auto* memo = new QPlainTextEdit;
+  memo->setObjectName(name);
+  memo->setTabChangesFocus(true);
+  memo->setMinimumHeight(memo->fontMetrics().lineSpacing() * lines + 12);
+  layout.addWidget(memo, 1);
+  return memo;
+}
+}  // namespace
+
+TfrmSendReport::TfrmSendReport(QWidget* owner) : TForm(owner) {
+  setObjectName("frmSendReport");
+  setWindowTitle(_("Fehlerbericht senden"));
+  auto* layout = new QVBoxLayout(this);
+  layout->setContentsMargins(20, 14, 20, 16);
+  layout->setSpacing(8);
+
+  AddLabel(*layout, "lblHeadline", "Jetzt brauchen wir Ihre Hilfe!", TLook::Headline);
+  AddLabel(*layout, "lblDescription",
+           "Es trat ein Fehler auf. Wo, wann und warum - das möchten wir gerne klären.\r\n\r\n"
+           "Helfen Sie uns, die Anwendung zu verbessern.\r\n\r\n"
+           "Senden Sie uns den automatisch erzeugten Fehlerbericht.\r\n\r\n"
+           "Der Fehlerbericht umfasst rein technische Angaben zum verwendeten System (z. B. Arbeitsspeicher, "
+           "Speicherplatz, Betriebssystem) sowie eine Beschreibung des Fehlers und dem zugehörigen "
+           "Fehlercode. Die "
+           "erfassten Daten werden anonymisiert ausgewertet. Eine Verknüpfung der Fehlerberichte zu "
+           "kundenbezogenen "
+           "Daten findet zu keiner Zeit statt.\r\n\r\n"
+           "Mit Übersendung des Fehlerberichts erklären Sie die Kenntnisnahme und Akzeptanz der "
+           "Datenschutzerklärung.\r\n\r\n"
+           "Die Fehlermeldung lautet:");
+  memErrorMessage = AddMemo(*layout, "memErrorMessage", 4);
+  memErrorMessage->setReadOnly(true);
+  AddLabel(*layout, "lblReproduceTextHeadline", "Welche Aktion führten Sie gerade durch?", TLook::Question);
+  memReproduceText = AddMemo(*layout, "memReproduceText", 4);
+  AddLabel(*layout, "lblService", "Der Fehlerbericht wird an unsere Softwareentwicklung übermittelt.",
+           TLook::Question);
+  AddLabel(
+      *layout, "lblSubService",
+      "Leider können wir Ihnen deshalb über dieses Formular keinen Kundenservice\r\nzur Verfügung stellen.");
+  AddLabel(*layout, "lblHelp", "Sie haben ein Problem und benötigen Hilfe?", TLook::Question);
+  AddLabel(*layout, "lblSubHelp",
+           "Unser Kundendienst ist gerne für Sie da. Sie finden die Kontaktinformationen unter\r\n"
+           "\"Service\" auf der Startseite der Bestellsoftware.");
+
+  auto* buttons = new QHBoxLayout;
+  buttons->addStretch();
+  const auto addButton = [&](const char* name, const QString& text, TModalResult result) {
+    auto* button = new QPushButton(_(text));
+    button->setObjectName(name);
+    button->setMinimumSize(button->sizeHint() + QSize(24, 8));
+    buttons->addWidget(button);
+    SetButtonResult(*button, result);
+    return button;
+  };
+  addButton("btnCancel", "Nicht senden", mrCancel);
+  addButton("btnSend", "Fehlerbericht senden", mrOk)->setDefault(true);
+  layout->addSpacing(6);
+  layout->addLayout(buttons);
+  memReproduceText->setFocus();
+  // The least height, for small screens: both fields grow with the window.
+  resize(620, layout->minimumHeightForWidth(620));
+}
+
+void TfrmSendReport::SetExceptionText(const QStringList& lines) {
+  memErrorMessage->setPlainText(ToDisplayLines(lines.join('\n')));
+}
+
+QString TfrmSendReport::GetReproduceText() const { return memReproduceText->toPlainText(); }
