@@ -21,14 +21,15 @@ room(foundation/tools USES foundation/core foundation/xml platform/system platfo
      LIBRARIES PkgConfig::zlib)
 room(foundation/config USES foundation/xml foundation/tools platform/net platform/graphics)
 room(foundation/net USES foundation/config)
-room(foundation/app WINDOWS USES foundation/net platform/ui)
 
 room(layout/types USES foundation/core platform/graphics)
+room(catalogue/model USES layout/types)
+room(catalogue/readers USES catalogue/model foundation/xml)
+
+room(foundation/app WINDOWS USES foundation/net catalogue/readers platform/ui)
 
 room(shell/framework WINDOWS USES foundation/app platform/print platform/web)
 
-room(catalogue/model USES layout/types)
-room(catalogue/readers USES catalogue/model foundation/xml)
 room(catalogue/reference USES foundation/net)
 room(catalogue/lookups USES catalogue/readers catalogue/reference foundation/app)
 room(catalogue/ui WINDOWS USES catalogue/lookups shell/framework)

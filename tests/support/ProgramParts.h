@@ -1,7 +1,7 @@
 #pragma once
 
+#include "foundation/app/AppDataContainer.h"
 #include "foundation/app/MainApp.h"
-#include "foundation/config/Settings.h"
 #include "platform/application/Messages.h"
 #include "platform/ui/Form.h"
 #include "shell/framework/ApplicationController.h"
@@ -41,7 +41,7 @@ class TProgramParts {
   std::shared_ptr<TApplicationController> Controller = std::make_shared<TApplicationController>();
 
  private:
-  struct TContainer : IAppDataContainer {
+  struct TContainer : TAppDataContainer {
     TSettings& GetSettings() override { return Settings; }
     TSettings Settings;
   };

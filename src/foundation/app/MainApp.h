@@ -23,6 +23,7 @@ class TApplicationRecord {
 
   /// Late failures are ignored from here on.
   bool IsDestroying() const { return FIsDestroying; }
+  /// Ends the windows and modules first, then the data that they look at.
   void Finalize();
 
  private:

@@ -43,7 +43,7 @@ void ApplyButtonFonts(const QList<QWidget*>& controls, TXmlNode font) {
 
 /// The part that forms and frames share; gives the element of the form, when there is one.
 TXmlNode Apply(QWidget& owner, const QString& name, const TSources& sources, bool isFrame) {
-  const TXmlNode design = xmlPortal->Root().Child("design");
+  const TXmlNode design = Variables::xmlPortal->Root().Child("design");
   const TXmlNode defaults = design.Child("defaults");
   const TDesign rules{defaults.Child("colors"), sources.Language, sources.Path + "Resources/", isFrame};
   const auto controls = NamedControls(owner);
@@ -70,7 +70,7 @@ void LoadDesign(TForm& form, const QString& formName, const QString& language, c
   TDefaultLogger::GetInstance()->Info("DesignTools.LoadDesign",
                                       "dsgForm:" + form.objectName() + "|dsgFormName:" + formName);
   // Messages of the first moments come before the portal's data.
-  if (!xmlPortal || !MainApp.HasContainer()) return;
+  if (!Variables::xmlPortal || !MainApp.HasContainer()) return;
   const TXmlNode entry = Apply(form, formName, GetDefaultsFromSettings(language, path), false);
   if (const auto title = entry.Attribute(MainApp.GetContainer()->GetSettings().GetLanguageId()))
     form.setWindowTitle(*title);
@@ -80,7 +80,7 @@ void LoadDesign(TForm& form, const QString& formName, const QString& language, c
 void GetFrameDesign(QWidget& frame, const QString& frameName, const QString& language, const QString& path) {
   TDefaultLogger::GetInstance()->Info("DesignTools.GetFrameDesign",
                                       "dsgForm:" + frame.objectName() + "|dsgFormName:" + frameName);
-  if (!xmlPortal || !MainApp.HasContainer()) return;
+  if (!Variables::xmlPortal || !MainApp.HasContainer()) return;
   Apply(frame, frameName, GetDefaultsFromSettings(language, path), true);
 }
 

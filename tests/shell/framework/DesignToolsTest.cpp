@@ -70,9 +70,11 @@ class TfrmProbe : public TForm {
 
 class DesignTools : public testing::Test {
  protected:
-  DesignTools() { xmlPortal = TXmlDocument::FromBytes(Design); }
-  ~DesignTools() override { xmlPortal = nullptr; }
-  TXmlNode Colors() const { return xmlPortal->Root().Child("design").Child("defaults").Child("colors"); }
+  DesignTools() { Variables::xmlPortal = TXmlDocument::FromBytes(Design); }
+  ~DesignTools() override { Variables::xmlPortal = nullptr; }
+  TXmlNode Colors() const {
+    return Variables::xmlPortal->Root().Child("design").Child("defaults").Child("colors");
+  }
   TProgramParts Parts;
 };
 }  // namespace
@@ -115,7 +117,7 @@ TEST_F(DesignTools, AppliesThePortalsDesignToAWindow) {
 }
 
 TEST_F(DesignTools, APortalWithoutDesignChangesNothing) {
-  xmlPortal = TXmlDocument::FromBytes("<portal/>");
+  Variables::xmlPortal = TXmlDocument::FromBytes("<portal/>");
   TfrmProbe form;
   LoadDesign(form);
   EXPECT_EQ(form.Title.text(), "alt");
