@@ -45,8 +45,8 @@ room(document/model USES document/photos)
 room(document/view WINDOWS USES document/model platform/print)
 room(document/tools USES document/view catalogue/lookups)
 
-room(projects/model USES catalogue/readers)
-room(projects/readers USES projects/model foundation/app)
+room(projects/model USES catalogue/readers foundation/app)
+room(projects/readers USES projects/model)
 room(projects/files USES projects/readers document/tools)
 
 room(basket/model USES projects/files)
