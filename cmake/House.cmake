@@ -45,13 +45,15 @@ room(document/model USES document/photos)
 room(document/view WINDOWS USES document/model platform/print)
 room(document/tools USES document/view catalogue/lookups)
 
-room(projects/model USES catalogue/readers)
-room(projects/readers USES projects/model foundation/app)
+room(projects/model USES catalogue/readers foundation/app)
+room(projects/readers USES projects/model)
 room(projects/files USES projects/readers document/tools)
 
 room(basket/model USES projects/files)
 
 room(shell/startscreen WINDOWS USES shell/framework catalogue/ui)
 room(shell/mainwindow WINDOWS USES shell/startscreen basket/model)
+
+room(app/start WINDOWS USES shell/mainwindow shell/framework catalogue/reference)
 
 test_support(USES platform/application platform/images LIBRARIES Qt6::Network)
