@@ -30,6 +30,8 @@ namespace {
 class Program : public testing::Test {
  protected:
   Program() {
+    // The lock of a program that runs beside the tests lies elsewhere.
+    qputenv("XDG_RUNTIME_DIR", QFile::encodeName(Folder.path()));
     SetProgramFolder(Folder.path());
     CopyFolder("portal", ResourcesFolder());
   }
