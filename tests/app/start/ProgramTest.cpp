@@ -194,7 +194,8 @@ TEST_F(Program, StartsTheLauncherUnlessItIsToldToStart) {
     RemoveFile(trace);
     EXPECT_EQ(Run(arguments), 0);
     EXPECT_TRUE(Log().contains(line)) << Log().toStdString();
-    EXPECT_TRUE(QTest::qWaitFor([&] { return FileExists(trace); }));
+    // And it ends before the next start.
+    EXPECT_TRUE(QTest::qWaitFor([&] { return FileExists(trace) && TStartLock("VelmoraApp").IsHeld(); }));
   }
 }
 
