@@ -1,7 +1,8 @@
 #include "platform/graphics/Sample.h"
 
+#include "platform/graphics/Nearest.h"
+
 #include <algorithm>
-#include <cmath>
 
 namespace {
 
@@ -9,42 +10,50 @@ namespace {
 using TChannels = quint64;
 constexpr TChannels Bytes = 0x00FF00FF00FF00FF, Halves = 0x0080008000800080, EverySecond = 0x0000FFFF0000FFFF;
 
-/// Colours multiplied by their alpha.
 TChannels Spread(quint32 pixel) {
-  TChannels channels = pixel;
-  channels = (channels | channels << 16) & EverySecond;
-  channels = (channels | channels << 8) & Bytes;
+  const TChannels channels = (pixel | static_cast<TChannels>(pixel) << 16) & EverySecond;
+  return (channels | channels << 8) & Bytes;
+}
+
+/// Colours multiplied by their alpha.
+TChannels SpreadByAlpha(quint32 pixel) {
+  constexpr TChannels Colors = 0x000000FF00FF00FF;
   const quint32 alpha = pixel >> 24;
-  if (alpha == 255) return channels;
-  const TChannels product = (channels & 0x000000FF00FF00FF) * alpha + Halves;
-  return ((product + (product >> 8 & Bytes)) >> 8 & 0x000000FF00FF00FF) | static_cast<TChannels>(alpha) << 48;
+  const TChannels product = (Spread(pixel) & Colors) * alpha + Halves;
+  return ((product + (product >> 8 & Bytes)) >> 8 & Colors) | static_cast<TChannels>(alpha) << 48;
 }
 
 class TReader {
  public:
-  explicit TReader(const TBitmap32& bitmap) : FBitmap(bitmap), FOuter(Spread(bitmap.OuterColor().Value)) {}
+  explicit TReader(const TBitmap32& bitmap)
+      : FBitmap(bitmap), FOuter(SpreadByAlpha(bitmap.OuterColor().Value) * 256) {}
 
   /// The place in 1/256 pixel; the result in 1/256 step.
   TChannels At(int x, int y) const {
-    const int left = x >> 8, top = y >> 8;
-    const quint64 toRight = x & 255, toBottom = y & 255;
-    const quint64 both = toRight * toBottom >> 8;
-    TChannels corners[4];
+    const int left = x >> 8, top = y >> 8, toRight = x & 255, toBottom = y & 255;
     if (left >= 0 && top >= 0 && left + 1 < FBitmap.Width() && top + 1 < FBitmap.Height()) {
       const quint32* upper = FBitmap.Line(top) + left;
       const quint32* lower = upper + FBitmap.Width();
-      corners[0] = Spread(upper[0]), corners[1] = Spread(upper[1]);
-      corners[2] = Spread(lower[0]), corners[3] = Spread(lower[1]);
-    } else if (left < -1 || top < -1 || left >= FBitmap.Width() || top >= FBitmap.Height()) {
-      return FOuter * 256;
-    } else {
-      for (int i = 0; i < 4; ++i) corners[i] = Spread(FBitmap.PixelSafe(left + i % 2, top + i / 2).Value);
+      return Mixed(upper[0], upper[1], lower[0], lower[1], toRight, toBottom);
     }
-    return corners[0] * (256 - toRight - toBottom + both) + corners[1] * (toRight - both) +
-           corners[2] * (toBottom - both) + corners[3] * both;
+    if (left < -1 || top < -1 || left >= FBitmap.Width() || top >= FBitmap.Height()) return FOuter;
+    return Mixed(FBitmap.PixelSafe(left, top).Value, FBitmap.PixelSafe(left + 1, top).Value,
+                 FBitmap.PixelSafe(left, top + 1).Value, FBitmap.PixelSafe(left + 1, top + 1).Value, toRight,
+                 toBottom);
   }
 
  private:
+  static TChannels Mixed(quint32 a, quint32 b, quint32 c, quint32 d, int toRight, int toBottom) {
+    const int both = toRight * toBottom >> 8;
+    const quint64 shares[] = {static_cast<quint64>(256 - toRight - toBottom + both),
+                              static_cast<quint64>(toRight - both), static_cast<quint64>(toBottom - both),
+                              static_cast<quint64>(both)};
+    if ((a & b & c & d) >= 0xFF000000)
+      return Spread(a) * shares[0] + Spread(b) * shares[1] + Spread(c) * shares[2] + Spread(d) * shares[3];
+    return SpreadByAlpha(a) * shares[0] + SpreadByAlpha(b) * shares[1] + SpreadByAlpha(c) * shares[2] +
+           SpreadByAlpha(d) * shares[3];
+  }
+
   const TBitmap32& FBitmap;
   const TChannels FOuter;
 };
@@ -52,7 +61,7 @@ class TReader {
 /// In 1/256 pixel; far outside, or no number at all, is as good as just outside.
 int Fixed(double place, int length) {
   const double shifted = place - 0.5;
-  return shifted > -2 ? static_cast<int>(std::lrint(std::min(shifted, length + 1.0) * 256)) : -512;
+  return shifted > -2 ? Nearest(std::min(shifted, length + 1.0) * 256) : -512;
 }
 
 }  // namespace
