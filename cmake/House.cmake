@@ -21,14 +21,15 @@ room(foundation/tools USES foundation/core foundation/xml platform/system platfo
      LIBRARIES PkgConfig::zlib)
 room(foundation/config USES foundation/xml foundation/tools platform/net platform/graphics)
 room(foundation/net USES foundation/config)
-room(foundation/app WINDOWS USES foundation/net platform/ui)
 
 room(layout/types USES foundation/core platform/graphics)
+room(catalogue/model USES layout/types)
+room(catalogue/readers USES catalogue/model foundation/xml)
+
+room(foundation/app WINDOWS USES foundation/net catalogue/readers platform/ui)
 
 room(shell/framework WINDOWS USES foundation/app platform/print platform/web)
 
-room(catalogue/model USES layout/types)
-room(catalogue/readers USES catalogue/model foundation/xml)
 room(catalogue/reference USES foundation/net)
 room(catalogue/lookups USES catalogue/readers catalogue/reference foundation/app)
 room(catalogue/ui WINDOWS USES catalogue/lookups shell/framework)
@@ -44,13 +45,15 @@ room(document/model USES document/photos)
 room(document/view WINDOWS USES document/model platform/print)
 room(document/tools USES document/view catalogue/lookups)
 
-room(projects/model USES catalogue/readers)
-room(projects/readers USES projects/model foundation/app)
+room(projects/model USES catalogue/readers foundation/app)
+room(projects/readers USES projects/model)
 room(projects/files USES projects/readers document/tools)
 
 room(basket/model USES projects/files)
 
 room(shell/startscreen WINDOWS USES shell/framework catalogue/ui)
 room(shell/mainwindow WINDOWS USES shell/startscreen basket/model)
+
+room(app/start WINDOWS USES shell/mainwindow shell/framework catalogue/reference)
 
 test_support(USES platform/application platform/images LIBRARIES Qt6::Network)

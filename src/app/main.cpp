@@ -1,11 +1,8 @@
-#include <QApplication>
-#include <QLabel>
+#include "app/start/Program.h"
+#include "platform/application/Application.h"
 
 int main(int argc, char** argv) {
-  QApplication application(argc, argv);
-  QLabel window("Willkommen bei Velmora");
-  window.setAlignment(Qt::AlignCenter);
-  window.resize(1022, 580);
-  window.show();
-  return QApplication::exec();
+  TApplication application(argc, argv);
+  TApplication::setApplicationName("Velmora");
+  return TProgram(TApplication::arguments()).Run();
 }

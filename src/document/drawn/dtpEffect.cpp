@@ -1,11 +1,25 @@
 #include "document/drawn/dtpEffect.h"
 
 #include "document/drawn/dtpEffectShape.h"
+#include "document/shapes/ShapeHost.h"
 #include "document/shapes/dtpSnapshot.h"
 #include "document/shapes/dtpValues.h"
 #include "document/storage/dtpDefaults.h"
 
-QString TdtpEffect::EffectName() const { return ClassName().sliced(4).chopped(6); }
+QString TdtpEffect::EffectName() const {
+  QString name = ClassName().mid(4);
+  name.chop(6);
+  return name;
+}
+
+void TdtpEffect::SetParent(TdtpEffectShape* value) {
+  FParent = value;
+  PlacesChanged();
+}
+
+std::shared_ptr<TdtpResourcePlaces> TdtpEffect::Places() const {
+  return FParent && FParent->Document() ? FParent->Document()->Places() : nullptr;
+}
 
 void TdtpEffect::SetEnabled(bool value) {
   if (FEnabled == value) return;

@@ -9,6 +9,7 @@
 #include <memory>
 
 class TdtpEffectShape;
+struct TdtpResourcePlaces;
 
 /// Works on the finished picture of a shape: turns it brown, casts a shadow, cuts it out. The base paints
 /// nothing.
@@ -55,8 +56,9 @@ class TdtpEffect {
   virtual void SetPropertyByName(const QString& name, const QString& value);
 
  protected:
-  /// The effect joined a shape, or left it (null).
-  virtual void SetParent(TdtpEffectShape* value) { FParent = value; }
+  /// The shape came into another document, or left it: resources must be told where their bytes are now.
+  virtual void PlacesChanged() {}
+  std::shared_ptr<TdtpResourcePlaces> Places() const;  ///< null without a document
   /// Records the old value first, then change, then call Changed.
   void AddCmdToUndo(const QString& property, const QString& oldValue);
   void NextUndoNoRepeatedPropertyChange();
@@ -68,6 +70,7 @@ class TdtpEffect {
 
  private:
   friend class TdtpEffectShape;
+  void SetParent(TdtpEffectShape* value);
 
   bool FEnabled = true;
   int FSource = SourceCurrent, FTag = 0;

@@ -83,6 +83,18 @@ void TdtpEffectShape::AddEffectChange(const TdtpEffect& effect, const QString& p
   AddCmdToUndo(cmdEffectSetProp, QString("%1.%2").arg(EffectIndexOf(&effect)).arg(property), oldValue);
 }
 
+void TdtpEffectShape::SetDocument(ShapeHost* value) {
+  if (value == FDocument) return;
+  TdtpShape::SetDocument(value);
+  for (const auto& effect : FEffects) effect->PlacesChanged();
+}
+
+void TdtpEffectShape::SetDocSize(float width, float height) {
+  if (width == FDocWidth && height == FDocHeight) return;
+  TdtpShape::SetDocSize(width, height);
+  CheckCurbs();  // some effects reach further out of a larger shape
+}
+
 bool TdtpEffectShape::GetHasEffects() const {
   return TdtpShape::GetHasEffects() ||
          std::ranges::any_of(FEffects, [](const auto& effect) { return effect->Enabled(); });
@@ -127,11 +139,10 @@ void TdtpEffectShape::LoadFromXml(TXmlNode node) {
   const TdtpNoRecording quiet(FDocument);
   for (const TXmlNode child : node) {
     if (!child.HasName("Effect")) continue;
-    auto created = CreateEffect(ReadText(child, "ClassName"));
-    TdtpEffect& effect = *created;
-    EffectAdd(std::move(created));
-    effect.LoadFromXml(child);
-    effect.Update();
+    auto effect = CreateEffect(ReadText(child, "ClassName"));
+    effect->LoadFromXml(child);
+    effect->Update();
+    EffectAdd(std::move(effect));  // last, so that the margins heed its settings
   }
 }
 

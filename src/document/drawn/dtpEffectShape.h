@@ -37,6 +37,8 @@ class TdtpEffectShape : public TdtpShape {
   int EffectRemove(TdtpEffect* effect);
   void EffectExchange(int i, int j);
 
+  void SetDocument(ShapeHost* value) override;
+  void SetDocSize(float width, float height) override;
   bool GetHasEffects() const override;
   void AddArchiveResourceNames(QStringList& names) const override;
   void ValidateCurbSizes(TFloatRect& curbs) const override;

@@ -1,5 +1,8 @@
 #include "document/drawn/dtpGroupShape.h"
 
+#include "document/drawn/dtpFreehandShape.h"
+#include "document/drawn/dtpLineShape.h"
+#include "document/drawn/dtpOutlinedShapes.h"
 #include "document/shapes/ShapeHost.h"
 #include "document/shapes/dtpShapeClasses.h"
 
@@ -31,4 +34,10 @@ void TdtpGroupShape::Ungroup() {
 void RegisterDrawnShapes() {
   RegisterShapeClass<TdtpEffectShape>("TdtpEffectShape");
   RegisterShapeClass<TdtpGroupShape>("TdtpGroupShape");
+  RegisterShapeClass<TdtpPolygonShape>("TdtpPolygonShape");
+  RegisterShapeClass<TdtpEllipseShape>("TdtpEllipseShape");
+  RegisterShapeClass<TdtpRectangleShape>("TdtpRectangleShape");
+  RegisterShapeClass<TdtpRoundRectShape>("TdtpRoundRectShape");
+  RegisterShapeClass<TdtpLineShape>("TdtpLineShape");
+  RegisterShapeClass<TdtpFreehandShape>("TdtpFreehandShape");
 }

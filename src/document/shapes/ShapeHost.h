@@ -96,6 +96,8 @@ class ShapeHost {
   virtual bool ShowsQualityWarnings() const { return false; }
   virtual const TBitmap32* QualityPicture() const { return nullptr; }
 
+  /// A shape takes itself off its page, and is gone after that.
+  virtual void ShapeRemove(TdtpShape& shape);
   /// The page whose shapes can be grouped; null without one.
   virtual TdtpShape* CurrentPageShape() { return nullptr; }
 

@@ -124,13 +124,14 @@ QByteArray QuelmCompress(const QByteArray& source) {
 }
 
 QByteArray QuelmDecompress(const QByteArray& source) {
-  Check(source.size() > QuelmHeadSize);
-  const auto number = [&source](int position) {
-    return qsizetype{qFromLittleEndian<qint32>(source.constData() + position)};
-  };
   const auto at = [&source](qsizetype position) {
     Check(position >= 0 && position < source.size());
     return static_cast<uchar>(source[position]);
+  };
+  const auto number = [&at](int position) {
+    quint32 value = 0;
+    for (int i = 3; i >= 0; --i) value = value << 8 | at(position + i);
+    return qsizetype{static_cast<qint32>(value)};
   };
   const qsizetype length = number(0), bits = number(4), nibbles = number(8);
   const int last = at(12);

@@ -18,6 +18,8 @@ void TdtpTextBaseShape::SetText(const QString& value) {
     FLineEdit->SetText(value);
     FLineEdit->SetCaretIndex(std::min(caret, static_cast<int>(value.size())));
     FLineEdit->OnChanged = changed;
+    FCaretIndex = FLineEdit->CaretIndex();
+    FSelStart = FSelLength = 0;
   }
   SetIsPlaceHolderVisible(value.isEmpty());
   LayOutChangedText(before);

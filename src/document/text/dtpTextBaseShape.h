@@ -16,7 +16,6 @@ struct TdtpTextSpan {
   int CharPos = 1;  ///< in the whole text, counted from 1
   int CharCount = 0;
   float Top = 0, Left = 0, Width = 0, Height = 0;
-  bool operator==(const TdtpTextSpan&) const = default;
 };
 
 /// What all texts of a page share: the text and its font, the way it falls into lines, the box that follows

@@ -74,6 +74,7 @@ void TdtpTextBaseShape::KeyPress(QChar key) {
 
 void TdtpTextBaseShape::LineEditChanged() {
   SetText(FLineEdit->Text());
+  if (!FLineEdit) return;  // someone who was told ended the editing
   const bool showsOther = (FSelLength > 0 || FLineEdit->SelLength() > 0) &&
                           (FSelStart != FLineEdit->SelStart() || FSelLength != FLineEdit->SelLength());
   FSelStart = FLineEdit->SelStart();

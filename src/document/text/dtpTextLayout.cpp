@@ -34,11 +34,14 @@ void TdtpTextBaseShape::LayOutChangedText(const QString& before) {
     Changed();
     return;
   }
+  const auto looksAlike = [&](const TdtpTextSpan& now, const TdtpTextSpan& then) {
+    return now.Left == then.Left && now.Top == then.Top && now.Width == then.Width &&
+           SpanText(now) == QStringView(before).mid(then.CharPos - 1, then.CharCount);
+  };
   TFloatRect part;
   for (size_t i = 0; i < FSpans.size(); ++i) {
     const TdtpTextSpan& span = FSpans[i];
-    if (span == old[i] && SpanText(span) == QStringView(before).mid(span.CharPos - 1, span.CharCount))
-      continue;
+    if (looksAlike(span, old[i])) continue;
     if (part.Height() == 0) part = {0, span.Top, FDocWidth, span.Top};
     part.Bottom = span.Top + span.Height;
   }
@@ -126,6 +129,7 @@ int TdtpTextBaseShape::FittingLength(int start, int end) {
     while (stop > start + 1 && FText[stop - 1] == ' ') --stop;
     return stop - start;
   };
+  if (end - start == 1) return 1;
   // Lines of one text are of much the same length: look from a guess on instead of measuring all that
   // follows.
   int low = start + 1, high = std::min(end, start + (FSpans.empty() ? 64 : 2 * FSpans.back().CharCount + 8));

@@ -8,6 +8,7 @@
 class TdtpTextShape : public TdtpTextBaseShape {
  public:
   TdtpTextShape() { SetMustCache(true); }
+  QString ClassName() const override { return "TdtpTextShape"; }
 
  protected:
   QSizeF GetTextExtent(int position, int count) override;

@@ -13,10 +13,7 @@ void TdtpTextBaseShape::SaveToXml(TXmlNode node) {
   const TXmlNode font = node.FindOrAppend("Font");
   WriteText(font, "Name", FFontName);
   WriteColor(font, "Color", FFontColor);
-  WriteBool(font, "Bold", FFontStyle & fsBold);
-  WriteBool(font, "Italic", FFontStyle & fsItalic);
-  WriteBool(font, "Underline", FFontStyle & fsUnderline);
-  WriteBool(font, "Strikeout", FFontStyle & fsStrikeOut);
+  SaveFontStyle(font, FFontStyle);
   WriteFloat(node, "CharacterSpacing", FCharacterSpacing);
   WriteFloat(node, "WordSpacing", FWordSpacing);
   WriteBool(node, "UseKerning", FUseKerning);
@@ -41,11 +38,7 @@ void TdtpTextBaseShape::LoadFromXml(TXmlNode node) {
   const TXmlNode font = node.Find("Font");
   FFontName = ReadText(font, "Name", "Arial");
   FFontColor = ReadColor(font, "Color");
-  FFontStyle = {};
-  FFontStyle.setFlag(fsBold, ReadBool(font, "Bold"));
-  FFontStyle.setFlag(fsItalic, ReadBool(font, "Italic"));
-  FFontStyle.setFlag(fsUnderline, ReadBool(font, "Underline"));
-  FFontStyle.setFlag(fsStrikeOut, ReadBool(font, "Strikeout"));
+  FFontStyle = LoadFontStyle(font);
   FCharacterSpacing = ReadFloat(node, "CharacterSpacing");
   FWordSpacing = ReadFloat(node, "WordSpacing");
   FUseKerning = ReadBool(node, "UseKerning");

@@ -19,7 +19,7 @@ enum TContainerViewMode { cvmFullView, cvmPartialView };
 class IActionParam : public IBaseInterface {};
 using TActionParam = std::shared_ptr<IActionParam>;
 
-class IModalResultParam : public IActionParam {
+class IModalResultParam : public virtual IActionParam {
  public:
   virtual int GetModalResult() const = 0;
   virtual void SetModalResult(int value) = 0;
@@ -54,7 +54,7 @@ class ICloseNotification {
   virtual void NotifyClose() = 0;
 };
 
-class IMainModule : public IApplicationModule {
+class IMainModule : public virtual IApplicationModule {
  public:
   virtual QWidget* GetHostComponent(TContainerViewMode viewMode) const = 0;
   virtual bool GetMainPanelVisible() const = 0;

@@ -30,7 +30,7 @@ const std::shared_ptr<IUIServices>& TApplicationRecord::GetUIServices() {
 
 void TApplicationRecord::Finalize() {
   FIsDestroying = true;
-  FDataContainer.reset();
   FController.reset();
   FUIServices.reset();
+  FDataContainer.reset();
 }

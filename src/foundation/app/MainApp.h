@@ -15,12 +15,15 @@ class TApplicationRecord {
   const std::shared_ptr<IApplicationController>& GetController() const;
   const std::shared_ptr<IUIServices>& GetUIServices();
 
+  /// False early in the start, when a message may have to be shown already.
+  bool HasContainer() const { return FDataContainer != nullptr; }
   void SetContainer(std::shared_ptr<IAppDataContainer> value) { FDataContainer = std::move(value); }
   void SetController(std::shared_ptr<IApplicationController> value) { FController = std::move(value); }
   void SetUIServices(std::shared_ptr<IUIServices> value) { FUIServices = std::move(value); }
 
   /// Late failures are ignored from here on.
   bool IsDestroying() const { return FIsDestroying; }
+  /// Ends the windows and modules first, then the data that they look at.
   void Finalize();
 
  private:

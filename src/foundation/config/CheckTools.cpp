@@ -115,6 +115,9 @@ void BackupXmlFile(const QString& name) {
 void RestoreDamagedXmlFiles() {
   for (const TDataFile& file : DataFiles)
     if (!IsXml(FileOf(file.Name))) RestoreFile(file.Name);
+  // The program can do without the user's settings, but not with a part of them.
+  const QString user = "UserSettings.xml";
+  if (!IsXml(FileOf(user)) && !RestoreFile(user)) MoveFileTo(FileOf(user), FileOf(user) + ".damaged", true);
 }
 
 bool TCheckTools::CheckXmlFiles() {

@@ -11,7 +11,7 @@
 /// damage. Their last good copies lie in "Resources\Backup".
 
 /// Right after the start, before anything reads them: brings back each file that is missing or is no XML any
-/// more.
+/// more, and the user's settings like them. Damaged settings without a copy are set aside.
 void RestoreDamagedXmlFiles();
 
 /// Checks the files in depth once the program's documents are loaded, and renews the copies of those that

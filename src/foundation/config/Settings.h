@@ -76,6 +76,9 @@ class TSettings : public TEntity {
   SETTING(QString, CalendarRegionCode);
 
  public:
+  /// Listeners to its end still see its values.
+  ~TSettings() override { NotifyDelete(); }
+
   bool GetAllowHiddenPickpointSearch() const { return FAllowHiddenPickpointSearch.GetValue(); }
   /// Tells no change.
   void SetAllowHiddenPickpointSearch(bool value) { FAllowHiddenPickpointSearch.SetValue(value); }

@@ -1,13 +1,14 @@
 #include "foundation/core/BaseException.h"
 
 #include "foundation/core/ILogger.h"
+#include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
 #include "platform/text/Format.h"
 
+#include <dlfcn.h>
 #include <execinfo.h>
 
 #include <array>
-#include <cstdlib>
 #include <new>
 #include <stdexcept>
 
@@ -24,21 +25,21 @@ void EBaseException::Created(const QString& className, const QString& raisedIn) 
   FClassName = className;
   FRaisedIn = raisedIn;
   FInner = std::current_exception();
-  std::array<void*, 48> frames;
+  std::array<void*, 32> frames;
   const int count = backtrace(frames.data(), static_cast<int>(frames.size()));
-  FStack.assign(frames.begin(), frames.begin() + count);
+  // The first is this function.
+  FStack.assign(frames.begin() + std::min(count, 1), frames.begin() + count);
   TDefaultLogger::GetInstance()->Error(FRaisedIn, GetMessageForCreateLog(), this);
 }
 
 QString EBaseException::StackTrace() const {
-  if (FStack.empty()) return {};
-  const std::unique_ptr<char*, decltype(&std::free)> symbols(
-      backtrace_symbols(FStack.data(), static_cast<int>(FStack.size())), &std::free);
-  if (!symbols) return {};
   QStringList lines;
-  // The first is the call that took the stack.
-  for (size_t frame = 1; frame < FStack.size(); ++frame)
-    lines << QString::fromLocal8Bit(symbols.get()[frame]);
+  for (void* const frame : FStack) {
+    Dl_info place;
+    if (!dladdr(frame, &place)) continue;
+    const auto offset = reinterpret_cast<quintptr>(frame) - reinterpret_cast<quintptr>(place.dli_fbase);
+    lines << FileNameOf(QString::fromLocal8Bit(place.dli_fname)) + "+0x" + QString::number(offset, 16);
+  }
   return lines.join('\r');
 }
 

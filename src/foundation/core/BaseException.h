@@ -25,6 +25,8 @@ class EBaseException : public std::exception {
   const QString& RaisedIn() const { return FRaisedIn; }
   /// The exception that was being handled when this one was raised; null without one.
   const std::exception_ptr& InnerException() const { return FInner; }
+  /// The calls that led to it, one a line: the module and the place in it, which addr2line turns into source
+  /// lines.
   QString StackTrace() const;
 
   /// The log line of the creation; classes with data of their own append it.

@@ -46,7 +46,13 @@ void TBaseEntity::ResetChange() {
   DoResetChange();
 }
 
-TEntity::~TEntity() { TEntity::NotifyDelete(); }
+TEntity::~TEntity() {
+  try {
+    TEntity::NotifyDelete();
+  } catch (...) {
+    ReportLater(std::current_exception(), QualifiedName<TEntity>("Destroy"));
+  }
+}
 
 void TEntity::NotifyDelete() {
   // Taken out first, so that a second call finds nothing left to tell.

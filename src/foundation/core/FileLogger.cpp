@@ -30,7 +30,7 @@ void TFileLogger::OpenFile() {
   }
   // Another start may have taken the name within the same second.
   const QString name = folder + FSetup.BaseFilename + FormatDateTime("_yyyymmdd_hhnnss", Now());
-  for (int attempt = 0; attempt < 10 && !FFile.isOpen(); ++attempt) {
+  for (int attempt = 0; attempt < 100 && !FFile.isOpen(); ++attempt) {
     FFile.setFileName(name + (attempt ? "_" + QString::number(attempt) : QString()) + ".log");
     FFile.open(QIODevice::WriteOnly | QIODevice::NewOnly | QIODevice::Unbuffered);
   }

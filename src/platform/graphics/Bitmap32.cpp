@@ -1,7 +1,8 @@
 #include "platform/graphics/Bitmap32.h"
 
+#include "platform/graphics/Sample.h"
+
 #include <algorithm>
-#include <cmath>
 #include <cstring>
 #include <utility>
 
@@ -59,29 +60,10 @@ TColor32 TBitmap32::PixelSafe(int x, int y) const {
 }
 
 TColor32 TBitmap32::PixelBilinear(double x, double y) const {
-  // Far outside, also where the numbers would not fit.
-  if (!(x > -1 && y > -1 && x < FWidth + 1.0 && y < FHeight + 1.0)) return FOuterColor;
-  const int fixedX = static_cast<int>(std::lrint((x - 0.5) * 256)),
-            fixedY = static_cast<int>(std::lrint((y - 0.5) * 256));
-  const int left = fixedX >> 8, top = fixedY >> 8, toRight = fixedX & 255, toBottom = fixedY & 255;
-  const TColor32 corners[] = {PixelSafe(left, top), PixelSafe(left + 1, top), PixelSafe(left, top + 1),
-                              PixelSafe(left + 1, top + 1)};
-  const qint64 shares[] = {(256 - toRight) * (256 - toBottom), toRight * (256 - toBottom),
-                           (256 - toRight) * toBottom, toRight * toBottom};
-  qint64 alpha = 0;
-  for (int i = 0; i < 4; ++i) alpha += shares[i] * corners[i].Alpha();
-  qint64 red = 0, green = 0, blue = 0, whole = 0;
-  for (int i = 0; i < 4; ++i) {
-    // Where all is transparent, the colour below it is still kept.
-    const qint64 weight = alpha == 0 ? shares[i] : shares[i] * corners[i].Alpha();
-    whole += weight;
-    red += weight * corners[i].Red();
-    green += weight * corners[i].Green();
-    blue += weight * corners[i].Blue();
-  }
-  const auto rounded = [](qint64 sum, qint64 count) { return static_cast<int>((sum + count / 2) / count); };
-  return TColor32::FromArgb(rounded(alpha, 65536), rounded(red, whole), rounded(green, whole),
-                            rounded(blue, whole));
+  const QPointF here;
+  TColor32 color;
+  SampleLine(*this, {x, y}, {}, {&here, 1}, {&color.Value, 1});
+  return color;
 }
 
 QImage TBitmap32::AsImage() {

@@ -1,5 +1,6 @@
 #include "platform/graphics/Polygon.h"
 
+#include "platform/graphics/Nearest.h"
 #include "platform/graphics/ParallelRows.h"
 #include "platform/graphics/PixelKernels.h"
 
@@ -59,9 +60,7 @@ class TEdges {
         AddBetween(middle, b);
         return;
       }
-    const auto fixed = [](double value) {
-      return static_cast<int>(std::lrint(std::clamp(value, -Farthest, Farthest) * Pixel));
-    };
+    const auto fixed = [](double value) { return Nearest(std::clamp(value, -Farthest, Farthest) * Pixel); };
     const TEdge edge = {fixed(a.x()), fixed(a.y()), fixed(b.x()), fixed(b.y())};
     const int top = std::max(std::min(edge.Y0, edge.Y1), 0),
               bottom = std::min(std::max(edge.Y0, edge.Y1), FArea.height() * Pixel);
@@ -93,7 +92,7 @@ class TCoverRows {
     if (first >= end) return;
     // Both sides of a row's border must find the same place, whichever thread has the row.
     const double slope = static_cast<double>(e.X1 - e.X0) / (e.Y1 - e.Y0);
-    const auto placeAt = [&](int y) { return e.X0 + static_cast<int>(std::lrint((y - e.Y0) * slope)); };
+    const auto placeAt = [&](int y) { return e.X0 + Nearest((y - e.Y0) * slope); };
     int y = std::max(e.Y0, first * Pixel), x = placeAt(y);
     for (int row = first; row < end; ++row) {
       const int nextY = std::min(e.Y1, (row + 1) * Pixel), next = placeAt(nextY);
@@ -163,7 +162,7 @@ class TCoverRows {
     if (x >= FWidth * Pixel) return;
     const double slope = x == endX ? 0 : static_cast<double>(height) / (endX - x);
     const auto heightAt = [&, start = x](int place) {
-      return place == endX ? height : static_cast<int>(std::lrint((place - start) * slope));
+      return place == endX ? height : Nearest((place - start) * slope);
     };
     int* changes = Changes(row);
     int y = 0;

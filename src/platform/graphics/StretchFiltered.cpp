@@ -133,8 +133,10 @@ class TFilteredRows {
     FPairs.resize(static_cast<size_t>(FLastFirst + FColumns->Each + 1) * 4);
     const quint32* source = FSource.Line(FFrom.top() + row) + FFrom.left() + begin;
     qint16* pairs = FPairs.data() + begin * 4;
-    line.IsOpaque = FastKernels.OpaqueToPairs(source, pairs, end - begin);
-    if (!line.IsOpaque) FastKernels.AnyToPairs(source, pairs, end - begin);
+    // Behind a row with alpha come more of them: the short cut is not tried again. It gives the same pixels.
+    FMayBeOpaque = FMayBeOpaque && FastKernels.OpaqueToPairs(source, pairs, end - begin);
+    if (!FMayBeOpaque) FastKernels.AnyToPairs(source, pairs, end - begin);
+    line.IsOpaque = FMayBeOpaque;
     line.Pixels.resize((FColumns->First.size() + 1) * 4);
     FastKernels.StretchRow(FPairs.data(), *FColumns, line.Pixels.data());
     line.Row = row;
@@ -160,6 +162,7 @@ class TFilteredRows {
   QRect FVisible;
   std::shared_ptr<const TStretchShares> FColumns, FRows;
   int FLastFirst;
+  bool FMayBeOpaque = true;
   std::vector<TStretched> FRing;
   std::vector<const qint16*> FUsed;
   std::vector<qint16> FPairs, FMixed;

@@ -42,19 +42,49 @@ TJpegReader::TJpegReader(const QByteArray& bytes) {
 
 TJpegReader::~TJpegReader() { jpeg_destroy_decompress(&FLibrary); }
 
-TBitmap32 TJpegReader::Read(TJpegScale scale) {
+TBitmap32 TJpegReader::Read(TJpegScale scale, TJpegDetail detail) {
   const bool hasInks = FLibrary.num_components == 4;
+  const bool isByScans = detail == TJpegDetail::ForThumbnail && FLibrary.progressive_mode;
   FErrors.Call([&] {
     FLibrary.scale_num = 1;
     FLibrary.scale_denom = static_cast<unsigned>(scale);
     FLibrary.out_color_space = hasInks ? JCS_CMYK : JCS_EXT_BGRA;  // in memory the order of AARRGGBB
+    FLibrary.buffered_image = isByScans;
     jpeg_start_decompress(&FLibrary);
+    if (isByScans) ReadScans();
   });
   TBitmap32 result;
   result.SetSize(static_cast<int>(FLibrary.output_width), static_cast<int>(FLibrary.output_height));
   hasInks ? ReadInks(result) : ReadColors(result);
   if (FErrors.IsCutOff()) throw EImageError("The file ends before its picture does");
   return result;
+}
+
+void TJpegReader::ReadScans() {
+  FLibrary.do_block_smoothing = FALSE;
+  int state = JPEG_SUSPENDED;
+  while (state != JPEG_REACHED_EOI && !(state == JPEG_SCAN_COMPLETED && HasThumbnailDetail()))
+    state = jpeg_consume_input(&FLibrary);
+  jpeg_start_output(&FLibrary, FLibrary.input_scan_number);
+}
+
+/// Colours must be exact, for their steps are wide. Brightness may lack one bit unless it was stored
+/// coarsely.
+bool TJpegReader::HasThumbnailDetail() const {
+  constexpr int lowFrequencies = 25;  // what is left of each block of 8 x 8 pixels
+  constexpr int fineStep = 12;
+  const bool isFine = FLibrary.comp_info[0].quant_table->quantval[1] <= fineStep;
+  for (int component = 0; component < FLibrary.num_components; ++component) {
+    const int* missingBits = FLibrary.coef_bits[component];
+    const int allowed = component == 0 && isFine ? 1 : 0;
+    if (missingBits[0] != 0) return false;
+    for (int i = 1; i < lowFrequencies; ++i)
+      if (missingBits[i] < 0 || missingBits[i] > allowed) return false;
+  }
+  // A file that was cut off shows it only at its end.
+  const QByteArrayView rest(FLibrary.src->next_input_byte,
+                            static_cast<qsizetype>(FLibrary.src->bytes_in_buffer));
+  return rest.contains("\xFF\xD9");
 }
 
 void TJpegReader::ReadColors(TBitmap32& target) {

@@ -6,6 +6,10 @@
 
 #include <QByteArray>
 
+/// A progressive picture ends with scans that make its brightness exact to the last bit. They take half the
+/// time, and nobody sees them in a picture that is reduced to a quarter or less.
+enum class TJpegDetail { Exact, ForThumbnail };
+
 /// Decodes one JPEG. For the files of this room; everyone else calls LoadJpeg.
 class TJpegReader {
  public:
@@ -17,9 +21,11 @@ class TJpegReader {
 
   int Width() const { return static_cast<int>(FLibrary.image_width); }
   int Height() const { return static_cast<int>(FLibrary.image_height); }
-  TBitmap32 Read(TJpegScale scale);
+  TBitmap32 Read(TJpegScale scale, TJpegDetail detail = TJpegDetail::Exact);
 
  private:
+  void ReadScans();
+  bool HasThumbnailDetail() const;
   void ReadColors(TBitmap32& target);
   void ReadInks(TBitmap32& target);
   QByteArray Profile();

@@ -42,7 +42,8 @@ TBitmap32 LoadReduced(const QByteArray& bytes, const std::function<QSize(QSize)>
     TJpegReader reader(bytes);
     const QSize size(reader.Width(), reader.Height());
     fitted = fit(size);
-    bitmap = reader.Read(ScaleFor(size, fitted));
+    const TJpegScale scale = ScaleFor(size, fitted);
+    bitmap = reader.Read(scale, scale == TJpegScale::Full ? TJpegDetail::Exact : TJpegDetail::ForThumbnail);
   } else {
     bitmap = LoadImageBytes(bytes);
     fitted = fit(bitmap.Bounds().size());

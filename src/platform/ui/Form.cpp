@@ -40,6 +40,7 @@ TModalResult TForm::ShowModal() {
   const TCallScope scope;
   FResult = mrNone;
   PrepareShow();
+  if (FResult != mrNone) return FResult;
   StandOver(*this, MainWindow());
   QEventLoop loop;
   FLoop = &loop;

@@ -38,7 +38,8 @@ class TForm : public QDialog {
   void Closed();
 
  protected:
-  /// The moment before the window appears, each time; the skin is applied here.
+  /// The moment before the window appears, each time; the skin is applied here. A modal result set here keeps
+  /// a modal window closed.
   virtual void BeforeShow() {}
   virtual bool CanClose() { return true; }
   /// Sees every key before the control that has the focus, once SetKeyPreview has asked for it; true swallows

@@ -22,14 +22,14 @@ THtmlLabel::THtmlLabel(QWidget* parent) : QWidget(parent) {
 
 void THtmlLabel::SetHtml(const QString& html) {
   if (html == FHtml) return;
+  ensurePolished();  // the skin's colours and font are read here
   FHtml = html;
   Rebuild();
 }
 
 void THtmlLabel::SetTextColor(const QColor& color) {
-  QPalette colors = palette();
-  colors.setColor(foregroundRole(), color);
-  setPalette(colors);
+  FTextColor = color;
+  update();
 }
 
 void THtmlLabel::SetLinkColor(const QColor& color) {
@@ -39,8 +39,8 @@ void THtmlLabel::SetLinkColor(const QColor& color) {
 
 void THtmlLabel::Rebuild() {
   FDocument.setDefaultFont(font());
-  FDocument.setDefaultStyleSheet(FLinkColor.isValid() ? "a { color: " + FLinkColor.name() + "; }"
-                                                      : QString());
+  const QColor link = FLinkColor.isValid() ? FLinkColor : palette().color(QPalette::Highlight);
+  FDocument.setDefaultStyleSheet("a { color: " + link.name() + "; }");
   SetOldHtml(FDocument, FHtml);
   FDocument.setTextWidth(width());
   FindLinks();
@@ -98,7 +98,8 @@ void THtmlLabel::paintEvent(QPaintEvent* event) {
   QAbstractTextDocumentLayout::PaintContext context;
   context.clip = event->rect();
   context.palette = palette();
-  context.palette.setColor(QPalette::Text, palette().color(foregroundRole()));
+  context.palette.setColor(QPalette::Text,
+                           FTextColor.isValid() ? FTextColor : palette().color(foregroundRole()));
   if (hasFocus() && FFocused >= 0) {
     const auto& link = FLinks.at(static_cast<size_t>(FFocused));
     QAbstractTextDocumentLayout::Selection focus;

@@ -14,6 +14,7 @@ class THtmlLabel : public QWidget {
 
   QString Html() const { return FHtml; }
   void SetHtml(const QString& html);
+  /// Goes before the skin's.
   void SetTextColor(const QColor& color);
   void SetLinkColor(const QColor& color);
 
@@ -46,7 +47,7 @@ class THtmlLabel : public QWidget {
   QString LinkAt(const QPointF& position) const;
 
   QString FHtml, FPressed;
-  QColor FLinkColor;
+  QColor FTextColor, FLinkColor;
   std::vector<TLink> FLinks;
   int FFocused = -1;
   QTextDocument FDocument;

@@ -10,12 +10,15 @@
 
 THtmlView::THtmlView(QWidget* parent) : QTextBrowser(parent) {
   setOpenLinks(false);
+  document()->setDocumentMargin(12);
   connect(this, &QTextBrowser::anchorClicked, this,
           [this](const QUrl& link) { emit LinkActivated(link.toString()); });
 }
 
 void THtmlView::LoadText(const QString& html) {
+  ensurePolished();
   document()->setDefaultFont(font());
+  document()->setDefaultStyleSheet("a { color: " + palette().color(QPalette::Highlight).name() + "; }");
   SetOldHtml(*document(), html);
   moveCursor(QTextCursor::Start);
 }

@@ -118,8 +118,8 @@ class TThumbnailList : public QAbstractScrollArea {
 
  signals:
   void SelectionChanged();
-  void ItemClicked(int index);    ///< the last tile too
-  void ItemActivated(int index);  ///< double click or Enter
+  void ItemClicked(int index, QPoint position);  ///< in the viewport; the last tile too
+  void ItemActivated(int index);                 ///< double click or Enter
   void ItemChecked(int index);
   void ColumnsChanged(int columns);
   void DeletePressed();

@@ -122,7 +122,7 @@ void TThumbnailList::mouseReleaseEvent(QMouseEvent* event) {
   const TItem* item = &Item(pressed);
   if (std::exchange(FSelectsOnRelease, false)) SelectByUser(pressed, Qt::NoModifier);
   // The selection's handler may have closed the window or emptied the list.
-  if (self && IndexOf(item) == pressed) emit ItemClicked(pressed);
+  if (self && IndexOf(item) == pressed) emit ItemClicked(pressed, event->position().toPoint());
 }
 
 void TThumbnailList::mouseDoubleClickEvent(QMouseEvent* event) {

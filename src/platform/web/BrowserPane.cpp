@@ -8,11 +8,13 @@
 
 #include <unistd.h>
 
+#include <QKeyEvent>
 #include <QPainter>
 #include <QWebEngineLoadingInfo>
 #include <QWebEnginePage>
 #include <QWebEngineSettings>
 #include <QWebEngineView>
+#include <qtwebenginecoreglobal.h>
 
 namespace {
 constexpr int Aborted = -3;  // the engine's code for a page that was cancelled
@@ -175,6 +177,8 @@ void TBrowserPane::Start() {
     const bool ended = loading.status() == TInfo::LoadSucceededStatus ||
                        (loading.status() == TInfo::LoadFailedStatus && loading.errorCode() != Aborted);
     if (!ended || loading.isErrorPage()) return;
+    // Keys go to a widget of the engine, which it may have changed with the page.
+    if (QWidget* receiver = FView->focusProxy()) receiver->installEventFilter(this);
     const bool succeeded = loading.status() == TInfo::LoadSucceededStatus;
     const QUrl address = loading.url().scheme() == "data" ? FAddress : loading.url();
     if (succeeded) FAddress = address;
@@ -198,3 +202,11 @@ void TBrowserPane::paintEvent(QPaintEvent*) {
 void TBrowserPane::resizeEvent(QResizeEvent*) {
   if (FView) FView->setGeometry(rect());
 }
+
+bool TBrowserPane::eventFilter(QObject* watched, QEvent* event) {
+  if (event->type() == QEvent::KeyPress && FKeyFilter && FKeyFilter(static_cast<QKeyEvent&>(*event)))
+    return true;
+  return QWidget::eventFilter(watched, event);
+}
+
+QString BrowserVersion() { return qWebEngineChromiumVersion(); }

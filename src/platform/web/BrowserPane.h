@@ -40,6 +40,8 @@ class TBrowserPane : public QWidget {
   void SetBeforeNavigate(std::function<bool(const TNavigation&)> ask) { FBeforeNavigate = std::move(ask); }
   /// Told of a page that cannot be opened, in place of the engine's own error page.
   void SetNavigateError(std::function<void(const QUrl&)> tell);
+  /// Asked before a key press reaches the page; true keeps it from there.
+  void SetKeyFilter(std::function<bool(const QKeyEvent&)> filter) { FKeyFilter = std::move(filter); }
   /// No dialogs of scripts: they count as closed.
   void SetSilent(bool silent) { FIsSilent = silent; }
   void SetScrollBarsVisible(bool visible);
@@ -50,6 +52,7 @@ class TBrowserPane : public QWidget {
  protected:
   void paintEvent(QPaintEvent* event) override;
   void resizeEvent(QResizeEvent* event) override;
+  bool eventFilter(QObject* watched, QEvent* event) override;
 
  private:
   class TPage;
@@ -64,5 +67,9 @@ class TBrowserPane : public QWidget {
   bool FWaits = false;  ///< for the first painting
   bool FIsSilent = false, FShowsScrollBars = true;
   std::function<bool(const TNavigation&)> FBeforeNavigate;
+  std::function<bool(const QKeyEvent&)> FKeyFilter;
   std::function<void(const QUrl&)> FNavigateError;
 };
+
+/// Of the engine that shows the pages, for those who look for the reason of a fault.
+QString BrowserVersion();

@@ -135,8 +135,17 @@ TEST_F(CheckTools, BringsBackDamagedFilesBeforeAnythingReadsThem) {
   WriteResource("Backup/Portal.xml", "<torn");
   WriteResource("Settings.xml", "<sett");
   WriteResource("Portal.xml", "");
+  WriteResource("UserSettings.xml", "<sett");
+  WriteResource("Backup/UserSettings.xml", "<mine/>");
   RestoreDamagedXmlFiles();
   EXPECT_EQ(ReadResource("Settings.xml"), "<copy/>");
   EXPECT_EQ(ReadResource("Portal.xml"), "") << "its copy is no better";
   EXPECT_EQ(Log.Count("WARN"), 1);
+  EXPECT_EQ(ReadResource("UserSettings.xml"), "<mine/>");
+
+  WriteResource("UserSettings.xml", "<sett");
+  WriteResource("Backup/UserSettings.xml", "<torn");
+  RestoreDamagedXmlFiles();
+  EXPECT_FALSE(FileExists(ResourcesFolder() + "UserSettings.xml"));
+  EXPECT_EQ(ReadResource("UserSettings.xml.damaged"), "<sett");
 }

@@ -44,7 +44,8 @@ TEST_F(SamplePortal, OffersColoursAndFonts) {
   EXPECT_FALSE(helper.GetInfoResources("de").empty());
   EXPECT_FALSE(helper.GetFontFiles("Arial").isEmpty());
   EXPECT_TRUE(helper.GetBgColorSchemes().front().IsDefault);
-  const auto colors = TXmlDocument::FromFile(ResourcesFolder() + "Predefined.xml")->Root().Child("colors");
+  const auto document = TXmlDocument::FromFile(ResourcesFolder() + "Predefined.xml");
+  const TXmlNode colors = document->Root().Child("colors");
   EXPECT_EQ(colors.ChildCount(), 48);
   for (const TXmlNode color : colors) EXPECT_TRUE(TextToColor(color.AttributeOr("value")));
 }

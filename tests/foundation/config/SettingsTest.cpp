@@ -1,6 +1,6 @@
 #include "foundation/config/CryptingTools.h"
 #include "foundation/config/Payments.h"
-#include "foundation/config/Settings.h"
+#include "foundation/config/SettingsReference.h"
 
 #include <gtest/gtest.h>
 
@@ -51,6 +51,21 @@ TEST(Settings, TakeTheUsersPartInOneChange) {
   EXPECT_EQ(copy.GetProjectsPath(), "/home/anna/");
   EXPECT_EQ(copy.GetPoolPath(), "") << "the image pool's place stays its own";
   EXPECT_EQ(copy.GetPoolImageSource(), pisUnknown);
+}
+
+TEST(SettingsReference, HandsThemOutWhileTheyLive) {
+  TSettingsReference reference;
+  int told = 0;
+  reference.SetOnChange([&] { ++told; });
+  EXPECT_THROW(reference.GetReference(), EObjectMissing);
+  {
+    TSettings settings;
+    reference.SetReference(&settings);
+    reference.SetReference(&settings);
+    EXPECT_EQ(&reference.GetReference(), &settings);
+    EXPECT_EQ(told, 2);
+  }
+  EXPECT_THROW(reference.GetReference(), EObjectMissing);
 }
 
 TEST(PoolImageSource, IsReadExactly) {

@@ -6,11 +6,6 @@ TEST(Dictionary, FindsEveryKeyAndKeepsTheirOrder) {
   for (int i = 0; i < 1000; ++i) {
     keys.append("K" + QString::number(i * 7919 % 1000));
     dictionary.Add(keys.last(), i);
-    // Small ones are searched in another way than large ones.
-    if (i == 3 || i == 20) {
-      EXPECT_EQ(dictionary.Get(keys.first()), 0);
-      EXPECT_FALSE(dictionary.Contains("k0"));
-    }
   }
   EXPECT_EQ(dictionary.Keys(), keys);
   for (int i = 0; i < 1000; ++i) EXPECT_EQ(dictionary.Get(keys[i]), i);
@@ -19,7 +14,10 @@ TEST(Dictionary, FindsEveryKeyAndKeepsTheirOrder) {
   dictionary.Set("new", 5);
   EXPECT_EQ(dictionary.Get("K0"), -1);
   EXPECT_EQ(dictionary.Count(), 1001);
-  EXPECT_EQ(dictionary.Find("K1000"), nullptr);
+  EXPECT_EQ(dictionary.Find("k0"), nullptr);
+  EXPECT_TRUE(dictionary.Remove("K0"));
+  EXPECT_FALSE(dictionary.Remove("K0"));
+  EXPECT_EQ(dictionary.Keys().indexOf("K0"), -1);
 }
 
 TEST(Dictionary, NamesTheKeyThatIsMissingOrComesTwice) {

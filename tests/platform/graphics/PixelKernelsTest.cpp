@@ -72,7 +72,8 @@ TEST(PixelKernels, StretchTheSamePixelsInBothForms) {
     }
 
     const auto rows = Numbers<qint16>(room * 4, -9000, 32767, 5);
-    const qint16* starts[] = {&rows[0], &rows[room], &rows[room * 2], &rows[room * 3]};
+    const qint16* starts[] = {rows.data(), rows.data() + room, rows.data() + room * 2,
+                              rows.data() + room * 3};
     const qint16 shares[] = {-2000, 10000, 9384, -1000};
     PlainKernels.WeighRows(starts, shares, 4, plain.data(), count);
     FastKernels.WeighRows(starts, shares, 4, fast.data(), count);

@@ -1,10 +1,10 @@
-#include "support/Pictures.h"
 #include "platform/files/SafeFile.h"
 #include "platform/images/Bmp.h"
 #include "platform/images/ImageError.h"
 #include "platform/images/ImageFile.h"
 #include "platform/images/ImageInfo.h"
 #include "platform/images/Png.h"
+#include "support/Pictures.h"
 
 #include <gtest/gtest.h>
 

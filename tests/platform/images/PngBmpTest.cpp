@@ -1,8 +1,8 @@
-#include "support/Pictures.h"
 #include "platform/images/Bmp.h"
 #include "platform/images/ImageError.h"
 #include "platform/images/ImageInfo.h"
 #include "platform/images/Png.h"
+#include "support/Pictures.h"
 
 #include <gtest/gtest.h>
 

@@ -1,8 +1,9 @@
-#include "support/Pictures.h"
 #include "platform/graphics/Stretch.h"
+#include "platform/images/ImageError.h"
 #include "platform/images/Jpeg.h"
 #include "platform/images/Png.h"
 #include "platform/images/Thumbnail.h"
+#include "support/Pictures.h"
 
 #include <gtest/gtest.h>
 
@@ -23,10 +24,19 @@ TEST(Thumbnail, LooksLikeTheWholePictureReduced) {
     const QSize size = FitSize(photo.Bounds().size(), {side, side});
     const TBitmap32 expected = Stretched(photo, size, TStretchFilter::Lanczos);
     for (const QByteArray& file :
-         {EncodeJpeg(photo, {.Quality = 100}), EncodePng(photo, 0, TPngCompression::Fast)}) {
+         {EncodeJpeg(photo, {.Quality = 100}), EncodeJpeg(photo, {.Quality = 95, .Progressive = true}),
+          EncodePng(photo, 0, TPngCompression::Fast)}) {
       const TBitmap32 thumbnail = LoadThumbnail(file, {side, side});
       ASSERT_EQ(thumbnail.Bounds().size(), size);
       EXPECT_LT(MeanDifference(thumbnail, expected), 2) << side;
     }
+  }
+}
+
+TEST(Thumbnail, RefusesFilesThatEndTooEarly) {
+  for (const bool progressive : {false, true}) {
+    const QByteArray whole = EncodeJpeg(PhotoLike(1200, 900), {.Progressive = progressive});
+    EXPECT_NO_THROW(LoadThumbnail(whole, {200, 200}));
+    EXPECT_THROW(LoadThumbnail(whole.chopped(200), {200, 200}), EImageError) << progressive;
   }
 }

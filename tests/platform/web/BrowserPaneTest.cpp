@@ -9,6 +9,7 @@
 #include <QSignalSpy>
 #include <QTemporaryDir>
 #include <QTest>
+#include <QWebEngineView>
 
 namespace {
 /// A pane in a window, and a folder with two linked notes.
@@ -109,4 +110,16 @@ TEST_F(BrowserPane, AnExceptionInTheEventCancelsAndIsReported) {
   SetExceptionHook(hook);
   EXPECT_EQ(reported, "handler");
   EXPECT_EQ(Pane.Address().fileName(), "START.de");
+}
+
+TEST_F(BrowserPane, KeepsKeysFromThePage) {
+  Write("KEYS.de", "<html><body><input autofocus onkeydown='document.title += event.key'></body></html>");
+  ASSERT_TRUE(Open(Folder.filePath("KEYS.de")));
+  QTest::qWait(200);
+  Pane.SetKeyFilter([](const QKeyEvent& event) { return event.key() == Qt::Key_F5; });
+  auto* view = Pane.findChild<QWebEngineView*>();
+  view->setFocus();
+  for (const Qt::Key key : {Qt::Key_A, Qt::Key_F5, Qt::Key_B}) QTest::keyClick(view->focusProxy(), key);
+  EXPECT_TRUE(QTest::qWaitFor([&] { return view->title().endsWith('b'); }));
+  EXPECT_EQ(view->title(), "ab");
 }

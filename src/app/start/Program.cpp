@@ -1,0 +1,143 @@
+#include "app/start/Program.h"
+
+#include "app/start/ProgramModules.h"
+#include "app/start/Session.h"
+#include "catalogue/reference/ResourcesUpdater.h"
+#include "foundation/app/EurekaLogNotify.h"
+#include "foundation/app/MainApp.h"
+#include "foundation/app/ProjectsDiagnosticData.h"
+#include "foundation/app/Variables.h"
+#include "foundation/config/CheckTools.h"
+#include "foundation/config/Settings.h"
+#include "foundation/core/EarlyLogger.h"
+#include "foundation/tools/OsTools.h"
+#include "foundation/tools/ZipForgeCompression.h"
+#include "platform/application/Messages.h"
+#include "platform/files/Folders.h"
+#include "platform/files/Paths.h"
+#include "shell/framework/ModuleExceptions.h"
+#include "shell/framework/MvpRegistry.h"
+
+#include <QIcon>
+#include <QMessageBox>
+
+namespace {
+
+/// The updater starts the program with this word; without it the program starts the launcher, which leads to
+/// the updater.
+constexpr char StartArgument[] = "start";
+
+/// "VelmoraApp" is started by "Velmora".
+QString LauncherFile(const QString& fileName) {
+  return ProgramFolder() + ChangeExtension(fileName, {}).chopped(3) + ExtensionOf(fileName);
+}
+
+void PackProjects(const QString& archiveFilename) {
+  TProjectsDiagnosticData(std::make_shared<TZipForgeCompressionFactory>(), ProgramFolder(),
+                          MainApp.GetContainer()->GetSettings().GetProjectsPath())
+      .CreateArchive(archiveFilename);
+}
+
+std::pair<QString, QString> InnermostNameAndMessage(const std::exception& error) {
+  if (const std::exception_ptr inner = InnerExceptionOf(error)) {
+    try {
+      std::rethrow_exception(inner);
+    } catch (const std::exception& reason) {
+      return InnermostNameAndMessage(reason);
+    } catch (...) {
+      return {"unknown", ExceptionText(inner)};
+    }
+  }
+  return {ExceptionClassName(error), ExceptionMessage(error)};
+}
+
+}  // namespace
+
+TProgram::TProgram(const QStringList& commandLine)
+    : FFileName(FileNameOf(commandLine.value(0))), FArguments(commandLine.mid(1)) {}
+
+int TProgram::Run() {
+  TDefaultLogger::SetInstance(std::make_shared<TEarlyLogger>());
+  if (!IsOnlyCopy()) return 0;
+  RestoreDamagedXmlFiles();
+  const QString updateError = UpdateResources();
+
+  TEurekaLogNotify crashReports(ProgramFolder(), PackProjects);
+  int result = 0;
+  try {
+    TSession session;
+    session.Begin();
+    // Where there is no launcher a start without the word must not end in nothing.
+    const QString launcher = LauncherFile(FFileName);
+    if (FArguments.value(0) != StartArgument && FileExists(launcher)) {
+      StartLauncher(launcher);
+    } else {
+      if (!updateError.isEmpty()) GetLogger()->Error("ProjectFile", updateError);
+      RunApplication(crashReports);
+    }
+  } catch (const EAbortShow& error) {
+    // The user has been told why.
+    LogExceptAction("Run", error, eaRemoved);
+    result = 1;
+  } catch (...) {
+    ReportException(std::current_exception());
+    ProcessMessages();
+    result = 1;
+  }
+  GetLogger()->Info("PROGRAMCLOSE", "Program ended");
+  return result;
+}
+
+bool TProgram::IsOnlyCopy() {
+  try {
+    FLock = std::make_unique<TStartLock>(FFileName);
+    return FLock->IsHeld();
+  } catch (const std::exception& error) {
+    // A system that keeps no locks is no reason not to start.
+    LogExceptAction("IsOnlyCopy", error, eaRemoved, {}, llWarn);
+    return true;
+  }
+}
+
+QString TProgram::UpdateResources() const {
+  try {
+    TResourcesUpdater(ProgramFolder()).Execute();
+    return {};
+  } catch (const std::exception& error) {
+    const auto [name, message] = InnermostNameAndMessage(error);
+    QMessageBox::warning(nullptr, QApplication::applicationName(),
+                         Format("Fehlercode (%s): %s", {name, message}));
+    return Format("Update resources failed (%s): %s", {name, message});
+  }
+}
+
+void TProgram::StartLauncher(const QString& launcher) {
+  // The launcher ends at once while this copy holds the lock.
+  FLock.reset();
+  const quint32 result = TOsTools(TContext<IPlatformTools>::GetInstance()).ShellOpen(launcher);
+  const QString reason = FArguments.isEmpty()
+                             ? QString("Program started without parameter.")
+                             : Format("Program started with wrong parameter \"%s\".", {FArguments[0]});
+  GetLogger()->Info("PROGRAMCLOSE",
+                    reason + Format(" Launcher started. ShellOpen-result: %d", {qint64{result}}));
+}
+
+void TProgram::RunApplication(TEurekaLogNotify& crashReports) const {
+  Variables::SetSettings();
+  const QString markers = ResourcesFolder() + "KeyAccount/";
+  Variables::Prg = {FileExists(markers + "MAIN00000.png"), FileExists(markers + "NOUPGRADE.png")};
+  TSettings& settings = MainApp.GetContainer()->GetSettings();
+  if (Variables::Prg.IsTestInstallation) settings.SetTitle(Format("%s (TESTVERSION)", {settings.GetTitle()}));
+  QApplication::setApplicationDisplayName(settings.GetTitle());
+  const QString icon = ProgramFolder() + ChangeExtension(FFileName, ".ico");
+  if (FileExists(icon)) QApplication::setWindowIcon(QIcon(ResolvePath(icon)));
+  CreateFolder(ProgramFolder() + "Temp");
+  CreateFolder(ProgramFolder() + "Screenshots");
+
+  TMvpRegistry modules;
+  RegisterProgramModules(modules);
+  IApplicationController& controller = *MainApp.GetController();
+  for (int index = 0; index < modules.GetCount(); ++index) controller.AddModule(*modules.GetItems(index));
+  PostTo(crashReports, [&] { crashReports.OfferCrashReport(); });
+  controller.Run(qApp);
+}

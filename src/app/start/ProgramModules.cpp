@@ -1,0 +1,10 @@
+#include "app/start/ProgramModules.h"
+
+#include "app/start/WelcomeModule.h"
+#include "shell/framework/FrameworkModules.h"
+#include "shell/framework/MvpRegistry.h"
+
+void RegisterProgramModules(IMvpRegistry& registry) {
+  RegisterFrameworkModules(registry);
+  registry.Add(std::make_shared<TWelcomeBuilder>());
+}

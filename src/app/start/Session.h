@@ -1,0 +1,21 @@
+#pragma once
+
+#include "foundation/app/AppConfiguration.h"
+#include "foundation/net/PelkoThread.h"
+
+/// What lives from the start-up configuration to the end of the program. Taken down in the order in which the
+/// parts need each other, also when the start fails half-way.
+class TSession {
+ public:
+  TSession();
+  ~TSession();
+  TSession(const TSession&) = delete;
+  TSession& operator=(const TSession&) = delete;
+
+  /// Raises EInitializationFailed.
+  void Begin();
+
+ private:
+  const std::shared_ptr<TAppConfiguration> FConfiguration;
+  std::shared_ptr<TPelkoThread> FEventThread;
+};

@@ -1,0 +1,78 @@
+#pragma once
+
+#include "basket/model/BasketSplitGroup.h"
+#include "basket/model/BasketTypes.h"
+#include "basket/model/Customer.h"
+#include "basket/model/VoucherTypes.h"
+#include "projects/readers/ProjectReference.h"
+
+/// A project in the basket. Its id is that of the project.
+class TBasketProjectReference : public TProjectReference {
+  LOGGED_CLASS(TBasketProjectReference)
+  ENTITY_VALUE(int, Quantity)  ///< of copies
+
+ public:
+  using TProjectReference::TProjectReference;
+  void Assign(const TEntity& source) override;
+};
+
+/// The one basket of the program: what is ordered, by whom, and how it is delivered and paid. Any change
+/// inside it raises its change event, upon which the data container saves it.
+///
+/// Sub-orders and totals are those of the last time that prices were computed. Money is in hundredths.
+class TBasket : public TEntity {
+  LOGGED_CLASS(TBasket)
+  ENTITY_VALUE(TDeliveryOption, Delivery)
+  ENTITY_VALUE(QString, TransferId)  ///< goes into the order in place of the transfer's code, unless empty
+  ENTITY_VALUE(int, Pickpoint)       ///< 0 for none
+  ENTITY_VALUE(TVoucherInfo, Voucher)
+  ENTITY_VALUE(TBonusSystem, BonusSystem)
+  ENTITY_VALUE(int, TotalGross)
+  ENTITY_VALUE(int, TotalVat)
+  ENTITY_VALUE(int, VatRate)
+  ENTITY_VALUE(int, TotalNet)
+  ENTITY_VALUE(TVoucherValue, VoucherValue)
+  ENTITY_VALUE(TPaymentOption, Payment)
+  ENTITY_VALUE(QString, PaymentId)  ///< of a payment that is made already, unless empty
+
+ public:
+  /// Listeners to its end still see its data; being torn down changes nothing any more.
+  ~TBasket() override;
+  void Assign(const TEntity& source) override;
+
+  TTransferOption GetTransfer() const { return FTransfer; }
+  void SetTransfer(TTransferOption value);
+  TCustomer& GetCustomer() { return FCustomer; }
+  const TCustomer& GetCustomer() const { return FCustomer; }
+  void SetCustomer(const TCustomer& value);
+
+  /// Projects are known by the name of their file, without folder and extension.
+  bool IsProjectAdded(const QString& fileName) const;
+  /// Sets the quantity of a project that is there already.
+  void AddProjectFile(const QString& fileName, int quantity);
+  /// Adds a copy. Raises EKeyDuplicatedException.
+  void AddProjectReference(const TBasketProjectReference& reference);
+  void DeleteProjectReference(const QString& id);  ///< raises EKeyNotFoundException
+  void ClearProjectReferences();
+  TBasketProjectReference& GetProjectReference(const QString& id) const;  ///< raises EKeyNotFoundException
+  const QList<QString>& GetProjectReferenceKeys() const { return FProjectReferences.Keys(); }
+  int GetProjectReferencesCount() const { return FProjectReferences.Count(); }
+  /// Reads those that are not loaded yet.
+  void LoadProjects(const TSettings& settings, const std::shared_ptr<const TDefProductList>& defProducts);
+  /// Whether any article needs a larger parcel. Raises EInternalError for a project that is not loaded.
+  bool GetBulky() const;
+
+  void AddSplitGroup(const TBasketSplitGroup& group);  ///< adds a copy
+  void ClearSplitGroups();
+  TBasketSplitGroup& GetSplitGroup(int index) const { return *FSplitGroups.at(index); }
+  int GetSplitGroupsCount() const { return static_cast<int>(FSplitGroups.size()); }
+
+  void RemoveBonusSystem();
+  void ClearVoucher();
+
+ private:
+  TTransferOption FTransfer = toOnline;
+  TCustomer FCustomer{this};
+  TDictionary<QString, std::unique_ptr<TBasketProjectReference>> FProjectReferences;
+  std::vector<std::unique_ptr<TBasketSplitGroup>> FSplitGroups;
+};

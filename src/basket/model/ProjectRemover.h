@@ -1,0 +1,32 @@
+#pragma once
+
+#include "basket/model/Basket.h"
+
+/// Keeps the basket and the projects folder in step.
+class IProjectRemover : public IBaseInterface {
+ public:
+  /// Deletes the files of prints, which were only made for an order; other projects stay. The basket keeps
+  /// its entries. Raises EInternalError for a project that is not loaded.
+  virtual void DeletePrintProjectsFromDirectory(TBasket& basket) = 0;
+  virtual void DeletePrintProjectFromDirectory(const TBasketProjectReference& reference) = 0;
+
+  /// Take entries out of the basket, and leave all files alone.
+  virtual void DeleteProjectsFromBasketWhereFileNotExists(TBasket& basket) = 0;
+  /// Without a repairer a file gets one try.
+  virtual void DeleteProjectsFromBasketWherePrjFileCannotBeLoaded(TBasket& basket,
+                                                                  IProjectRepairer* repairer) = 0;
+};
+
+class TProjectRemover : public TLoggedInterfacedObject, public IProjectRemover {
+  LOGGED_CLASS(TProjectRemover)
+ public:
+  explicit TProjectRemover(const QString& projectsPath) : FProjectsPath(projectsPath) {}
+  void DeletePrintProjectsFromDirectory(TBasket& basket) override;
+  void DeletePrintProjectFromDirectory(const TBasketProjectReference& reference) override;
+  void DeleteProjectsFromBasketWhereFileNotExists(TBasket& basket) override;
+  void DeleteProjectsFromBasketWherePrjFileCannotBeLoaded(TBasket& basket,
+                                                          IProjectRepairer* repairer) override;
+
+ private:
+  const QString FProjectsPath;
+};

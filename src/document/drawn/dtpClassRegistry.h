@@ -1,0 +1,63 @@
+#pragma once
+
+#include "platform/xml/Xml.h"
+
+#include <QStringList>
+
+#include <algorithm>
+#include <memory>
+#include <vector>
+
+/// The classes of one kind that documents name. The first registration of a name stays.
+template <class T>
+class TdtpClassRegistry {
+ public:
+  using TFactory = std::unique_ptr<T> (*)();
+
+  void Register(const QString& name, TFactory create, bool isPublished) {
+    if (std::ranges::find(FHolders, name, &THolder::ClassName) == FHolders.end())
+      FHolders.push_back({name, create, isPublished});
+  }
+  /// Null for an unknown name.
+  std::unique_ptr<T> Create(const QString& name) const {
+    const auto found = std::ranges::find(FHolders, name, &THolder::ClassName);
+    return found == FHolders.end() ? nullptr : found->Create();
+  }
+  /// Those that are offered to users.
+  QStringList Published() const {
+    QStringList names;
+    for (const THolder& holder : FHolders)
+      if (holder.IsPublished) names += holder.ClassName;
+    return names;
+  }
+
+ private:
+  struct THolder {
+    QString ClassName;
+    TFactory Create;
+    bool IsPublished;
+  };
+  std::vector<THolder> FHolders;
+};
+
+/// Stands for an object of an unknown class: does what its base does, and keeps what it reads, so that saving
+/// a document loses no setting.
+template <class TBase>
+class TdtpUnknown final : public TBase {
+ public:
+  explicit TdtpUnknown(const QString& name) : FName(name) {}
+  QString ClassName() const override { return FName; }
+
+  void LoadFromXml(TXmlNode node) override {
+    TBase::LoadFromXml(node);
+    FContent.SetRoot("Kept").AppendCopy(node);
+  }
+  void SaveToXml(TXmlNode node) override {
+    for (const TXmlNode child : FContent.Root().FirstChild()) node.AppendCopy(child);
+    TBase::SaveToXml(node);
+  }
+
+ private:
+  QString FName;
+  TXmlDocument FContent;
+};

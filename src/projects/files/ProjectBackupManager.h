@@ -1,0 +1,40 @@
+#pragma once
+
+#include "foundation/core/Exceptions.h"
+#include "foundation/tools/DateTools.h"
+
+#include <QStringList>
+
+EXCEPTION_CLASS(EProjectBackupManagerException, ESystemException);
+EXCEPTION_CLASS(EBackupProjectException, EProjectBackupManagerException);
+EXCEPTION_CLASS(ENoBackupsFound, EProjectBackupManagerException);
+EXCEPTION_CLASS(EResetProjectToMostCurrentBackupException, EProjectBackupManagerException);
+
+/// Keeps copies of a project's page document and file in the folder "Backup" beside the document: the first
+/// state of each of the last ten days of work, and the last ten states.
+class IProjectBackupManager : public IBaseInterface {
+ public:
+  /// Full paths of the copies of the page document that can be used, newest first. Raises EFileNotExists when
+  /// the document itself is missing.
+  virtual QStringList GetBackupFilenames(const QString& datFilename) = 0;
+  /// Raises EBackupProjectException.
+  virtual void BackupProject(const QString& projectFilename) = 0;
+  /// Raises ENoBackupsFound and EResetProjectToMostCurrentBackupException.
+  virtual void ResetProjectToMostCurrentBackup(const QString& projectFilename) = 0;
+};
+
+class TProjectBackupManager : public TLoggedInterfacedObject, public IProjectBackupManager {
+  LOGGED_CLASS(TProjectBackupManager)
+ public:
+  explicit TProjectBackupManager(std::shared_ptr<IDateTools> dateTools = std::make_shared<TDateTools>())
+      : FDateTools(std::move(dateTools)) {}
+  QStringList GetBackupFilenames(const QString& datFilename) override;
+  void BackupProject(const QString& projectFilename) override;
+  void ResetProjectToMostCurrentBackup(const QString& projectFilename) override;
+
+ private:
+  const std::shared_ptr<IDateTools> FDateTools;
+};
+
+/// When a copy was made, from its name; 0 for a name that is none of a copy.
+TDateTime GetDateTimeOfBackupFilename(const QString& fileName);

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "catalogue/model/MasterdataTools.h"
+#include "platform/xml/Xml.h"
+
+/// Compares the additives of a project's file with those that the catalogue lists for its article, and logs a
+/// warning when they differ.
+class IProjectChecker : public IBaseInterface {
+ public:
+  /// `module` names the caller in the log. Raises for an article that the catalogue does not have: those who
+  /// are about to save call LogProjectAdditives instead.
+  virtual void CheckProjectAdditives(const TXmlDocument& project, const QString& module) = 0;
+};
+
+/// Before a project's file is saved: the check must not keep the customer's work from the disk, so what it
+/// raises goes to the log.
+void LogProjectAdditives(IProjectChecker& checker, const TXmlDocument& project, const QString& module);
+
+class TProjectChecker : public TLoggedInterfacedObject, public IProjectChecker {
+  LOGGED_CLASS(TProjectChecker)
+ public:
+  /// Without a catalogue of its own it asks that of the data container.
+  explicit TProjectChecker(std::shared_ptr<IMasterdataTools> masterdataTools = nullptr)
+      : FMasterdataTools(std::move(masterdataTools)) {}
+  void CheckProjectAdditives(const TXmlDocument& project, const QString& module) override;
+
+ private:
+  IMasterdataTools& MasterdataTools();
+  std::shared_ptr<IMasterdataTools> FMasterdataTools;
+};

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "projects/model/PrintArticle.h"
+#include "projects/model/Project.h"
+
+/// An order of single prints, each an article of its own. This class alone stands for decor posters.
+class TBasePrintProject : public TBaseProject {
+  LOGGED_CLASS(TBasePrintProject)
+  ENTITY_VALUE(bool, Enhanced)
+
+ public:
+  std::unique_ptr<TBaseProject> CreateSame() const override { return std::make_unique<TBasePrintProject>(); }
+  void Assign(const TEntity& source) override;
+
+  /// Both raise EKeyNotFoundException for an unknown file id.
+  TBasePrintArticle& GetArticleByFileId(const QString& fileId) const;
+  void DeleteById(const QString& fileId);
+
+  int GetPrice() const override;
+  QString GetDescription() const override;
+
+ protected:
+  /// Raises EKeyDuplicatedException for a file id that the project has already.
+  void CheckNewArticles(const TArticles& articles) const override;
+};
+
+/// Photo prints and posters.
+class TPrintProject : public TBasePrintProject {
+  LOGGED_CLASS(TPrintProject)
+  ENTITY_VALUE(QString, Aspectratio)
+  ENTITY_VALUE(QString, Surface)
+
+ public:
+  std::unique_ptr<TBaseProject> CreateSame() const override { return std::make_unique<TPrintProject>(); }
+  void Assign(const TEntity& source) override;
+
+  /// Tells no change.
+  void ResolveSurfaceDescription(const TSpecProduct& specProduct);
+  const QString& GetSurfaceDescription() const { return FSurfaceDescription; }
+  QString GetGroupDescription() const;
+  QString GetDescription() const override { return GetGroupDescription(); }
+
+ private:
+  QString FSurfaceDescription;
+};

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "foundation/app/IApplicationController.h"
+#include "foundation/core/LoggedObject.h"
+
+/// Base of the modules that are written by hand; most others are a TApplicationModule with a presenter.
+class TAbstractApplicationModule : public TLoggedInterfacedObject, public virtual IApplicationModule {
+  LOGGED_CLASS(TAbstractApplicationModule)
+ public:
+  explicit TAbstractApplicationModule(const QString& name) : FName(name) {}
+  QString GetName() const override { return FName; }
+  TContainerViewMode GetViewMode() const override { return cvmFullView; }
+
+ private:
+  QString FName;
+};
+
+using TAbstractBuilder = IMvpBuilder;

@@ -1,0 +1,66 @@
+#include "shell/framework/MsgDlg.h"
+
+#include "platform/text/Text.h"
+#include "platform/ui/Picture.h"
+#include "shell/framework/DesignTools.h"
+#include "shell/framework/Skin.h"
+
+#include <QKeyEvent>
+#include <QLabel>
+#include <QPushButton>
+
+#include <algorithm>
+
+namespace {
+constexpr int Width = 448;
+constexpr int TextLeft = 100, TextTop = 24, TextMargin = 20;
+constexpr int RoomForButtons = 90;
+}  // namespace
+
+TfrmMsgDlg::TfrmMsgDlg(QWidget* owner)
+    : TForm(owner), lblMessage(new QLabel(this)), Buttons(*this, *this, *this) {
+  setObjectName("frmMsgDlg");
+  setWindowTitle(ProgramTitle());
+  setWindowFlag(Qt::WindowStaysOnTopHint);
+  lblMessage->setObjectName("lblMessage");
+  lblMessage->setWordWrap(true);
+  lblMessage->setTextFormat(Qt::PlainText);
+  lblMessage->setAlignment(Qt::AlignLeft | Qt::AlignTop);
+  lblMessage->setTextInteractionFlags(Qt::TextSelectableByMouse);
+  SetKeyPreview(true);
+}
+
+void TfrmMsgDlg::Initialize(const QString& messageType, const QString& message) {
+  Buttons.SetKind(messageType);
+  lblMessage->setText(ToDisplayLines(message));
+}
+
+void TfrmMsgDlg::Initialize(const QString& messageType, const QString& message, const QString& caption) {
+  Initialize(messageType, message);
+  setWindowTitle(caption);
+}
+
+void TfrmMsgDlg::InitializeForPageDelete(const QString& title, const QString& yesCaption,
+                                         const QString& noCaption, const QString& message) {
+  Initialize("Confirmation", message);
+  Buttons.btnYes->setText(yesCaption);
+  Buttons.btnNo->setText(noCaption);
+  if (!title.isEmpty()) setWindowTitle(title);
+}
+
+void TfrmMsgDlg::BeforeShow() {
+  LoadDesign(*this);
+  const int text_width = Width - TextLeft - TextMargin;
+  lblMessage->setGeometry(TextLeft, TextTop, text_width, lblMessage->heightForWidth(text_width));
+  const int text_bottom = lblMessage->y() + lblMessage->height();
+  const int sign_bottom = Buttons.imgInformation->y() + Buttons.imgInformation->height();
+  const int height = std::max(text_bottom, sign_bottom + 30) + RoomForButtons;
+  setFixedSize(Width, height);
+  Buttons.Place(height - TMessageButtons::Margin - TMessageButtons::Height, Width);
+}
+
+bool TfrmMsgDlg::PreviewKey(QKeyEvent& event) {
+  if (event.key() != Qt::Key_Escape) return false;
+  SetModalResult(mrAbort);
+  return true;
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "shell/framework/MsgDlg.h"
+
+class QCheckBox;
+class QScrollArea;
+class THtmlLabel;
+class TPanel;
+
+/// The message box for texts in old-style HTML; long ones scroll.
+class TfrmMsgDlgHtm : public TForm {
+  Q_OBJECT
+ public:
+  explicit TfrmMsgDlgHtm(QWidget* owner = nullptr);
+
+  void Initialize(const QString& messageType, const QString& html);
+
+  TPanel *pnlClient, *pnlBottom;
+  QScrollArea* scbMessage;
+  THtmlLabel* lblMessage;
+  QCheckBox* chbDisable;  ///< "don't show again", for callers who offer it
+  TMessageButtons Buttons;
+
+ protected:
+  void BeforeShow() override;
+  bool PreviewKey(QKeyEvent& event) override;
+};

@@ -1,0 +1,69 @@
+#include "shell/framework/PleaseWait.h"
+
+#include "foundation/app/Translation.h"
+#include "platform/application/Messages.h"
+#include "shell/framework/DesignTools.h"
+#include "shell/framework/Skin.h"
+
+#include <QBoxLayout>
+#include <QKeyEvent>
+#include <QLabel>
+#include <QProgressBar>
+
+#include <optional>
+
+QPointer<TfrmPleaseWait> frmPleaseWait;
+
+namespace {
+std::optional<TWaitCursor> Cursor;
+}
+
+TWaitForm::TWaitForm(QWidget* owner) : TForm(owner) {
+  setWindowFlags(Qt::Dialog | Qt::CustomizeWindowHint | Qt::WindowTitleHint);
+}
+
+void TWaitForm::keyPressEvent(QKeyEvent* event) {
+  if (event->key() != Qt::Key_Escape) TForm::keyPressEvent(event);
+}
+
+TfrmPleaseWait::TfrmPleaseWait(QWidget* owner)
+    : TWaitForm(owner),
+      lblCaption(new QLabel(_("Bitte warten..."), this)),
+      pgbPleaseWait(new QProgressBar(this)) {
+  setObjectName("frmPleaseWait");
+  setWindowTitle(ProgramTitle());
+  setFixedWidth(400);
+  lblCaption->setObjectName("lblCaption");
+  lblCaption->setAlignment(Qt::AlignCenter);
+  lblCaption->setWordWrap(true);
+  pgbPleaseWait->setObjectName("pgbPleaseWait");
+  pgbPleaseWait->setTextVisible(false);
+  auto* rows = new QVBoxLayout(this);
+  rows->setContentsMargins(28, 26, 28, 28);
+  rows->setSpacing(16);
+  rows->addWidget(lblCaption);
+  rows->addWidget(pgbPleaseWait);
+}
+
+void TfrmPleaseWait::BeforeShow() { LoadDesign(*this); }
+
+void PleaseWait(bool show, bool withProgressBar, QWidget* owner) {
+  if (!show) {
+    if (owner) owner->setEnabled(true);
+    Cursor.reset();
+    if (auto* form = frmPleaseWait.data()) {
+      frmPleaseWait = nullptr;
+      ReleaseWindow(*form);
+    }
+    return;
+  }
+  if (!Cursor) Cursor.emplace();
+  if (!frmPleaseWait) frmPleaseWait = new TfrmPleaseWait(owner);
+  frmPleaseWait->pgbPleaseWait->setVisible(withProgressBar);
+  frmPleaseWait->adjustSize();
+  if (owner) owner->setEnabled(false);
+  // A disabled owner would disable its window too.
+  frmPleaseWait->setEnabled(true);
+  frmPleaseWait->ShowForm();
+  frmPleaseWait->repaint();
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "foundation/core/LoggedObject.h"
+
+#include <QString>
+
+class TExplorerList;
+class TThumbnailLoader;
+
+/// Writes the loaded thumbnails of a list into a file and reads them back, with the dates of their files, so
+/// that changed ones are made anew. Raise EFileException and EReadException.
+void SaveAlbum(const TThumbnailLoader& thumbnails, const QString& file);
+void LoadAlbum(TThumbnailLoader& thumbnails, const QString& file);
+
+/// Keeps the thumbnail albums of lists on disk.
+class IMustangPeakHelper : public IBaseInterface {
+ public:
+  virtual void SaveThumbnailsAlbum(TExplorerList* listView) = 0;
+  virtual void LoadThumbnailsAlbum(TExplorerList* listView) = 0;
+};
+
+/// A damaged album is deleted, never reported: it is made again from the pictures.
+class TMustangPeakHelper : public TLoggedInterfacedObject, public IMustangPeakHelper {
+  LOGGED_CLASS(TMustangPeakHelper)
+ public:
+  explicit TMustangPeakHelper(const QString& programFolder) : FPrgDirectory(programFolder) {}
+  void SaveThumbnailsAlbum(TExplorerList* listView) override;
+  void LoadThumbnailsAlbum(TExplorerList* listView) override;
+  void DeleteThumbnailsAlbum(const TExplorerList& listView);
+
+ private:
+  QString AlbumFile(const TExplorerList& listView) const;
+  QString FPrgDirectory;
+};

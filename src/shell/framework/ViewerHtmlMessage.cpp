@@ -1,0 +1,63 @@
+#include "shell/framework/ViewerHtmlMessage.h"
+
+#include "foundation/app/Translation.h"
+#include "platform/ui/ControlClass.h"
+#include "platform/ui/ControlLayout.h"
+#include "platform/ui/HtmlView.h"
+#include "platform/ui/Panel.h"
+#include "shell/framework/DesignTools.h"
+#include "shell/framework/SafeOpen.h"
+#include "shell/framework/Skin.h"
+
+#include <QCheckBox>
+#include <QPushButton>
+
+QPointer<TfrmViewerHtmlMessage> frmViewerHtmlMessage;
+
+namespace {
+constexpr int Width = 529, Height = 212;
+constexpr int ButtonTop = 163, ButtonHeight = 38;
+}  // namespace
+
+TfrmViewerHtmlMessage::TfrmViewerHtmlMessage(QWidget* owner)
+    : TForm(owner),
+      scbHtmlViewer(new TPanel(this)),
+      HTMLViewer(new THtmlView(scbHtmlViewer)),
+      chbDisable(new QCheckBox(_("Diese Meldung nicht mehr anzeigen"), this)),
+      btnOk(new QPushButton(_("OK"), this)),
+      btnNo(new QPushButton(_("Nein"), this)),
+      btnClose(new QPushButton(_("Schließen"), this)) {
+  setObjectName("frmViewerHtmlMessage");
+  setWindowTitle(ProgramTitle());
+  resize(Width, Height);
+  scbHtmlViewer->setObjectName("scbHtmlViewer");
+  scbHtmlViewer->setGeometry(16, 14, Width - 32, ButtonTop - 24);
+  HTMLViewer->setObjectName("HTMLViewer");
+  ControlLayout::SetAlignment(*HTMLViewer, TAlignment::Client);
+  chbDisable->setObjectName("chbDisable");
+  chbDisable->setGeometry(16, ButtonTop, 290, ButtonHeight);
+  btnOk->setObjectName("btnOk");
+  btnNo->setObjectName("btnNo");
+  btnClose->setObjectName("btnClose");
+  btnOk->setGeometry(Width - 266, ButtonTop, 120, ButtonHeight);
+  btnNo->setGeometry(Width - 396, ButtonTop, 120, ButtonHeight);
+  btnClose->setGeometry(Width - 136, ButtonTop, 120, ButtonHeight);
+  btnOk->hide();
+  btnNo->hide();
+  SetSkinSection(*btnOk, "BUTTONPREF");
+
+  // Callers change the window's size to that of their note.
+  ControlLayout::SetAnchors(*scbHtmlViewer, TAnchors(akLeft) | akTop | akRight | akBottom);
+  ControlLayout::SetAnchors(*chbDisable, TAnchors(akLeft) | akBottom);
+  for (auto* button : {btnOk, btnNo, btnClose})
+    ControlLayout::SetAnchors(*button, TAnchors(akRight) | akBottom);
+  SetButtonResult(*btnOk, mrYes);
+  SetButtonResult(*btnNo, mrIgnore);
+  SetButtonResult(*btnClose, mrNo);
+  connect(HTMLViewer, &THtmlView::LinkActivated, this, [](const QString& link) {
+    const QStringList parts = link.split(';');
+    if (parts.size() > 1 && parts.at(0).compare("MAIL", Qt::CaseInsensitive) == 0) OpenLink(parts.at(1));
+  });
+}
+
+void TfrmViewerHtmlMessage::BeforeShow() { LoadDesign(*this); }

@@ -1,0 +1,211 @@
+#include "app/start/Program.h"
+#include "foundation/app/MainApp.h"
+#include "foundation/app/Variables.h"
+#include "foundation/config/CryptingTools.h"
+#include "foundation/config/Settings.h"
+#include "foundation/core/Context.h"
+#include "foundation/core/PlatformTools.h"
+#include "platform/application/Messages.h"
+#include "platform/files/Folders.h"
+#include "platform/files/Paths.h"
+#include "platform/files/SafeFile.h"
+#include "platform/ui/MainWindow.h"
+#include "platform/xml/Xml.h"
+#include "support/HttpServer.h"
+#include "support/Shots.h"
+
+#include <gtest/gtest.h>
+
+#include <QElapsedTimer>
+#include <QMessageBox>
+#include <QStandardPaths>
+#include <QTemporaryDir>
+#include <QTimer>
+
+#include <functional>
+
+namespace {
+
+/// A program folder as the set-up leaves it, and a user who closes every message and then the main window.
+class Program : public testing::Test {
+ protected:
+  Program() {
+    SetProgramFolder(Folder.path());
+    CopyFolder("portal", ResourcesFolder());
+  }
+  ~Program() override { SetProgramFolder({}); }
+
+  /// Runs the program until `isDone` says that the user has seen enough.
+  int Run(
+      const QStringList& arguments = {"start"}, const std::function<bool()>& isDone = [] { return true; }) {
+    Messages.clear();
+    QElapsedTimer time;
+    time.start();
+    QTimer user;
+    QObject::connect(&user, &QTimer::timeout, [&] {
+      if (QWidget* message = QApplication::activeModalWidget()) {
+        const auto* box = qobject_cast<QMessageBox*>(message);
+        Messages += box ? box->text() : message->windowTitle();
+        message->close();
+      } else if (MainWindow() && MainWindow()->isVisible() && (isDone() || time.hasExpired(10000))) {
+        MainWindow()->close();
+      }
+    });
+    user.start(5);
+    return TProgram(QStringList("/anywhere/VelmoraApp") + arguments).Run();
+  }
+
+  /// Everything that the last run has logged.
+  QString Log() const {
+    const QStringList files = ListFiles(ProgramFolder() + "Log", "Velmora_*.log");
+    return files.isEmpty() ? QString() : ReadFile(ProgramFolder() + "Log/" + files.last());
+  }
+
+  static QString Hidden(const QString& text) { return TCryptingTools().GetEncrypt(text); }
+
+  const QTemporaryDir Folder;
+  QStringList Messages;
+};
+
+TEST_F(Program, StartsInItsOrderAndTellsTheService) {
+  THttpServer service;
+  service.Serve("/event", {200, "{}"});
+  const auto connections = TXmlDocument::FromFile(ResourcesFolder() + "Connections.xml");
+  for (TXmlNode item : connections->Root().Child("apiconfigs").FirstChild()) {
+    if (item.AttributeIs("key", "url")) item.SetAttribute("value", Hidden(service.Address()));
+    if (item.AttributeIs("key", "enabled")) item.SetAttribute("value", Hidden("true"));
+  }
+  connections->SaveToFile(ResourcesFolder() + "Connections.xml");
+
+  EXPECT_EQ(Run({"start", "ignored"},
+                [&] {
+                  SaveShot(*MainWindow(), "welcome");
+                  return !service.Calls().empty();
+                }),
+            0);
+  EXPECT_EQ(Messages, QStringList());
+  const std::vector<TServedCall> calls = service.Calls();
+  ASSERT_FALSE(calls.empty());
+  EXPECT_TRUE(calls[0].Body.contains("\"eventId\":\"session.start\"")) << calls[0].Body.toStdString();
+
+  const QString log = Log();
+  qsizetype position = 0;
+  for (const char* part :
+       {"Velmora starts logging", "PROGRAMSTART: Version:1.0.0|Created:01.12.2026|Portal-Id:470|",
+        "Finished clearing references", "PROGRAMCLOSE"}) {
+    const qsizetype found = log.indexOf(part, position);
+    EXPECT_GE(found, position) << part << " is missing or too early in\n" << log.toStdString();
+    position = std::max(position, found);
+  }
+  for (const char* folder : {"Temp", "Screenshots", "Projects"})
+    EXPECT_TRUE(FolderExists(ProgramFolder() + folder)) << folder;
+  EXPECT_FALSE(MainApp.HasContainer());
+  EXPECT_FALSE(Variables::xmlPortal);
+  EXPECT_TRUE(TContext<IPlatformTools>::GetInitialized());
+}
+
+TEST_F(Program, SurvivesEveryDamagedFileWithAllSettings) {
+  ASSERT_EQ(Run({"start"},
+                [] {
+                  TSettings& settings = MainApp.GetContainer()->GetSettings();
+                  settings.SetPoolPath("/home/anna/Bilder/");
+                  settings.GetProxySettings().SetPassword("geheim");
+                  return true;
+                }),
+            0);
+  const auto content = [](const QString& name) { return ReadFile(ResourcesFolder() + name); };
+  const QByteArray settings = content("UserSettings.xml"), basket = content("Basket.xml");
+  ASSERT_TRUE(settings.contains("/home/anna/Bilder/") && settings.contains("/Projects/"));
+
+  for (const QString& name : ListFiles(ResourcesFolder(), "*.xml")) {
+    const QByteArray whole = content(name);
+    const std::pair<const char*, std::function<void(const QString&)>> damages[] = {
+        {"missing", [](const QString& file) { RemoveFile(file); }},
+        {"empty", [](const QString& file) { WriteFileSafely(file, QByteArray()); }},
+        {"half written", [&](const QString& file) { WriteFileSafely(file, whole.left(whole.size() / 2)); }},
+    };
+    for (const auto& [kind, damage] : damages) {
+      SCOPED_TRACE((name + ' ' + kind).toStdString());
+      damage(ResourcesFolder() + name);
+      EXPECT_EQ(Run(), 0);
+      EXPECT_EQ(Messages, QStringList());
+      EXPECT_EQ(content("UserSettings.xml"), settings);
+      EXPECT_EQ(content("Basket.xml"), basket);
+      if (name == "logger.xml") continue;  // the program logs without it
+      EXPECT_EQ(content(name), whole);
+    }
+    WriteFileSafely(ResourcesFolder() + name, whole);
+  }
+}
+
+TEST_F(Program, GoesOnWithDefaultsWhenTheUsersSettingsAreLostForGood) {
+  WriteFileSafely(ResourcesFolder() + "UserSettings.xml", QByteArray("<settings><pro"));
+  EXPECT_EQ(Run(), 0);
+  EXPECT_EQ(Messages, QStringList());
+  EXPECT_TRUE(FileExists(ResourcesFolder() + "UserSettings.xml.damaged"));
+  EXPECT_TRUE(ReadFile(ResourcesFolder() + "UserSettings.xml").contains("/Projects/"));
+}
+
+TEST_F(Program, ReportsWhatKeepsItFromStarting) {
+  RemoveFile(ResourcesFolder() + "Portal.xml");
+  EXPECT_EQ(Run(), 1);
+  EXPECT_EQ(Messages.size(), 1);
+  EXPECT_TRUE(Log().contains("Portal.xml")) << Log().toStdString();
+  EXPECT_FALSE(MainApp.HasContainer());
+}
+
+TEST_F(Program, ShowsAFailedUpdateOnceAndStarts) {
+  THttpServer server;
+  const auto connections = TXmlDocument::FromFile(ResourcesFolder() + "Connections.xml");
+  TXmlNode entry = connections->Root().Child("resources").Append("resource");
+  entry.SetAttribute("url", Hidden(server.Address("/gone.xml")));
+  entry.SetAttribute("target", Hidden("Gone.xml"));
+  connections->SaveToFile(ResourcesFolder() + "Connections.xml");
+
+  EXPECT_EQ(Run(), 0);
+  ASSERT_EQ(Messages.size(), 1);
+  EXPECT_TRUE(Messages[0].startsWith("Fehlercode (")) << Messages[0].toStdString();
+  EXPECT_TRUE(Log().contains("ProjectFile: Update resources failed (")) << Log().toStdString();
+}
+
+TEST_F(Program, RunsOnlyOnce) {
+  const TStartLock other("VelmoraApp");
+  ASSERT_TRUE(other.IsHeld());
+  EXPECT_EQ(Run(), 0);
+  EXPECT_FALSE(FolderExists(ProgramFolder() + "Log"));
+}
+
+TEST_F(Program, StartsTheLauncherUnlessItIsToldToStart) {
+  // The launcher finds the lock free.
+  const QString launcher = ProgramFolder() + "Velmora", trace = ProgramFolder() + "started";
+  const QString lock = QStandardPaths::writableLocation(QStandardPaths::RuntimeLocation) + "/VelmoraApp.lock";
+  WriteFileSafely(launcher, ("#!/bin/sh\nflock -n '" + lock + "' touch '" + trace + "'\n").toUtf8());
+  QFile::setPermissions(launcher, QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner);
+
+  const std::pair<QStringList, const char*> cases[] = {
+      {{}, "PROGRAMCLOSE: Program started without parameter. Launcher started. ShellOpen-result: 42"},
+      {{"START"},
+       "PROGRAMCLOSE: Program started with wrong parameter \"START\". Launcher started. ShellOpen-result: "
+       "42"},
+  };
+  for (const auto& [arguments, line] : cases) {
+    RemoveFile(trace);
+    EXPECT_EQ(Run(arguments), 0);
+    EXPECT_TRUE(Log().contains(line)) << Log().toStdString();
+    EXPECT_TRUE(QTest::qWaitFor([&] { return FileExists(trace); }));
+  }
+}
+
+TEST_F(Program, KnowsATestInstallationByItsMarkers) {
+  for (const char* marker : {"MAIN00000.png", "NOUPGRADE.png"})
+    WriteFileSafely(ResourcesFolder() + "KeyAccount/" + marker, QByteArray("x"));
+  EXPECT_EQ(Run({"start"},
+                [] {
+                  EXPECT_EQ(MainApp.GetContainer()->GetSettings().GetTitle(), "Velmora (TESTVERSION)");
+                  return true;
+                }),
+            0);
+  EXPECT_TRUE(Variables::Prg.IsTestInstallation && Variables::Prg.SkipsProjectUpgrade);
+}
+
+}  // namespace

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "foundation/app/AppDataContainer.h"
+#include "foundation/app/MainApp.h"
+#include "platform/application/Messages.h"
+#include "platform/ui/Form.h"
+#include "shell/framework/ApplicationController.h"
+#include "shell/framework/Skin.h"
+#include "shell/framework/UiServices.h"
+
+#include <gtest/gtest.h>
+
+#include <QApplication>
+#include <QTimer>
+
+#include <functional>
+#include <memory>
+
+/// The program's parts as tests of windows need them: settings in memory, a controller, the real dialogs. The
+/// sample portal's skin is on, so that pictures show what users see.
+/// For tests of rooms that stand on shell/framework.
+class TProgramParts {
+ public:
+  TProgramParts() {
+    Settings().SetLanguageId("de");
+    Settings().SetTitle("Velmora");
+    Settings().SetCompany("Velmora Fotomanufaktur");
+    MainApp.SetContainer(FContainer);
+    MainApp.SetController(Controller);
+    MainApp.SetUIServices(std::make_shared<TUIServices>());
+    static const bool skinned = (LoadSkin("portal/KeyAccount/Skin.qss"), true);
+    EXPECT_TRUE(skinned);
+  }
+  ~TProgramParts() {
+    MainApp.SetController(nullptr);
+    MainApp.SetUIServices(nullptr);
+    MainApp.SetContainer(nullptr);
+  }
+
+  TSettings& Settings() { return FContainer->Settings; }
+  std::shared_ptr<TApplicationController> Controller = std::make_shared<TApplicationController>();
+
+ private:
+  struct TContainer : TAppDataContainer {
+    TSettings& GetSettings() override { return Settings; }
+    TSettings Settings;
+  };
+  std::shared_ptr<TContainer> FContainer = std::make_shared<TContainer>();
+};
+
+/// Acts on the next modal window once it has appeared, inside its loop. The action must close it.
+inline void WhenShown(const std::function<void(TForm&)>& act) {
+  QTimer::singleShot(60, qApp, [act] {
+    auto* form = qobject_cast<TForm*>(QApplication::activeModalWidget());
+    ASSERT_TRUE(form) << "no modal window is open";
+    ProcessMessages();
+    act(*form);
+  });
+}
