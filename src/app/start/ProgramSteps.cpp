@@ -1,5 +1,6 @@
 #include "app/start/ProgramSteps.h"
 
+#include "catalogue/ui/MessageWindows.h"
 #include "foundation/app/FoundationSteps.h"
 #include "foundation/app/MainApp.h"
 #include "shell/framework/UiServices.h"
@@ -14,6 +15,9 @@ std::vector<TStartStep> ProgramSteps() {
       {"Catalogue", FoundationSteps::Catalogue},
       {"Page-type layer positions", FoundationSteps::PageTypeLayerPositions},
       {"User interface services",
-       [](TServiceSlots&) { MainApp.SetUIServices(std::make_shared<TUIServices>()); }},
+       [](TServiceSlots& services) {
+         MainApp.SetUIServices(std::make_shared<TUIServices>());
+         services.Store<IMessageWindows>(std::make_shared<TMessageWindows>());
+       }},
   };
 }

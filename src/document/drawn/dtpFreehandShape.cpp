@@ -3,10 +3,14 @@
 #include "document/shapes/ShapeHost.h"
 #include "document/storage/dtpDefaults.h"
 
+#include <cmath>
+
 namespace {
 
-/// A finer hand would only fill the document, in millimetres.
-constexpr double ShortestWay = 0.5;
+/// A finer hand would only fill the document. Millimetres, as is the way that counts as none at all.
+constexpr double ShortestWay = 0.5, NoWay = 0.001;
+
+double Distance(QPointF a, QPointF b) { return std::hypot(a.x() - b.x(), a.y() - b.y()); }
 
 // Windows' codes of the keys that mean something here.
 enum TKey { vkCancel = 3, vkTab = 9, vkReturn = 13, vkEscape = 27, vkSpace = 32, vkExecute = 43, vkF2 = 113 };
@@ -100,8 +104,8 @@ void TdtpFreehandShape::MouseDown(const TShapeMouse& mouse) {
 
 void TdtpFreehandShape::MouseMove(const TShapeMouse& mouse) {
   if (!FRecording) return;
-  const QPointF point = ScreenToShape(mouse.Pos), way = point - FLastPos;
-  if (QPointF::dotProduct(way, way) <= ShortestWay * ShortestWay) return;
+  const QPointF point = ScreenToShape(mouse.Pos);
+  if (Distance(point, FLastPos) <= ShortestWay) return;
   FLastPos = point;
   AddPoint(point);
 }
@@ -109,7 +113,7 @@ void TdtpFreehandShape::MouseMove(const TShapeMouse& mouse) {
 void TdtpFreehandShape::MouseUp(const TShapeMouse& mouse) {
   if (!FRecording) return;
   FRecording = false;
-  if (const QPointF point = ScreenToShape(mouse.Pos); point != FLastPos) AddPoint(point);
+  if (const QPointF point = ScreenToShape(mouse.Pos); Distance(point, FLastPos) > NoWay) AddPoint(point);
   if (!FDocument) return;
   if (FAutoRestart)
     NewLine();

@@ -79,6 +79,7 @@ class TEntity : public TBaseEntity {
 class TChildEntity : public TEntity {
  public:
   explicit TChildEntity(TEntity* parent = nullptr) : FParent(parent) {}
+  TEntity* GetParent() const { return FParent; }
   void SetParent(TEntity* parent) { FParent = parent; }
   bool GetChanged() const override { return FParent && FParent->GetChanged(); }
 

@@ -4,6 +4,6 @@
 
 TColor ColorTools::HexToTColor(const QString& text) {
   const auto color = HtmlToColor(text);
-  if (!color) Raise(EConversionError::CreateTypeConversion(text, TTypeText("TColor")));
+  if (!color || text.contains('#')) Raise(EConversionError::CreateTypeConversion(text, TTypeText("TColor")));
   return *color;
 }

@@ -69,6 +69,8 @@ class TPhotowallProject : public TNonPrintProject {
   std::unique_ptr<TBaseProject> CreateSame() const override { return std::make_unique<TPhotowallProject>(); }
   void Assign(const TEntity& source) override;
 
+  /// Each element is an article of the catalogue.
+  void AddElements(const QStringList& elementIds);
   /// Replaces the articles. Raises EInvalidParamException for an empty list.
   void UpdateArticleList(const QStringList& elementIds);
   /// The description needs it when the wall has more than one element. Tells no change.

@@ -37,14 +37,16 @@ class TBaseProject : public TEntity, public ICaptionedProject {
   const TArticles& GetArticles() const { return FArticles; }
   /// The first one with exactly that id; raises EProjectArticleNotFound.
   TArticle& GetArticleById(const QString& articleId) const;
-  void AddArticle(const TArticle& article);
-  /// Takes them over, with a single change; for readers, which make many.
+  void AddArticle(const TArticle& article) { AddArticle(article.Copy()); }
+  void AddArticle(std::unique_ptr<TArticle> article);  ///< takes it over
+  /// The same for many, with a single change.
   void AddArticles(TArticles articles);
   /// The other way round; leaves the project without articles.
   TArticles TakeArticles();
 
   virtual QString GetDescription() const { return {}; }  ///< lines are separated by CR
   virtual int GetPrice() const;                          ///< of one copy, in hundredths
+  /// Nothing for a project that is no calendar, or whose customer has not chosen a start yet.
   std::optional<TDateTime> GetCalendarStartDate() const override;
 
  protected:

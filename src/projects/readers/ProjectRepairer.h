@@ -26,7 +26,8 @@ class TProjectRepairer : public TLoggedInterfacedObject, public IProjectRepairer
   bool Repair(const QString& projectFilename) override;
 
  private:
-  void RepairCoverSection(TXmlNode project, TProductGroup group, const QString& articleId) const;
+  /// False when there was nothing to mend.
+  bool RepairCoverSection(TXmlNode project, TProductGroup group, const QString& articleId) const;
 
   const std::shared_ptr<const TDefProductList> FMasterdata;
 };

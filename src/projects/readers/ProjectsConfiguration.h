@@ -14,7 +14,7 @@ class TProjectsConfiguration : public TLoggedObject {
   void Init();
 
  private:
-  void RegisterReaders(int version);
+  void RegisterCommonReaders(int version);
 
   std::shared_ptr<IProjectsReaderRegistry> FReaderReg;
 };

@@ -83,12 +83,14 @@ class TProjectNodeReader : public TBaseNodeReader, public IVersionable {
   std::unique_ptr<T> ReadNodeAs(const QString& path, TXmlNode node) const {
     return FFactory.GetReader(path, FVersion)->template ReadAs<T>(node);
   }
-  std::shared_ptr<TProjectNodeReader> GetReader(TXmlNode node) const {
-    return FFactory.GetReader(node, FVersion);
+  std::shared_ptr<TProjectNodeReader> GetReader(const QString& path) const {
+    return FFactory.GetReader(path, FVersion);
   }
 
   /// The child of that name; raises EReadException without one.
   TXmlNode ChildOf(TXmlNode node, const QString& childName) const;
+  /// A number that cannot be negative; the message names the attribute.
+  int ReadSize(TXmlNode node, const char* name, const QString& message) const;
   /// Calls `use` for each child, which must have that name.
   template <class F>
   void ForEach(TXmlNode list, const QString& childName, F use) const {
@@ -102,7 +104,7 @@ class TProjectNodeReader : public TBaseNodeReader, public IVersionable {
   void ReadList(TXmlNode list, const QString& childName, F use) const {
     std::shared_ptr<TProjectNodeReader> reader;
     ForEach(list, childName, [&](TXmlNode child) {
-      if (!reader) reader = GetReader(child);
+      if (!reader) reader = FFactory.GetReader(child, FVersion);
       use(reader->ReadAs<T>(child));
     });
   }

@@ -30,6 +30,8 @@ namespace {
 class Program : public testing::Test {
  protected:
   Program() {
+    // The lock of a program that runs beside the tests lies elsewhere.
+    qputenv("XDG_RUNTIME_DIR", QFile::encodeName(Folder.path()));
     SetProgramFolder(Folder.path());
     CopyFolder("portal", ResourcesFolder());
   }
@@ -192,7 +194,8 @@ TEST_F(Program, StartsTheLauncherUnlessItIsToldToStart) {
     RemoveFile(trace);
     EXPECT_EQ(Run(arguments), 0);
     EXPECT_TRUE(Log().contains(line)) << Log().toStdString();
-    EXPECT_TRUE(QTest::qWaitFor([&] { return FileExists(trace); }));
+    // And it ends before the next start.
+    EXPECT_TRUE(QTest::qWaitFor([&] { return FileExists(trace) && TStartLock("VelmoraApp").IsHeld(); }));
   }
 }
 

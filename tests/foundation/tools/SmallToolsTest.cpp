@@ -165,6 +165,7 @@ TEST(Checksums, AgreeWithTheRestOfTheWorld) {
 TEST(SmallTools, ColoursAndRectangles) {
   EXPECT_EQ(ColorTools::HexToTColor("FF0000").Value, 255u);
   EXPECT_THROW(ColorTools::HexToTColor("red"), EConversionError);
+  EXPECT_THROW(ColorTools::HexToTColor("#FF0000"), EConversionError);
   EXPECT_FALSE(RecTools::CollisionOfRects(QRect(0, 0, 10, 10), QRect(10, 0, 5, 5))) << "they only touch";
   EXPECT_TRUE(RecTools::CollisionOfRects(QRectF(0, 0, 10, 10), QRectF(9.9, 9.9, 5, 5)));
 }

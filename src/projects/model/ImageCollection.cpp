@@ -1,0 +1,77 @@
+#include "projects/model/ImageCollection.h"
+
+#include "platform/text/Format.h"
+
+QList<IImageCollection::TImage> TImageCollection::GetAll() const {
+  QList<TImage> images;
+  for (const QString& id : FImages.Keys()) images << FImages.Get(id);
+  return images;
+}
+
+void TImageCollection::Add(const TImage& image) {
+  if (!image) Raise(EParamNotAssignedException("projectImage"));
+  FImages.Add(image->GetId(), image);
+}
+
+void TImageCollection::AddCopy(const TProjectImage& image) {
+  const auto copy = std::make_shared<TProjectImage>();
+  copy->Assign(image);
+  Add(copy);
+}
+
+void TImageCollection::AddCopiesFrom(const std::shared_ptr<IImageCollection>& collection,
+                                     TDuplicates duplicates) {
+  if (collection) AddCopiesFrom(collection->GetAll(), duplicates);
+}
+
+void TImageCollection::AddCopiesFrom(const QList<TImage>& images, TDuplicates duplicates) {
+  if (duplicates == dupError)
+    for (const TImage& image : images)
+      if (FImages.Contains(image->GetId())) {
+        const QString& name = image->GetOriginalFilename();
+        Raise(EKeyDuplicatedException(Format("Collection already contains file %s", {name}), TKeyName(name)));
+      }
+  for (const TImage& image : images) {
+    const TImage held = GetById(image->GetId());
+    if (!held)
+      AddCopy(*image);
+    else if (duplicates == dupAccept)
+      held->Assign(*image);
+  }
+}
+
+bool TImageCollection::DeleteByOriginalName(const QString& name) {
+  const TImage image = GetByOriginalName(name);
+  return image && Delete(image->GetId());
+}
+
+void TImageCollection::Remove(const TImage& image) {
+  if (!image) Raise(EParamNotAssignedException("projectImage"));
+  Delete(image->GetId());
+}
+
+IImageCollection::TImage TImageCollection::GetById(const QString& id) const {
+  const TImage* image = FImages.Find(id);
+  return image ? *image : nullptr;
+}
+
+template <class F>
+IImageCollection::TImage TImageCollection::FindFile(const QString& fileName, F nameOf) const {
+  for (const QString& id : FImages.Keys())
+    if (const TImage& image = FImages.Get(id);
+        ((*image).*nameOf)().compare(fileName, Qt::CaseInsensitive) == 0)
+      return image;
+  return nullptr;
+}
+
+IImageCollection::TImage TImageCollection::GetByDuplicate(const QString& fileName) const {
+  return FindFile(fileName, &TProjectImage::GetDuplicateFilename);
+}
+
+IImageCollection::TImage TImageCollection::GetByThumbnail(const QString& fileName) const {
+  return FindFile(fileName, &TProjectImage::GetThumbnailFilename);
+}
+
+IImageCollection::TImage TImageCollection::GetByOriginalName(const QString& name) const {
+  return FindFile(name, &TProjectImage::GetOriginalFilename);
+}

@@ -1,0 +1,64 @@
+#include "projects/readers/ProjectReference.h"
+
+#include "foundation/core/Broker.h"
+#include "foundation/core/Context.h"
+#include "platform/files/Folders.h"
+#include "platform/files/Paths.h"
+#include "projects/model/NonPrintProject.h"
+#include "projects/readers/IDatFileReaderFactory.h"
+
+void TProjectReference::Assign(const TEntity& source) {
+  const auto& other = dynamic_cast<const TProjectReference&>(source);
+  if (&other == this) return;
+  auto update = BeginEvent();
+  SetId(other.FId);
+  SetItem(other.FItem ? other.FItem->Copy() : nullptr);
+  FLoaded = other.FLoaded;
+  update.EndEvent();
+}
+
+void TProjectReference::AssignItem(const TBaseProject& item) { SetItem(item.Copy()); }
+
+void TProjectReference::SetItem(std::unique_ptr<TBaseProject> item) {
+  FItem = std::move(item);
+  FItemChange = FItem ? FItem->OnChange().Add([this](TEntity&) { Change(); }) : TSubscription();
+}
+
+void TProjectReference::Load(const TSettings& settings,
+                             const std::shared_ptr<const TDefProductList>& defProducts) {
+  if (FLoaded) return;
+  const QString folder = WithTrailingSlash(settings.GetProjectsPath());
+  const QString file = folder + FId + ".prj";
+  // What the customer changes meanwhile must count as newer than what was read.
+  const TDateTime modified = FileTime(file);
+  auto project = ReadProject(file, defProducts);
+  if (auto* wall = dynamic_cast<TPhotowallProject*>(project.get()))
+    wall->AddElements(TContext<IDatFileReaderFactory>::GetInstance()
+                          ->CreatePhotowallDatFileReader(folder + FId + '/' + FId + ".dat")
+                          ->Read());
+  project->ResolveModule(defProducts.get());
+  SetItem(std::move(project));
+  FLastModified = modified;
+  FLoaded = true;
+}
+
+void TProjectReference::Reload(const TSettings& settings,
+                               const std::shared_ptr<const TDefProductList>& defProducts) {
+  FLoaded = false;
+  Load(settings, defProducts);
+  Change();
+}
+
+std::unique_ptr<TBaseProject> TProjectReference::ReadProject(
+    const QString& file, const std::shared_ptr<const TDefProductList>& defProducts) {
+  try {
+    return TDefaultBroker().Load<TBaseProject>(file);
+  } catch (const std::exception& error) {
+    if (!defProducts || !FProjectRepairerFactory->CreateProjectRepairer(defProducts)->Repair(file)) {
+      LogExceptAction("LoadProject", error, eaReRaised);
+      throw;
+    }
+    LogExceptAction("LoadProject", error, eaRemoved);
+  }
+  return TDefaultBroker().Load<TBaseProject>(file);
+}
