@@ -147,7 +147,8 @@ bool TdtpDocument::IsOnCurrentPage(const TdtpShape& shape) const {
 }
 
 void TdtpDocument::InvalidateShape(TdtpShape& shape) {
-  if (FView && IsOnCurrentPage(shape)) FView->Repaint(TLayer::Page, shape.GetInvalidationRect());
+  if (FView && !IsLoading() && IsOnCurrentPage(shape))
+    FView->Repaint(TLayer::Page, shape.GetInvalidationRect());
 }
 
 void TdtpDocument::InvalidateShapePart(TdtpShape& shape, const TFloatRect& part) {

@@ -37,6 +37,13 @@ bool TdtpDocument::CanBeRead(TdtpPage& page) {
   return page.IsLoaded();
 }
 
+int TdtpDocument::NearestReadable(int index) {
+  for (int distance = 0; distance < GetPageCount(); ++distance)
+    for (const int near : {index - distance, index + distance})
+      if (TdtpPage* page = GetPages(near); page && CanBeRead(*page)) return near;
+  return -1;
+}
+
 void TdtpDocument::SetCurrentPageIndex(int value) {
   TdtpPage* page = GetLoadedPages(value);
   DoPageChanged(GetCurrentPage());
@@ -133,7 +140,7 @@ std::unique_ptr<TdtpPage> TdtpDocument::TakeOutPage(int index) {
   if (FClipboardPage == page.get()) FClipboardPage = nullptr;
   SetModified(true);
   PagesFromChanged(index);
-  if (index == current) SetCurrentPageIndex(std::min(index, GetPageCount() - 1));
+  if (index == current) SetCurrentPageIndex(NearestReadable(std::min(index, GetPageCount() - 1)));
   Repaint();
   return page;
 }
@@ -217,6 +224,7 @@ std::unique_ptr<TdtpShape> TdtpDocument::ShapeExtract(TdtpShape* shape) {
 }
 
 void TdtpDocument::ShapeRemove(TdtpShape& shape) {
-  if (AutoDeleteShape) ShapeHost::ShapeRemove(shape);
+  if (!AutoDeleteShape) return;
+  ShapeHost::ShapeRemove(shape);
   DoShapeListChanged();
 }
