@@ -88,6 +88,8 @@ class TdtpDocument : public ShapeHost, public TdtpDocumentEvents {
   // Shapes of the current page. -----------------------------------------------------------------------------
   float PageWidth() const { return GetCurrentPage() ? GetCurrentPage()->DocWidth() : 0; }
   float PageHeight() const { return GetCurrentPage() ? GetCurrentPage()->DocHeight() : 0; }
+  void SetPageWidth(float value) const;
+  void SetPageHeight(float value) const;
   int GetShapeCount() const;
   TdtpShape* GetShapes(int index) const;
   int ShapeAdd(std::unique_ptr<TdtpShape> shape);
@@ -293,6 +295,7 @@ class TdtpDocument : public ShapeHost, public TdtpDocumentEvents {
   bool EffectSort() const override { return FEffectSort; }
   bool ShowsQualityWarnings() const override { return FMode == vmEdit; }
   const TBitmap32* QualityPicture() const override;
+  void DoPictureMissing(TdtpShape& shape, const QString& file) override;
   TdtpShape* CurrentPageShape() override { return GetCurrentPage(); }
 
  private:

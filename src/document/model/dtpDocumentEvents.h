@@ -27,6 +27,8 @@ struct TdtpDocumentEvents {
   /// `part` of 1 is done.
   std::function<void(TdtpProgressType, int count, int total, double part)> OnProgress;
   std::function<void(TdtpShape& parent, const QString& reason)> OnLoadError;
+  /// A print came out without this picture: whoever prints for others must not go on as if all were well.
+  std::function<void(TdtpShape&, const QString& file)> OnPictureMissing;
   TdtpPaintEvent OnPaintBackground, OnPaintForeground;
 
   // The host's own elements in what is stored.

@@ -50,7 +50,6 @@ void TdtpDocument::SetCurrentPageIndex(int value) {
   if (value == FCurrentPageIndex) return;
   LeaveCurrentPage();
   FCurrentPageIndex = value;
-  if (page) page->UpdatePhotos();
   AdjustSizeToPage();
   if (FView) FView->UpdateRulers();
   Repaint();
@@ -182,6 +181,14 @@ void TdtpDocument::SetPageCount(int value) {
 
 // Shapes of the current page.
 // ---------------------------------------------------------------------------------
+
+void TdtpDocument::SetPageWidth(float value) const {
+  if (GetCurrentPage()) GetCurrentPage()->SetDocWidth(value);
+}
+
+void TdtpDocument::SetPageHeight(float value) const {
+  if (GetCurrentPage()) GetCurrentPage()->SetDocHeight(value);
+}
 
 int TdtpDocument::GetShapeCount() const { return GetCurrentPage() ? GetCurrentPage()->GetShapeCount() : 0; }
 

@@ -58,15 +58,15 @@ TEST_F(DocumentSelection, Alignment) {
   const auto place = [](const TdtpShape& shape) {
     return QRectF(shape.DocLeft(), shape.DocTop(), shape.DocWidth(), shape.DocHeight());
   };
-  for (size_t i = 0; i < std::size(cases); ++i) {
-    SCOPED_TRACE(i);
+  for (const TCase& each : cases) {
+    SCOPED_TRACE(&each - cases);
     Document.New();
     const TdtpShape& first = Add(Document, {20, 30, 60, 50}, "1");
     const TdtpShape& second = Add(Document, {100, 90, 160, 190}, "2");
     Select("12");
-    (Document.*cases[i].Operation)();
-    EXPECT_EQ(cases[i].First, place(first));
-    EXPECT_EQ(cases[i].Second, place(second));
+    (Document.*each.Operation)();
+    EXPECT_EQ(each.First, place(first));
+    EXPECT_EQ(each.Second, place(second));
   }
   Document.New();
   const TdtpShape& beside = Add(Document, {300, 30, 340, 50}, "1");
@@ -148,7 +148,7 @@ TEST_F(DocumentSelection, ClipboardCarriesShapesFromDocumentToDocument) {
   EXPECT_EQ(5, other.GetShapes(0)->DocLeft());
   EXPECT_EQ(6, other.GetShapes(0)->DocTop());
   EXPECT_EQ(35, other.GetShapes(1)->DocLeft());
-  EXPECT_EQ(memo.ClassName(), other.GetShapes(1)->ClassName());
+  EXPECT_EQ("TdtpMemoShape", other.GetShapes(1)->ClassName());
 }
 
 TEST_F(DocumentSelection, ForeignTextPastesNothing) {

@@ -151,6 +151,22 @@ TEST_F(DocumentStorage, AFailedSaveLeavesEverythingUnsaved) {
   EXPECT_EQ(1, again.GetShapeCount());
 }
 
+TEST_F(DocumentStorage, ChangesReachTheFileAloneOnlyWhenAsked) {
+  TdtpDocument made;
+  made.SaveToFile(File());
+  for (const bool direct : {false, true}) {
+    TdtpDocument document;
+    document.ArchiveDirect = direct;
+    document.LoadFromFile(File());
+    document.GetCurrentPage()->SetName("new");
+    document.SaveChanges();
+    EXPECT_EQ(!direct, document.Modified());
+    TdtpDocument again;
+    again.LoadFromFile(File());
+    EXPECT_EQ(direct ? "new" : "Page 1", again.GetCurrentPage()->GetName());
+  }
+}
+
 TEST_F(DocumentStorage, WhatCannotBeOpenedIsNotReplaced) {
   TdtpDocument document;
   EXPECT_THROW(document.LoadFromFile(File("missing.dat")), std::runtime_error);
