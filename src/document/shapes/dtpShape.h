@@ -240,6 +240,10 @@ class TdtpShape : public IHandledShape {
   /// 1 where the picture is good enough to be printed.
   virtual int QualityIsGood() { return 1; }
   virtual const TBitmap32* GetPictImage() { return nullptr; }
+  /// Lets other threads decode what painting for this context will take. True when all of that is there.
+  virtual bool PreparePictures(const TDeviceContext& context);
+  /// Frees decoded pictures; they are read again when someone needs them.
+  virtual void DropPictures();
   virtual void PaintCrop(TFloatPoint /*delta*/) {}
   virtual void ResizeCrop(int /*steps*/) {}
 

@@ -228,7 +228,7 @@ void FillPolygon(TBitmap32& target, const TPolygon& polygon, TFillRule rule, TCo
   const QRect area = TouchedPart(polygon, target.Bounds());
   if (area.isEmpty()) return;
   const TEdges edges(polygon, area);
-  ParallelRows(edges.BandCount(), area.width() * BandHeight, [&](int first, int end) {
+  ParallelRows(edges.BandCount(), qint64{area.width()} * BandHeight, [&](int first, int end) {
     HandleBands(edges, rule, area, first, end, [&](int x, int y, std::span<const uchar> coverage) {
       FastKernels.Cover(color, coverage.data(), target.Line(y) + x, static_cast<int>(coverage.size()));
     });

@@ -32,8 +32,8 @@ void StretchBitmap(TBitmap32& target, const QRect& targetPart, const TBitmap32& 
   const TRowMaker maker =
       RowMaker({source, from, targetPart.size(), visible.translated(-targetPart.topLeft())}, filter);
   // A reduced row is worth as many source pixels as it looks at.
-  const int width = visible.width(),
-            work = std::max(width, from.width() * (from.height() / targetPart.height() + 1));
+  const int width = visible.width();
+  const qint64 work = std::max<qint64>(width, qint64{from.width()} * from.height() / targetPart.height());
   ParallelRows(visible.height(), work, [&](int first, int end) {
     const TRowMaker makeRow = maker;
     std::vector<quint32> made(mode == TDrawMode::Opaque ? 0 : static_cast<size_t>(width));
