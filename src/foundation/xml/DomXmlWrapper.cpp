@@ -7,7 +7,9 @@
 #include "platform/text/Numbers.h"
 #include "platform/xml/XmlName.h"
 
+#include <charconv>
 #include <cmath>
+#include <cstring>
 
 namespace {
 
@@ -23,14 +25,14 @@ void CheckNode(TXmlNode node, const QString& name = {}, TPlace place = TPlace::c
 
 QString ExistingAttribute(TXmlNode node, QAnyStringView name, TPlace place = TPlace::current()) {
   CheckNode(node, {}, place);
-  const auto value = node.Attribute(name);
+  auto value = node.Attribute(name);
   if (!value)
     Raise(EXmlAttributeNotFound(AttributeMissing, TNodeName(node.Name()), TAttrName(name.toString())), place);
-  return *value;
+  return std::move(*value);
 }
 
 QString FilledAttribute(TXmlNode node, QAnyStringView name, TPlace place = TPlace::current()) {
-  const QString value = ExistingAttribute(node, name, place);
+  QString value = ExistingAttribute(node, name, place);
   if (value.isEmpty())
     Raise(EXmlAttributeIsEmpty("Attribute is empty", TNodeName(node.Name()), TAttrName(name.toString())),
           place);
@@ -38,15 +40,30 @@ QString FilledAttribute(TXmlNode node, QAnyStringView name, TPlace place = TPlac
 }
 
 template <class T>
-T Converted(std::optional<T> value, const QString& message, TXmlNode node, QAnyStringView name,
+T Converted(std::optional<T> value, const char* message, TXmlNode node, QAnyStringView name,
             TPlace place = TPlace::current()) {
   if (!value)
     Raise(EXmlAttributeConvertError(message, TNodeName(node.Name()), TAttrName(name.toString())), place);
   return *value;
 }
 
-QString NoInteger(const QString& value) {
-  return Format("Attribute-value \"%s\" is not valid integer value", {value});
+/// Catalogues hold tens of thousands of plain numbers; only what is none of them needs a closer look.
+std::optional<int> PlainInteger(const char* text) {
+  int value = 0;
+  if (!text) return std::nullopt;
+  const char* end = text + std::strlen(text);
+  const auto [stop, error] = std::from_chars(text, end, value);
+  return stop == end && error == std::errc() ? std::optional(value) : std::nullopt;
+}
+
+template <class T>
+T ConvertedInteger(std::optional<T> value, const QString& text, TXmlNode node, QAnyStringView name,
+                   TPlace place = TPlace::current()) {
+  if (!value)
+    Raise(EXmlAttributeConvertError(Format("Attribute-value \"%s\" is not valid integer value", {text}),
+                                    TNodeName(node.Name()), TAttrName(name.toString())),
+          place);
+  return *value;
 }
 
 void CheckWritable(TXmlNode node, QAnyStringView name, TPlace place = TPlace::current()) {
@@ -71,7 +88,7 @@ QString FilledText(TXmlNode node, TPlace place = TPlace::current()) {
 QString TextOrNothing(TXmlNode node) { return node.FirstChild() ? QString() : node.Text(); }
 
 template <class T>
-T ConvertedText(std::optional<T> value, const QString& message, TXmlNode node,
+T ConvertedText(std::optional<T> value, const char* message, TXmlNode node,
                 TPlace place = TPlace::current()) {
   if (!value) Raise(EXmlNodeValueConvertError(message, TNodeName(node.Name())), place);
   return *value;
@@ -132,13 +149,14 @@ QString TDomXmlWrapper::ReadAttributeString(TXmlNode node, QAnyStringView name) 
 }
 
 int TDomXmlWrapper::ReadAttributeInteger(TXmlNode node, QAnyStringView name) const {
+  if (const auto value = PlainInteger(node.AttributeBytes(name))) return *value;
   const QString value = ExistingAttribute(node, name);
-  return Converted(TextToInt32(value), NoInteger(value), node, name);
+  return ConvertedInteger(TextToInt32(value), value, node, name);
 }
 
 qint64 TDomXmlWrapper::ReadAttributeInt64(TXmlNode node, QAnyStringView name) const {
   const QString value = ExistingAttribute(node, name);
-  return Converted(TextToInteger(value), NoInteger(value), node, name);
+  return ConvertedInteger(TextToInteger(value), value, node, name);
 }
 
 bool TDomXmlWrapper::ReadAttributeBool(TXmlNode node, QAnyStringView name) const {
@@ -187,14 +205,14 @@ TXmlNode TDomXmlWrapper::NodeFindOrCreate(TXmlNode node, const QString& childNam
 TXmlNode TDomXmlWrapper::NodeByAttributeValue(TXmlNode node, QAnyStringView childName,
                                               QAnyStringView attributeName, QAnyStringView value) const {
   const TXmlName wantedChild(childName), wantedAttribute(attributeName), wantedValue(value);
-  for (const TXmlNode child : node) {
-    if (!wantedChild.Resembles(child.Raw().name())) continue;
-    for (const pugi::xml_attribute attribute : child.Raw().attributes()) {
-      if (!wantedAttribute.Is(attribute.name())) continue;
-      if (!*attribute.value()) FilledAttribute(child, attributeName);
-      if (wantedValue.Resembles(attribute.value())) return child;
-      break;
-    }
+  // Price rules call this for every element of long lists, so it walks the parser's own nodes.
+  for (pugi::xml_node child = node.Raw().first_child(); child; child = child.next_sibling()) {
+    if (!wantedChild.Resembles(child.name())) continue;
+    pugi::xml_attribute attribute = child.first_attribute();
+    while (attribute && !wantedAttribute.Is(attribute.name())) attribute = attribute.next_attribute();
+    if (!attribute) continue;
+    if (!*attribute.value()) FilledAttribute(TXmlNode(child), attributeName);
+    if (wantedValue.Resembles(attribute.value())) return TXmlNode(child);
   }
   return {};
 }

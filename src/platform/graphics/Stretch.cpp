@@ -53,3 +53,18 @@ TBitmap32 Stretched(const TBitmap32& source, QSize size, TStretchFilter filter) 
   StretchBitmap(result, result.Bounds(), source, source.Bounds(), filter);
   return result;
 }
+
+TBitmap32 StretchedWhileRead(const TRowReader& nextRow, QSize sourceSize, QSize size, TStretchFilter filter) {
+  const quint32* line = nullptr;
+  int count = 0;
+  const auto readRow = [&](int row) {
+    for (; count <= row; ++count) line = nextRow();
+    return line;
+  };
+  TBitmap32 result;
+  result.SetSize(size.width(), size.height());
+  const TBitmap32 none;
+  const TRowMaker makeRow = FilteredRows({none, {{}, sourceSize}, size, result.Bounds(), readRow}, filter);
+  for (int row = 0; row < size.height(); ++row) makeRow(row, result.Line(row));
+  return result;
+}

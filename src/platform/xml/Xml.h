@@ -71,6 +71,8 @@ class TXmlNode {
   std::optional<QString> Attribute(QAnyStringView name) const;
   bool HasAttribute(QAnyStringView name) const;
   QString AttributeOr(QAnyStringView name, const QString& missing = {}) const;
+  /// UTF-8 as it is stored, without making a QString; null when missing. For tables of thousands.
+  const char* AttributeBytes(QAnyStringView name) const;
   bool AttributeIs(QAnyStringView name, QAnyStringView value) const;  ///< exact, without making a QString
   void SetAttribute(QAnyStringView name, const QString& value);       ///< a new one goes to the end
   void RemoveAttribute(QAnyStringView name);
@@ -112,5 +114,6 @@ class TXmlDocument {
   void SaveToFile(const QString& file, TXmlLayout layout = TXmlLayout::Indented) const;
 
  private:
+  QByteArray FText;  ///< what was loaded; names and values stand in it
   pugi::xml_document FDocument;
 };
