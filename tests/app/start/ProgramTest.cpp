@@ -181,7 +181,7 @@ TEST_F(Program, StartsTheLauncherUnlessItIsToldToStart) {
   // The launcher finds the lock free.
   const QString launcher = ProgramFolder() + "Velmora", trace = ProgramFolder() + "started";
   const QString lock = QStandardPaths::writableLocation(QStandardPaths::RuntimeLocation) + "/VelmoraApp.lock";
-  WriteFileSafely(launcher, ("#!/bin/sh\nflock -n '" + lock + "' touch '" + trace + "'\n").toUtf8());
+  WriteFileSafely(launcher, ("#!/bin/sh\nflock -n '" + lock + "' true && touch '" + trace + "'\n").toUtf8());
   QFile::setPermissions(launcher, QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner);
 
   const std::pair<QStringList, const char*> cases[] = {
@@ -197,6 +197,11 @@ TEST_F(Program, StartsTheLauncherUnlessItIsToldToStart) {
     // And it ends before the next start.
     EXPECT_TRUE(QTest::qWaitFor([&] { return FileExists(trace) && TStartLock("VelmoraApp").IsHeld(); }));
   }
+}
+
+TEST_F(Program, GoesOnItselfWithoutALauncher) {
+  EXPECT_EQ(Run({}), 0);
+  EXPECT_TRUE(Log().contains("WARN  ") && Log().contains("There is no launcher")) << Log().toStdString();
 }
 
 TEST_F(Program, KnowsATestInstallationByItsMarkers) {
