@@ -339,6 +339,8 @@ class TdtpShape : public IHandledShape {
   virtual bool KeepsCache() const { return true; }
   /// A memo's corners pull only its width, and its height follows the text.
   virtual bool IsMemo() const { return false; }
+  /// Into the undo or the redo list; only then is it worth to make a step.
+  bool IsRecording() const;
   void AddCommand(TdtpCommand command);
 
   ShapeHost* FDocument = nullptr;
