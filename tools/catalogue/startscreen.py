@@ -146,8 +146,8 @@ def layout(parent, headline):
         box(add(entry, "components"), "component", "Beginnt am ...", type="STARTDATE", left=10, top=140, width=222, height=24)
     if has_group:
         group = add(add(add(entry, "groups"), "group", id="CARD"), "components")
-        box(group, "component", "", type="COMBOBOX", name="QUANTITY", left=10, top=178, width=84, height=24)
-        box(group, "component", "", type="COMBOBOX", name="SURFACE", left=100, top=178, width=132, height=24)
+        box(group, "component", "", type="COMBOBOX", name="QUANTITY", left=10, top=178, width=94, height=24)
+        box(group, "component", "", type="COMBOBOX", name="SURFACE", left=108, top=178, width=124, height=24)
     if any(isinstance(cell, Chooser) for category in headline.categories if category for cell in category.cells):
         places = add(entry, "selections")
         box(places, "selection", "Größe", id="SIZE", left=10, top=97, width=108, height=22)

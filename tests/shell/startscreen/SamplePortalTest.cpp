@@ -1,4 +1,5 @@
 #include "StartScreenFixture.h"
+#include "catalogue/ui/ProductSelector.h"
 #include "platform/ui/ChoiceBox.h"
 #include "shell/startscreen/Carousels.h"
 #include "shell/startscreen/PortalCells.h"
