@@ -37,16 +37,28 @@ QString FilledAttribute(TXmlNode node, QAnyStringView name, TPlace place = TPlac
   return value;
 }
 
+/// The pattern may show the text that was no value.
 template <class T>
-T Converted(std::optional<T> value, const QString& message, TXmlNode node, QAnyStringView name,
-            TPlace place = TPlace::current()) {
+T Converted(std::optional<T> value, const char* pattern, const QString& text, TXmlNode node,
+            QAnyStringView name, TPlace place = TPlace::current()) {
   if (!value)
-    Raise(EXmlAttributeConvertError(message, TNodeName(node.Name()), TAttrName(name.toString())), place);
+    Raise(EXmlAttributeConvertError(Format(pattern, {text}), TNodeName(node.Name()),
+                                    TAttrName(name.toString())),
+          place);
   return *value;
 }
 
-QString NoInteger(const QString& value) {
-  return Format("Attribute-value \"%s\" is not valid integer value", {value});
+constexpr auto NoInteger = "Attribute-value \"%s\" is not valid integer value";
+
+/// Of at most nine plain digits, as nearly all numbers are; the others take the long way.
+std::optional<int> ShortNumber(const char* text) {
+  if (!text || !*text) return std::nullopt;
+  int number = 0;
+  for (int i = 0; text[i]; ++i) {
+    if (i == 9 || text[i] < '0' || text[i] > '9') return std::nullopt;
+    number = number * 10 + (text[i] - '0');
+  }
+  return number;
 }
 
 void CheckWritable(TXmlNode node, QAnyStringView name, TPlace place = TPlace::current()) {
@@ -132,18 +144,19 @@ QString TDomXmlWrapper::ReadAttributeString(TXmlNode node, QAnyStringView name) 
 }
 
 int TDomXmlWrapper::ReadAttributeInteger(TXmlNode node, QAnyStringView name) const {
+  if (const auto number = ShortNumber(node.RawAttribute(name))) return *number;
   const QString value = ExistingAttribute(node, name);
-  return Converted(TextToInt32(value), NoInteger(value), node, name);
+  return Converted(TextToInt32(value), NoInteger, value, node, name);
 }
 
 qint64 TDomXmlWrapper::ReadAttributeInt64(TXmlNode node, QAnyStringView name) const {
   const QString value = ExistingAttribute(node, name);
-  return Converted(TextToInteger(value), NoInteger(value), node, name);
+  return Converted(TextToInteger(value), NoInteger, value, node, name);
 }
 
 bool TDomXmlWrapper::ReadAttributeBool(TXmlNode node, QAnyStringView name) const {
   const QString value = FilledAttribute(node, name);
-  return Converted(TextToBoolean(value), "Attribute is not valid boolean value", node, name);
+  return Converted(TextToBoolean(value), "Attribute is not valid boolean value", value, node, name);
 }
 
 QString TDomXmlWrapper::ReadAttributeString(TXmlNode node, QAnyStringView name,
@@ -216,7 +229,7 @@ void TDomXmlWrapper::KeyAndValueFromAttributes(TXmlNode node, QString& key, int&
   value = 0;
   QString text;
   KeyAndValueFromAttributes(node, key, text, valueName);
-  value = Converted(TextToInt32(text), "Attribute is not valid integer value", node, key);
+  value = Converted(TextToInt32(text), "Attribute is not valid integer value", text, node, key);
 }
 
 QString TDomXmlWrapper::ReadString(TXmlNode node) const {
@@ -306,7 +319,7 @@ void TDomXmlWrapper::WriteChildBool(TXmlNode node, const QString& childName, boo
 
 TDateTime TDomXmlWrapper::ReadAttributeDateTimeW3C(TXmlNode node, QAnyStringView name) const {
   const QString value = ExistingAttribute(node, name);
-  return Converted(StringToDateTimeW3C(value), "Attribute is not valid datetime value", node, name);
+  return Converted(StringToDateTimeW3C(value), "Attribute is not valid datetime value", value, node, name);
 }
 
 TDateTime TDomXmlWrapper::ReadAttributeDateTimeW3C(TXmlNode node, QAnyStringView name,
@@ -322,7 +335,7 @@ void TDomXmlWrapper::WriteAttributeDateTimeW3C(TXmlNode node, QAnyStringView nam
 
 TDateTime TDomXmlWrapper::ReadAttributeDateTime(TXmlNode node, QAnyStringView name) const {
   const QString value = ExistingAttribute(node, name);
-  return Converted(TextToDateTime(value), "Attribute is not valid datetime value", node, name);
+  return Converted(TextToDateTime(value), "Attribute is not valid datetime value", value, node, name);
 }
 
 TDateTime TDomXmlWrapper::ReadAttributeDateTime(TXmlNode node, QAnyStringView name, TDateTime missing) const {

@@ -173,11 +173,17 @@ void TXmlNode::SetText(const QString& text) {
     FNode.prepend_child(pugi::node_pcdata).set_value(stored.constData());
 }
 
-std::optional<QString> TXmlNode::Attribute(QAnyStringView name) const {
+const char* TXmlNode::RawAttribute(QAnyStringView name) const {
   const TXmlName wanted(name);
-  for (const pugi::xml_attribute attribute : FNode.attributes())
-    if (wanted.Is(attribute.name())) return QString::fromUtf8(attribute.value());
-  return std::nullopt;
+  for (pugi::xml_attribute attribute = FNode.first_attribute(); attribute;
+       attribute = attribute.next_attribute())
+    if (wanted.Is(attribute.name())) return attribute.value();
+  return nullptr;
+}
+
+std::optional<QString> TXmlNode::Attribute(QAnyStringView name) const {
+  const char* value = RawAttribute(name);
+  return value ? std::optional(QString::fromUtf8(value)) : std::nullopt;
 }
 
 bool TXmlNode::HasAttribute(QAnyStringView name) const {

@@ -69,6 +69,8 @@ class TXmlNode {
 
   /// Missing and empty differ: a missing attribute gives nothing, an empty one an empty text.
   std::optional<QString> Attribute(QAnyStringView name) const;
+  /// The same as it stands in the document, in UTF-8, for those who read thousands; null when missing.
+  const char* RawAttribute(QAnyStringView name) const;
   bool HasAttribute(QAnyStringView name) const;
   QString AttributeOr(QAnyStringView name, const QString& missing = {}) const;
   bool AttributeIs(QAnyStringView name, QAnyStringView value) const;  ///< exact, without making a QString

@@ -12,9 +12,10 @@ constexpr unsigned char FirstParked = 0x80;  // a continuation byte: nothing sta
 
 bool IsDigit(char character) { return character >= '0' && character <= '9'; }
 
+/// Without branches, so that the compiler looks at many bytes at once.
 bool IsForbiddenByte(char byte) {
   const auto value = static_cast<unsigned char>(byte);
-  return value < 0x20 && IsForbiddenInXml(value);
+  return (value < 0x20) & (value != '\t') & (value != '\n') & (value != '\r');
 }
 
 /// The encoding that the XML declaration names; empty for UTF-8 and where nothing useful is named.
@@ -117,7 +118,7 @@ bool IsForbiddenReference(std::string_view reference) {
 bool HasForbiddenBytes(std::string_view text) {
   constexpr size_t Block = 4096;  // without a way out of the inner loop, it runs on many bytes at once
   for (size_t start = 0; start < text.size(); start += Block) {
-    bool forbidden = false;
+    unsigned char forbidden = 0;
     for (const char byte : text.substr(start, Block)) forbidden |= IsForbiddenByte(byte);
     if (forbidden) return true;
   }

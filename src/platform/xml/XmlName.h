@@ -13,7 +13,12 @@ class TXmlName {
   TXmlName(const TXmlName&) = delete;
   TXmlName& operator=(const TXmlName&) = delete;
 
-  bool Is(const char* stored) const { return FView == stored; }
+  /// Most names differ in their first letters, so there is no need to measure them.
+  bool Is(const char* stored) const {
+    for (const char character : FView)
+      if (const char other = *stored++; other != character || other == 0) return false;
+    return *stored == 0;
+  }
   /// Ignores the case of A to Z.
   bool Resembles(const char* stored) const;
   /// Ended by a zero, as the parser wants it.
