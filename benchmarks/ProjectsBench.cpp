@@ -3,12 +3,17 @@
 #include "Rounds.h"
 #include "catalogue/readers/ProductConfiguration.h"
 #include "foundation/core/Context.h"
+#include "platform/files/Folders.h"
 #include "platform/files/SafeFile.h"
+#include "projects/files/ProjectBackupManager.h"
+#include "projects/files/ProjectPaths.h"
 #include "projects/model/NonPrintProject.h"
 #include "projects/readers/ProjectBroker.h"
 #include "projects/readers/ProjectsConfiguration.h"
 
 #include <QTemporaryDir>
+
+#include <filesystem>
 
 namespace {
 
@@ -58,6 +63,41 @@ void ReadThroughBroker(benchmark::State& state) {
     }
 }
 
+/// A project whose page document has 100 MB. It lies beside the program, because temporary folders may be
+/// kept in memory.
+const QString& LargeProject() {
+  static const QTemporaryDir folder("ProjectsBenchXXXXXX");
+  static const QString project = [] {
+    const QString file = folder.filePath("Large.prj");
+    CreateFolder(folder.filePath("Large"));
+    WriteFileSafely(file, QByteArray("<project/>"));
+    WriteFileSafely(ProjectPaths::DatFileOf(file), QByteArray(100 << 20, 'x'));
+    return file;
+  }();
+  return project;
+}
+
+void CopyBare(benchmark::State& state) {
+  const std::filesystem::path source = ProjectPaths::DatFileOf(LargeProject()).toStdString();
+  for (auto _ : state) {
+    std::filesystem::copy_file(source, source.string() + ".copy");
+    state.PauseTiming();
+    std::filesystem::remove(source.string() + ".copy");
+    state.ResumeTiming();
+  }
+}
+
+void Backup(benchmark::State& state) {
+  for (auto _ : state) {
+    TProjectBackupManager().BackupProject(LargeProject());
+    state.PauseTiming();
+    RemoveFolder(ProjectPaths::BackupFolderOf(ProjectPaths::DatFileOf(LargeProject())));
+    state.ResumeTiming();
+  }
+}
+
+BENCHMARK(CopyBare)->Unit(benchmark::kMillisecond);
+BENCHMARK(Backup)->Unit(benchmark::kMillisecond);
 BENCHMARK(ParseBare)->Unit(benchmark::kMillisecond);
 BENCHMARK(ReadThroughBroker)->Unit(benchmark::kMillisecond);
 
