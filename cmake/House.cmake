@@ -41,7 +41,7 @@ room(document/drawn USES document/shapes)
 room(document/text USES document/drawn)
 room(document/effects USES document/drawn)
 room(document/photos USES document/effects document/text)
-room(document/model USES document/effects document/text)
+room(document/model USES document/effects document/text TESTS_USE document/photos)
 room(document/view WINDOWS USES document/model document/photos platform/print)
 room(document/tools USES document/view catalogue/lookups)
 
