@@ -54,10 +54,11 @@ void TdtpEffectShape::EffectDelete(int index) {
   TdtpEffect* effect = GetEffects(index);
   if (!effect) return;
   Invalidate();
-  AddCommand({.Command = cmdEffectInsert,
-              .Prop = QString::number(index),
-              .Value = effect->ClassName(),
-              .Stream = effect->GetAsBinaryString()});
+  if (IsRecording())
+    AddCommand({.Command = cmdEffectInsert,
+                .Prop = QString::number(index),
+                .Value = effect->ClassName(),
+                .Stream = effect->GetAsBinaryString()});
   effect->SetParent(nullptr);
   FEffects.erase(FEffects.begin() + index);
   Refresh();

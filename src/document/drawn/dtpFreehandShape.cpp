@@ -3,6 +3,8 @@
 #include "document/shapes/ShapeHost.h"
 #include "document/storage/dtpDefaults.h"
 
+#include <QScopedValueRollback>
+
 #include <cmath>
 
 namespace {
@@ -18,9 +20,8 @@ enum TKey { vkCancel = 3, vkTab = 9, vkReturn = 13, vkEscape = 27, vkSpace = 32,
 }  // namespace
 
 TdtpFreehandShape::TdtpFreehandShape() {
-  SetStorePoints(true);
-  SetIsClosed(false);
-  SetUseFill(false);
+  FStorePoints = true;
+  FIsClosed = FUseFill = false;
 }
 
 void TdtpFreehandShape::NewLine() {
@@ -33,10 +34,7 @@ void TdtpFreehandShape::NewLine() {
 void TdtpFreehandShape::AddPoint(QPointF point) {
   Add(point);
   RecalculateBounds();
-  if (GetMustCache())
-    Refresh();
-  else
-    Invalidate();
+  Refresh();
 }
 
 /// The drawing always begins at the shape's origin.
@@ -46,9 +44,8 @@ void TdtpFreehandShape::RecalculateBounds() {
   const TFloatPoint origin = dtpPoint(ShapeToParent({box.Left, box.Top}));
   Offset(-box.Left, -box.Top);
   FLastPos -= {box.Left, box.Top};
-  FAdjusting = true;
+  const QScopedValueRollback adjusting(FAdjusting, true);
   SetDocBounds(origin.X, origin.Y, box.Width(), box.Height());
-  FAdjusting = false;
 }
 
 void TdtpFreehandShape::Edit() {
@@ -60,9 +57,7 @@ void TdtpFreehandShape::Edit() {
 void TdtpFreehandShape::DoEditClose(bool accept) {
   FRecording = false;
   if (!accept) {
-    FAdjusting = true;
     SetDocRect(FRectBefore);
-    FAdjusting = false;
     FPts = FStrokesBefore;
   }
   while (!FPts.empty() && FPts.back().size() < 2) FPts.pop_back();

@@ -101,6 +101,8 @@ class TdtpShape : public IHandledShape {
   void SetParentShowHint(bool value) { FParentShowHint = value; }
   bool Visible() const { return FVisible; }
   void SetVisible(bool value);
+  /// The same for what only a painting or loading finds out: nobody is told.
+  void SetIsShown(bool value) { FVisible = value; }
   int MasterAlpha() const { return FMasterAlpha; }
   void SetMasterAlpha(int value);
   bool Mirrored() const { return FMirrored; }
@@ -337,6 +339,8 @@ class TdtpShape : public IHandledShape {
   virtual bool KeepsCache() const { return true; }
   /// A memo's corners pull only its width, and its height follows the text.
   virtual bool IsMemo() const { return false; }
+  /// Into the undo or the redo list; only then is it worth to make a step.
+  bool IsRecording() const;
   void AddCommand(TdtpCommand command);
 
   ShapeHost* FDocument = nullptr;

@@ -119,13 +119,18 @@ TEST(PolygonShapes, UndoBringsBackEachValue) {
 
 TEST(PolygonShapes, AreHitWhereTheyAre) {
   TTestShapeHost host;
+  const auto hits = [&](const TdtpShape& shape, double x, double y) {
+    return shape.GetHitTestInfoAt(RoundPoint(host.DocToScreen({x, y}))) == THitTestInfo::htShape;
+  };
   auto& ellipse = host.Add<TdtpEllipseShape>();
   ellipse.SetDocBounds(10, 10, 40, 30);
-  const auto hits = [&](double x, double y) {
-    return ellipse.GetHitTestInfoAt(RoundPoint(host.DocToScreen({x, y}))) == THitTestInfo::htShape;
-  };
-  EXPECT_TRUE(hits(30, 25));
-  EXPECT_FALSE(hits(11, 11)) << "in the corner there is nothing";
+  EXPECT_TRUE(hits(ellipse, 30, 25));
+  EXPECT_FALSE(hits(ellipse, 11, 11)) << "in the corner there is nothing";
+  auto& stroke = host.Add<TdtpFreehandShape>();
+  stroke.AddPoint({0, 10});
+  stroke.AddPoint({40, 10});
+  EXPECT_TRUE(hits(stroke, 20, 10)) << "a straight line has no inside";
+  EXPECT_FALSE(hits(stroke, 20, 12));
 }
 
 TEST(PolygonShapes, LookRight) {

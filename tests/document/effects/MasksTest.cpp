@@ -158,6 +158,14 @@ TEST(MaskEffect, PicturesFollowTheirShapeIntoADocument) {
   const auto copied = joined.EffectByClass<TdtpTextureEffect>()->Texture().GetBitmap();
   ASSERT_TRUE(copied);
   EXPECT_EQ(0xFF00FF00, copied->Pixel(0, 0).Value);
+
+  other.UndoOn = true;
+  joined.EffectDelete(1);
+  EXPECT_EQ(nullptr, joined.EffectByClass<TdtpTextureEffect>());
+  ASSERT_TRUE(other.Undo());
+  const auto restored = joined.EffectByClass<TdtpTextureEffect>()->Texture().GetBitmap();
+  ASSERT_TRUE(restored) << "undo brings the picture, too";
+  EXPECT_EQ(0xFF00FF00, restored->Pixel(0, 0).Value);
 }
 
 }  // namespace
