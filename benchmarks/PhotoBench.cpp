@@ -1,13 +1,15 @@
-// Photo boxes in print and on the screen, beside the bare decoder and resampler doing the same on all cores.
+// Photo boxes in print and on the screen, beside the bare decoder and resampler doing the same on all cores,
+// and a step of the mouse in the crop window.
 #include "Photos.h"
 #include "Rounds.h"
-#include "document/photos/dtpCropBitmap.h"
+#include "document/crop/frmCropBitmap.h"
 #include "platform/files/SafeFile.h"
 #include "platform/graphics/Draw.h"
 #include "platform/graphics/ParallelRows.h"
 #include "platform/images/Jpeg.h"
 
-#include <QGuiApplication>
+#include <QApplication>
+#include <QMouseEvent>
 #include <QTemporaryDir>
 #include <QThreadPool>
 
@@ -137,15 +139,40 @@ void MovePhotoInBox(benchmark::State& state) {
   }
 }
 
+/// From the move of the mouse until the window shows it.
+void MoveFrameInCropWindow(benchmark::State& state) {
+  const auto box = BoxWith(WorkingCopies()[0], {0, 0, 150, 100});
+  TfrmCropBitmap window;
+  window.AssignBox(*box, {300, 200, 900, 600});
+  window.resize(1920, 1080);
+  window.ShowForm();
+  QCoreApplication::processEvents();
+  auto& view = *window.findChild<QWidget*>("imgView");
+  QPoint place = view.rect().center();
+  const auto send = [&](QEvent::Type type, Qt::MouseButton button) {
+    QMouseEvent event(type, place, view.mapToGlobal(place), button, Qt::LeftButton, Qt::NoModifier);
+    QCoreApplication::sendEvent(&view, &event);
+  };
+  send(QEvent::MouseButtonPress, Qt::LeftButton);
+  int way = 5;
+  for (auto _ : state) {
+    place += {way, way};
+    way = -way;
+    send(QEvent::MouseMove, Qt::NoButton);
+    view.repaint();
+  }
+}
+
 BENCHMARK(BarePrint)->Unit(benchmark::kMillisecond)->UseRealTime();
 BENCHMARK(PrintPhotoBox)->Unit(benchmark::kMillisecond)->UseRealTime();
 BENCHMARK(BareFirstPaint)->Unit(benchmark::kMillisecond)->UseRealTime();
 BENCHMARK(FirstPaint)->Unit(benchmark::kMillisecond)->UseRealTime();
 BENCHMARK(MovePhotoInBox)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK(MoveFrameInCropWindow)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 }  // namespace
 
 int main(int argc, char** argv) {
-  const QGuiApplication application(argc, argv);
+  const QApplication application(argc, argv);
   return RunRounds(argc, argv);
 }
