@@ -3,7 +3,7 @@
 from xml.etree import ElementTree
 
 
-def add(parent, name, **attributes):
+def add(parent, name, /, **attributes):
     """Leaves out what is None."""
     given = {key: str(value) for key, value in attributes.items() if value is not None}
     return ElementTree.SubElement(parent, name, given)
@@ -16,5 +16,5 @@ def root(name):
 def save(element, file):
     ElementTree.indent(element)
     text = ElementTree.tostring(element, encoding="unicode").replace(" />", "/>")
-    note = "<!-- Written by tools/catalogue/write: change shop.py there. -->"
+    note = "<!-- Written by tools/catalogue/write: change its sources there. -->"
     file.write_text(f'<?xml version="1.0" encoding="UTF-8"?>\n{note}\n{text}\n', encoding="utf-8")

@@ -38,18 +38,20 @@ qsizetype EndOfFirstLink(const QString& text) {
 
 }  // namespace
 
-TDescriptionHtml::TDescriptionHtml() {
-  if (Variables::xmlPortal)
-    FStyles = Variables::xmlPortal->Root().Child("design").Child("tiles").Child("items");
+TXmlNode TDescriptionHtml::FindStyles() {
+  if (!Variables::xmlPortal) return {};
+  return Variables::xmlPortal->Root().Child("design").Child("tiles").Child("items");
+}
+
+TDescriptionHtml::TDescriptionHtml() : FStyles(FindStyles()) {
   TDomXmlValidator().CheckNodeAssigned(FStyles, "PortalTools.TDescriptionHtml", "items");
 }
 
-QString TDescriptionHtml::FormatLine(TXmlNode line) const {
-  const QString type = line.AttributeOr("type");
+QString TDescriptionHtml::FormatLine(const QString& type, const QString& value) const {
   const auto kind = std::ranges::find_if(Kinds, [&](const auto& each) { return type == each.Type; });
   if (kind == std::end(Kinds)) return {};
   // Texts come from editors whose bullet is a control character elsewhere.
-  const QString text = line.AttributeOr("value").replace(QChar(0x95), u'•');
+  const QString text = QString(value).replace(QChar(0x95), u'•');
   if (const TXmlNode style = ById(FStyles, "item", type)) {
     const qsizetype cut = type == "TEXT" || type == "TEXT2" ? EndOfFirstLink(text) : 0;
     return (cut > 0 ? InStyle(style, text.left(cut)) : QString()) + InStyle(style, text.mid(cut)) + "<br>";

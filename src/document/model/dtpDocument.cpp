@@ -30,9 +30,8 @@ TdtpDocument::TdtpDocument() {
     Repaint();
   };
   SetHitSensitivity(1);
-  DisableUndo();
+  const TdtpNoRecording quiet(this);
   PageAdd();
-  EnableUndo();
   SetModified(false);
 }
 
@@ -41,10 +40,9 @@ TdtpDocument::~TdtpDocument() { FDefaultBackgroundImage.OnObjectChanged = nullpt
 void TdtpDocument::New() {
   CheckNotWorking();
   Clear();
-  DisableUndo();
+  const TdtpNoRecording quiet(this);
   PageAdd();
   if (FView) FView->ZoomWidth();
-  EnableUndo();
   SetModified(false);
   DoPageChanged(nullptr);
 }
@@ -113,9 +111,8 @@ void TdtpDocument::DocumentChanged() {
 void TdtpDocument::SetView(IDocumentView* view) {
   FView = view;
   if (!view) return;
-  DisableUndo();
+  const TdtpNoRecording quiet(this);
   view->ZoomWidth();
-  EnableUndo();
   DoPageChanged(GetCurrentPage());
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "document/model/IDocumentView.h"
+#include "document/model/dtpDocumentEvents.h"
 #include "document/model/dtpPage.h"
 #include "document/model/dtpUndo.h"
 #include "document/shapes/ShapeHost.h"
@@ -11,7 +12,6 @@ enum TdtpViewerStateType { vsNone, vsDrag, vsSelect, vsBeforeInsert, vsInsert, v
 enum TdtpHandlePainterType { hpStippleHandle, hpW2K3Handle, hpCustomHandle };
 enum TdtpHelperMethodType { hmNone, hmDots, hmGrid, hmPattern };
 enum TdtpDocPerformanceType { dpMemoryOverSpeed, dpSpeedOverMemory };
-enum TdtpProgressType { ptLoad, ptSave, ptPrint, ptWizard };
 
 /// What the mouse is about. The view fills it in; shapes ask for it while they are dragged.
 struct TdtpInteraction {
@@ -33,13 +33,8 @@ class EDocumentWorking : public std::logic_error {
 ///
 /// Opening reads only the first page, the others when they are asked for. Whoever opens documents has
 /// registered the classes of shapes before.
-class TdtpDocument : public ShapeHost {
+class TdtpDocument : public ShapeHost, public TdtpDocumentEvents {
  public:
-  using TNotifyEvent = std::function<void()>;
-  using TNotifyPageEvent = std::function<void(TdtpPage*)>;
-  using TNotifyShapeEvent = std::function<void(TdtpShape*)>;
-  using TdtpPaintEvent = std::function<void(TCanvas&, const TDeviceContext&, const QRect& page)>;
-
   TdtpDocument();
   ~TdtpDocument() override;
   TdtpDocument(const TdtpDocument&) = delete;
@@ -59,10 +54,9 @@ class TdtpDocument : public ShapeHost {
   /// A kill at any moment leaves the old file or the new one, whole. After an error everything that was not
   /// saved still counts as changed.
   void SaveToFile(const QString& file);
-  void SaveToStream(QIODevice& target);
-  /// Into the container only; with ArchiveDirect also into its file.
-  void SaveChanges();
-  void LoadFromXml(TXmlNode node);  ///< the settings alone
+  void SaveToStream(QIODevice& target);  ///< a copy: the document itself is no more saved than before
+  void SaveChanges();                    ///< into the container, and with ArchiveDirect into its file
+  void LoadFromXml(TXmlNode node);       ///< the settings alone
   void SaveToXml(TXmlNode node);
   bool ArchiveDirect = false;
   bool UndoPastSave = false;  ///< steps can be undone although the document was saved meanwhile
@@ -92,6 +86,10 @@ class TdtpDocument : public ShapeHost {
   void PageCopy(int oldIndex, int newIndex);
 
   // Shapes of the current page. -----------------------------------------------------------------------------
+  float PageWidth() const { return GetCurrentPage() ? GetCurrentPage()->DocWidth() : 0; }
+  float PageHeight() const { return GetCurrentPage() ? GetCurrentPage()->DocHeight() : 0; }
+  void SetPageWidth(float value) const;
+  void SetPageHeight(float value) const;
   int GetShapeCount() const;
   TdtpShape* GetShapes(int index) const;
   int ShapeAdd(std::unique_ptr<TdtpShape> shape);
@@ -177,8 +175,8 @@ class TdtpDocument : public ShapeHost {
   TdtpBitmapResource& DefaultBackgroundImage() { return FDefaultBackgroundImage; }
   void SetDefaultPageWidth(float value);  ///< default pages take it too
   void SetDefaultPageHeight(float value);
-  void SetShowMargins(bool value);
-  void SetShowPageShadow(bool value);
+  void SetShowMargins(bool value) { SetStored(FSettings.ShowMargins, value); }
+  void SetShowPageShadow(bool value) { SetStored(FSettings.ShowPageShadow, value); }
   void SetPageShadowColor(TColor value);
   void SetThumbnailWidth(int value);
   void SetThumbnailHeight(int value);
@@ -240,7 +238,6 @@ class TdtpDocument : public ShapeHost {
   // Editing in place. ---------------------------------------------------------------------------------------
   void DoEditStart(TdtpShape* shape);
   void DoEditClose(bool accept) override;
-  TNotifyShapeEvent OnShapeEditStart, OnShapeEditClosed;
 
   // Brackets. -----------------------------------------------------------------------------------------------
   /// Changes of shapes, selection and focus are reported at the end, once each.
@@ -256,23 +253,11 @@ class TdtpDocument : public ShapeHost {
   bool IsPrinting() const { return FPrintNestCount > 0; }
   bool IsLoading() const override { return FLoadingCount > 0; }
 
-  // Events. They are raised at once, in the middle of the change. -------------------------------------------
-  TNotifyEvent OnDocumentChanged, OnSelectionChanged, OnShapeListChanged, OnAnimate;
-  TNotifyPageEvent OnPageChanged, OnGuideStart, OnGuideEnd;
-  TNotifyShapeEvent OnShapeChanged, OnFocusShape, OnShapeDestroy;
-  std::function<void(TdtpProgressType, int count, int total, double part)> OnProgress;
-  std::function<void(TdtpShape& parent, const QString& reason)> OnLoadError;
-  TdtpPaintEvent OnPaintBackground, OnPaintForeground;
-  std::function<void(TXmlNode)> OnLoadAdditionalInfo, OnSaveAdditionalInfo;
-  std::function<void(TdtpShape&, TXmlNode)> OnShapeLoadAdditionalInfo, OnShapeSaveAdditionalInfo;
-  std::function<void(QString&)> OnLocateFilename;
-  std::function<std::unique_ptr<TdtpHandlePainter>(const TdtpShape&)> OnCreateHandlePainter;
-  std::function<void(const QByteArray&)> OnEditEmoticons;
-
+  // Notices to the host.
+  // -------------------------------------------------------------------------------------
   void DoPageChanged(TdtpPage* page);
   void DoShapeListChanged();
   void DoFocusShape(TdtpShape* shape);
-  /// `part` of 1 is done.
   void DoProgress(TdtpProgressType type, int count, int total, double part);
   void DoPrintProgress(double partOfPage);  ///< of the page that was last reported
   void DocumentChanged();
@@ -310,6 +295,7 @@ class TdtpDocument : public ShapeHost {
   bool EffectSort() const override { return FEffectSort; }
   bool ShowsQualityWarnings() const override { return FMode == vmEdit; }
   const TBitmap32* QualityPicture() const override;
+  void DoPictureMissing(TdtpShape& shape, const QString& file) override;
   TdtpShape* CurrentPageShape() override { return GetCurrentPage(); }
 
  private:
@@ -375,6 +361,7 @@ class TdtpDocument : public ShapeHost {
   void StopEditing();
   void UpdateNextThumbnail();
   bool CanBeRead(TdtpPage& page);
+  int NearestReadable(int index);
 
   void ClearPages();
   void LeaveCurrentPage();
@@ -384,7 +371,7 @@ class TdtpDocument : public ShapeHost {
   void PagesFromChanged(int index);
 
   void Load(const std::function<void(TnqStorage&)>& open);
-  void Save(const std::function<void(TnqStorage&)>& write);
+  void Save(const std::function<bool(TnqStorage&)>& write);
   void StoreChanges();
   void StorePage(int index);
   void StoreThumbnail(int index);

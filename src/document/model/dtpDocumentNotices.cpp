@@ -117,6 +117,10 @@ void TdtpDocument::DoLoadError(TdtpShape& parent, const QString& reason) {
   if (OnLoadError) OnLoadError(parent, reason);
 }
 
+void TdtpDocument::DoPictureMissing(TdtpShape& shape, const QString& file) {
+  if (OnPictureMissing) OnPictureMissing(shape, file);
+}
+
 void TdtpDocument::DoDebugOut(const TdtpShape& sender, TWarnStyle style, const QString& message) {
   const auto logger = TDefaultLogger::GetInstance();
   if (style == TWarnStyle::wsWarn || style == TWarnStyle::wsFail)
@@ -147,7 +151,8 @@ bool TdtpDocument::IsOnCurrentPage(const TdtpShape& shape) const {
 }
 
 void TdtpDocument::InvalidateShape(TdtpShape& shape) {
-  if (FView && IsOnCurrentPage(shape)) FView->Repaint(TLayer::Page, shape.GetInvalidationRect());
+  if (FView && !IsLoading() && IsOnCurrentPage(shape))
+    FView->Repaint(TLayer::Page, shape.GetInvalidationRect());
 }
 
 void TdtpDocument::InvalidateShapePart(TdtpShape& shape, const TFloatRect& part) {

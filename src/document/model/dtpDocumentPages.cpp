@@ -37,13 +37,19 @@ bool TdtpDocument::CanBeRead(TdtpPage& page) {
   return page.IsLoaded();
 }
 
+int TdtpDocument::NearestReadable(int index) {
+  for (int distance = 0; distance < GetPageCount(); ++distance)
+    for (const int near : {index - distance, index + distance})
+      if (TdtpPage* page = GetPages(near); page && CanBeRead(*page)) return near;
+  return -1;
+}
+
 void TdtpDocument::SetCurrentPageIndex(int value) {
   TdtpPage* page = GetLoadedPages(value);
   DoPageChanged(GetCurrentPage());
   if (value == FCurrentPageIndex) return;
   LeaveCurrentPage();
   FCurrentPageIndex = value;
-  if (page) page->UpdatePhotos();
   AdjustSizeToPage();
   if (FView) FView->UpdateRulers();
   Repaint();
@@ -133,7 +139,7 @@ std::unique_ptr<TdtpPage> TdtpDocument::TakeOutPage(int index) {
   if (FClipboardPage == page.get()) FClipboardPage = nullptr;
   SetModified(true);
   PagesFromChanged(index);
-  if (index == current) SetCurrentPageIndex(std::min(index, GetPageCount() - 1));
+  if (index == current) SetCurrentPageIndex(NearestReadable(std::min(index, GetPageCount() - 1)));
   Repaint();
   return page;
 }
@@ -176,6 +182,14 @@ void TdtpDocument::SetPageCount(int value) {
 // Shapes of the current page.
 // ---------------------------------------------------------------------------------
 
+void TdtpDocument::SetPageWidth(float value) const {
+  if (GetCurrentPage()) GetCurrentPage()->SetDocWidth(value);
+}
+
+void TdtpDocument::SetPageHeight(float value) const {
+  if (GetCurrentPage()) GetCurrentPage()->SetDocHeight(value);
+}
+
 int TdtpDocument::GetShapeCount() const { return GetCurrentPage() ? GetCurrentPage()->GetShapeCount() : 0; }
 
 TdtpShape* TdtpDocument::GetShapes(int index) const {
@@ -217,6 +231,7 @@ std::unique_ptr<TdtpShape> TdtpDocument::ShapeExtract(TdtpShape* shape) {
 }
 
 void TdtpDocument::ShapeRemove(TdtpShape& shape) {
-  if (AutoDeleteShape) ShapeHost::ShapeRemove(shape);
+  if (!AutoDeleteShape) return;
+  ShapeHost::ShapeRemove(shape);
   DoShapeListChanged();
 }

@@ -105,29 +105,37 @@ void TdtpDocument::SaveToFile(const QString& file) {
   // Pictures that the document keeps in files of their own may be written from here on.
   if (FPlaces->DocumentFile.isEmpty())
     FPlaces->DocumentFile = QFileInfo(ResolvePath(file)).absoluteFilePath();
-  Save([&](TnqStorage& archive) { archive.SaveToFile(file); });
+  Save([&](TnqStorage& archive) {
+    archive.SaveToFile(file);
+    return true;
+  });
   for (const auto& page : FPages) page->SetPageModified(false);
 }
 
 void TdtpDocument::SaveToStream(QIODevice& target) {
-  Save([&](TnqStorage& archive) { archive.SaveToStream(target); });
-}
-
-void TdtpDocument::SaveChanges() {
-  const bool isDirect = ArchiveDirect && !FPlaces->DocumentFile.isEmpty();
   Save([&](TnqStorage& archive) {
-    if (isDirect) archive.SaveToFile(FPlaces->DocumentFile);
+    archive.SaveToStream(target);
+    return false;
   });
 }
 
-/// Only what has reached its place counts as saved.
-void TdtpDocument::Save(const std::function<void(TnqStorage&)>& write) {
+void TdtpDocument::SaveChanges() {
+  Save([this](TnqStorage& archive) {
+    const bool isDirect = ArchiveDirect && !FPlaces->DocumentFile.isEmpty();
+    if (isDirect) archive.SaveToFile(FPlaces->DocumentFile);
+    return isDirect;
+  });
+}
+
+/// `write` tells whether the document itself is safe now. A copy somewhere else does not count.
+void TdtpDocument::Save(const std::function<bool(TnqStorage&)>& write) {
   const TWorking working(*this, Qt::WaitCursor);
   if (FCannotBeSaved) throw std::logic_error("A document that could not be opened cannot be saved");
   const TdtpResourceLock lock;
   StoreChanges();
-  write(FPlaces->Archive);
+  const bool isSafe = write(FPlaces->Archive);
   DoProgress(ptSave, GetPageCount(), GetPageCount(), 1);
+  if (!isSafe) return;
   SetModified(false);
   if (!UndoPastSave) UndoClear();
 }

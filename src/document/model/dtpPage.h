@@ -85,9 +85,6 @@ class TdtpPage : public TdtpShape {
   bool PageModified() const { return FPageModified; }
   void SetPageModified(bool value) { FPageModified = value; }
 
-  /// Photo boxes make their pictures anew when they are painted next: those fit one resolution only.
-  void UpdatePhotos();
-
   // Thumbnail. ----------------------------------------------------------------------------------------------
   bool IsThumbnailModified() const { return FIsThumbnailModified; }
   void SetIsThumbnailModified(bool value) { FIsThumbnailModified = value; }

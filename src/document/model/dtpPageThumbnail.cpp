@@ -5,6 +5,8 @@
 #include "platform/graphics/Stretch.h"
 #include "platform/text/Numbers.h"
 
+#include <QScopedValueRollback>
+
 #include <algorithm>
 
 namespace {
@@ -20,17 +22,7 @@ bool WantsQualitySymbol(TdtpShape& shape) {
          !shape.GetName().startsWith("BACKGROUND") && shape.QualityIsGood() == 0;
 }
 
-void MarkPhotos(const TdtpShape& parent) {
-  for (int i = 0; i < parent.GetShapeCount(); ++i) {
-    TdtpShape& shape = *parent.GetShapes(i);
-    if (IsPhotoBox(shape)) shape.SetUpdate(true);
-    MarkPhotos(shape);
-  }
-}
-
 }  // namespace
-
-void TdtpPage::UpdatePhotos() { MarkPhotos(*this); }
 
 /// What the view shows is there already, in its own resolution.
 bool TdtpPage::IsShown() const {
@@ -67,9 +59,8 @@ TBitmap32 TdtpPage::PaintThumbnail() {
                     static_cast<int>(Round(context.ActualDpm * FDocHeight)));
   if (thumbnail.IsEmpty() || picture.IsEmpty()) return thumbnail;
   const TdtpPrinting printing(*FOwner);
-  if (!IsShown()) UpdatePhotos();
+  const QScopedValueRollback quiet(FOwner->OnPictureMissing, {});  // nobody pays for a thumbnail
   RenderShape(picture, {0, 0, FDocWidth, FDocHeight}, context, TShapeSpace::Own);
-  if (!IsShown()) UpdatePhotos();
 
   const QSize inner = thumbnail.Bounds().size() - QSize(2, 2);
   QRect place(QPoint(0, 0), picture.Bounds().size().scaled(inner, Qt::KeepAspectRatio));

@@ -1,6 +1,7 @@
 #include "platform/ui/ChoiceBox.h"
 
 #include <QPainter>
+#include <QStylePainter>
 
 namespace {
 /// A framed square that fills the height of a line's text.
@@ -37,4 +38,21 @@ bool TChoiceBox::Choose(const QString& id) {
   if (line < 0) return false;
   setCurrentIndex(line);
   return true;
+}
+
+void TChoiceBox::paintEvent(QPaintEvent* event) {
+  if (HasChoice()) return QComboBox::paintEvent(event);
+  // The skin's colour for texts would make the prompt look like a choice.
+  QStylePainter painter(this);
+  QStyleOptionComboBox option;
+  initStyleOption(&option);
+  option.currentText.clear();
+  painter.drawComplexControl(QStyle::CC_ComboBox, option);
+  QColor quiet = palette().color(QPalette::Text);
+  quiet.setAlphaF(0.65F);
+  painter.setPen(quiet);
+  const QRect place =
+      style()->subControlRect(QStyle::CC_ComboBox, &option, QStyle::SC_ComboBoxEditField, this);
+  painter.drawText(place, Qt::AlignLeft | Qt::AlignVCenter,
+                   fontMetrics().elidedText(placeholderText(), Qt::ElideRight, place.width()));
 }

@@ -29,5 +29,6 @@ class TChoiceBox : public QComboBox {
   void addItem(const QString&) = delete;  ///< lines have ids
 
  protected:
+  void paintEvent(QPaintEvent* event) override;
   void wheelEvent(QWheelEvent* event) override { event->ignore(); }
 };

@@ -1,11 +1,15 @@
 #pragma once
 
-#include "platform/xml/Xml.h"
+#include "shell/startscreen/PortalCells.h"
 #include "shell/startscreen/StartScreen.h"
 
+#include <QPointer>
+
 #include <functional>
+#include <vector>
 
 class TArticleArea;
+class TArticleTile;
 class TProductStart;
 
 /// Fills the area "ARTICLESSELECTOR" with the tiles of a category. A category is named by the six characters
@@ -27,6 +31,13 @@ class TArticlePanel {
   std::function<void(TXmlNode causes)> OnGetCauses;
 
  private:
+  void ShowHeader(const PortalCells::TCategory& category);
+  void BuildTiles(TArticleArea& area, const PortalCells::TCategory& category);
+  /// Gives the height that they take.
+  int PlaceCauses(TArticleArea& area, const PortalCells::TCategory& category);
+  void AddHint(TArticleArea& area, TXmlNode node);
+
   TStartScreen& FScreen;
   TProductStart& FProductStart;
+  std::vector<QPointer<TArticleTile>> FTiles;  ///< in the order of the cells
 };

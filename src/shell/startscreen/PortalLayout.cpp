@@ -15,6 +15,7 @@
 #include "platform/ui/PictureFile.h"
 #include "platform/web/BrowserPane.h"
 #include "shell/startscreen/ArticleArea.h"
+#include "shell/startscreen/Carousels.h"
 #include "shell/startscreen/PortalValues.h"
 #include "shell/startscreen/StartScreen.h"
 
@@ -270,5 +271,6 @@ void SetTitleBar(TStartScreen& screen) {
 void SetPortal(TStartScreen& screen) {
   TBuilder builder(screen);
   for (const TXmlNode entry : Variables::xmlPortal->Root().Child("components")) builder.Build(entry);
+  Carousels::ConnectArrows(screen);
   SetTitleBar(screen);
 }
