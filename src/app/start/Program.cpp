@@ -67,11 +67,14 @@ int TProgram::Run() {
   try {
     TSession session;
     session.Begin();
-    // Where there is no launcher a start without the word must not end in nothing.
     const QString launcher = LauncherFile(FFileName);
-    if (FArguments.value(0) != StartArgument && FileExists(launcher)) {
+    const bool wantsLauncher = FArguments.value(0) != StartArgument;
+    if (wantsLauncher && FileExists(launcher)) {
       StartLauncher(launcher);
     } else {
+      // A start must never end in nothing.
+      if (wantsLauncher)
+        GetLogger()->Warn("PROGRAMSTART", "There is no launcher. The program goes on itself");
       if (!updateError.isEmpty()) GetLogger()->Error("ProjectFile", updateError);
       RunApplication(crashReports);
     }

@@ -1,8 +1,30 @@
 #include "app/start/ProgramSteps.h"
 
+#include "basket/model/BasketBroker.h"
+#include "catalogue/ui/MessageWindows.h"
 #include "foundation/app/FoundationSteps.h"
 #include "foundation/app/MainApp.h"
+#include "platform/files/Paths.h"
+#include "projects/readers/ProjectBroker.h"
+#include "projects/readers/ProjectConverters.h"
+#include "projects/readers/ProjectsConfiguration.h"
 #include "shell/framework/UiServices.h"
+
+namespace {
+
+void StoreProjectServices(TServiceSlots& services) {
+  services.Store<IProjectsReaderRegistry>(std::make_shared<TBaseProjectReaderFactory>());
+  services.Store<IProjectConverterRegistry>(
+      std::make_shared<TProjectConverterFactory>(MainApp.GetContainer()->GetSettings()));
+  IBrokerRegistry& brokers = TBrokerContext::GetRegistry();
+  brokers.RegisterBroker(TEntityClass::Of<TBaseProject>(), std::make_shared<TProjectBroker>());
+  brokers.RegisterBroker(
+      TEntityClass::Of<TBasket>(),
+      std::make_shared<TBasketBroker>(ResourcesFolder() + "Basket.xml",
+                                      MainApp.GetContainer()->GetSettings().GetProjectsPath()));
+}
+
+}  // namespace
 
 std::vector<TStartStep> ProgramSteps() {
   return {
@@ -11,9 +33,14 @@ std::vector<TStartStep> ProgramSteps() {
       {"Settings", FoundationSteps::Settings},
       {"Reference data", FoundationSteps::ReferenceData},
       {"Services", FoundationSteps::Services},
+      {"Project services", StoreProjectServices},
       {"Catalogue", FoundationSteps::Catalogue},
+      {"Projects", [](TServiceSlots&) { TProjectsConfiguration().Init(); }},
       {"Page-type layer positions", FoundationSteps::PageTypeLayerPositions},
       {"User interface services",
-       [](TServiceSlots&) { MainApp.SetUIServices(std::make_shared<TUIServices>()); }},
+       [](TServiceSlots& services) {
+         MainApp.SetUIServices(std::make_shared<TUIServices>());
+         services.Store<IMessageWindows>(std::make_shared<TMessageWindows>());
+       }},
   };
 }

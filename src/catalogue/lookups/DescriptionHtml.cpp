@@ -5,9 +5,21 @@
 #include "foundation/xml/DomXmlValidator.h"
 #include "platform/text/Format.h"
 
+#include <algorithm>
+
 using namespace CatalogueDocuments;
 
 namespace {
+
+/// The kinds of lines, with the fonts for a portal that has none of its own.
+constexpr struct {
+  const char *Type, *Font;
+} Kinds[] = {
+    {"HEADER", R"(size="4" color="#003986")"},   {"DESCRIPTION", R"(size="3" color="#8d99c6")"},
+    {"TEXT", R"(size="2" color="#666666")"},     {"TEXT2", R"(size="2" color="#666666")"},
+    {"TEXTHINT", R"(size="2" color="#666666")"}, {"TEXTWARNING", R"(size="2" color="#666666")"},
+    {"LINEFEED", R"(size="2" color="#666666")"},
+};
 
 QString InStyle(TXmlNode style, const QString& text) {
   const bool isBold = Integer(style, "bold") == 1, isItalic = Integer(style, "italic") == 1;
@@ -17,40 +29,32 @@ QString InStyle(TXmlNode style, const QString& text) {
          (isItalic ? "</i>" : "") + "</FONT>";
 }
 
-/// The colour of a link would go on to the end of its run, so what follows the first one begins a run of its
-/// own.
+/// 0 without a link. What follows the first one gets a run of its own, as the label wants it.
 qsizetype EndOfFirstLink(const QString& text) {
   static const QString End = "</a>";
   const qsizetype end = text.contains("<a href") ? text.indexOf(End) : -1;
   return end < 0 ? 0 : end + End.size();
 }
 
-QString WithoutStyle(const QString& type, const QString& text) {
-  static constexpr struct {
-    const char *Type, *Font;
-  } Fonts[] = {{"HEADER", R"(size="4" color="#003986")"},   {"DESCRIPTION", R"(size="3" color="#8d99c6")"},
-               {"TEXT", R"(size="2" color="#666666")"},     {"TEXT2", R"(size="2" color="#666666")"},
-               {"TEXTHINT", R"(size="2" color="#666666")"}, {"TEXTWARNING", R"(size="2" color="#666666")"},
-               {"LINEFEED", R"(size="2" color="#666666")"}};
-  for (const auto& [itsType, font] : Fonts)
-    if (type == QLatin1String(itsType))
-      return Format("<font face=\"Arial\" %s>%s</font><br>", {font, type == "LINEFEED" ? "<br>" : text});
-  return {};
-}
-
 }  // namespace
 
-TDescriptionHtml::TDescriptionHtml() {
-  if (Variables::xmlPortal)
-    FStyles = Variables::xmlPortal->Root().Child("design").Child("tiles").Child("items");
+TXmlNode TDescriptionHtml::FindStyles() {
+  if (!Variables::xmlPortal) return {};
+  return Variables::xmlPortal->Root().Child("design").Child("tiles").Child("items");
+}
+
+TDescriptionHtml::TDescriptionHtml() : FStyles(FindStyles()) {
   TDomXmlValidator().CheckNodeAssigned(FStyles, "PortalTools.TDescriptionHtml", "items");
 }
 
-QString TDescriptionHtml::FormatLine(TXmlNode line) const {
-  const QString type = line.AttributeOr("type");
-  const QString text = line.AttributeOr("value").replace(QChar(0x95), u'•');
-  const TXmlNode style = ById(FStyles, "item", type);
-  if (!style) return WithoutStyle(type, text);
-  const qsizetype cut = type == "TEXT" || type == "TEXT2" ? EndOfFirstLink(text) : 0;
-  return (cut > 0 ? InStyle(style, text.left(cut)) : QString()) + InStyle(style, text.mid(cut)) + "<br>";
+QString TDescriptionHtml::FormatLine(const QString& type, const QString& value) const {
+  const auto kind = std::ranges::find_if(Kinds, [&](const auto& each) { return type == each.Type; });
+  if (kind == std::end(Kinds)) return {};
+  // Texts come from editors whose bullet is a control character elsewhere.
+  const QString text = QString(value).replace(QChar(0x95), u'•');
+  if (const TXmlNode style = ById(FStyles, "item", type)) {
+    const qsizetype cut = type == "TEXT" || type == "TEXT2" ? EndOfFirstLink(text) : 0;
+    return (cut > 0 ? InStyle(style, text.left(cut)) : QString()) + InStyle(style, text.mid(cut)) + "<br>";
+  }
+  return Format("<font face=\"Arial\" %s>%s</font><br>", {kind->Font, type == "LINEFEED" ? "<br>" : text});
 }

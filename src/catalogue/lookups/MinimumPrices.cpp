@@ -13,6 +13,14 @@ using namespace PriceLists;
 
 namespace {
 
+/// Of the children that have a price.
+int LowestRow(TXmlNode parent) {
+  int lowest = 0;
+  for (const TXmlNode row : parent)
+    if (const int value = ValueOf(row)) TakeLower(lowest, value);
+  return lowest;
+}
+
 /// The lowest price of the items whose attributes have these values, beginning with that of `first`.
 int LowestOfMatching(TXmlNode items, TXmlNode first, const QStringList& names, const QStringList& values) {
   int lowest = ValueOf(first);
@@ -50,15 +58,14 @@ int LowestOfRanges(const TSpecArticleScalePrice& price) {
 }  // namespace
 
 int PortalTools::GetArticleMinPrice(const QString& productId, const QString& articleId) {
-  const TXmlNode base = OfType(InCurrency(SpecArticle(productId, articleId)), "BASE");
+  const TXmlNode prices = InCurrency(SpecArticle(productId, articleId));
+  const TXmlNode base = OfType(prices, "BASE");
+  if (!base) return LowestRow(OfType(prices, "SCALE"));
   if (const TXmlNode pages = ById(base, "items", "PAGES"))
     return ValueOf(base) + (pages.AttributeIs("type", "VALUE") ? ValueOf(pages.FirstChild()) : 0);
   const TXmlNode additives = AdditiveItems(base);
   if (!additives.AttributeIs("type", "VALUE") || !additives.FirstChild()) return ValueOf(base);
-  int lowest = 0;
-  for (const TXmlNode item : additives)
-    if (const int value = ValueOf(item)) TakeLower(lowest, value);
-  return lowest;
+  return LowestRow(additives);
 }
 
 QString PortalTools::GetArticleMinPriceStr(const QString& productId, const QString& articleKey) {

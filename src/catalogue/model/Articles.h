@@ -3,6 +3,7 @@
 #include "catalogue/model/Additives.h"
 #include "catalogue/model/ArticleDetails.h"
 #include "catalogue/model/ArticleSections.h"
+#include "catalogue/model/VariantTable.h"
 
 /// An orderable variant of a product, as the master data define it. What kind it is, a dynamic cast tells.
 class TDefArticle : public TValueObject {
@@ -75,9 +76,13 @@ class TDefDesignArticle : public TDefInternalArticle {
 
   /// The number to order for a choice of additives: the chosen items in the order of the sub-keys, joined by
   /// ";". Raises EKeyNotFoundException.
-  const QString& GetForeignMapping(const QString& key) const { return FForeignMapping.Get(key); }
-  const QList<QString>& GetForeignMappingKeys() const { return FForeignMapping.Keys(); }
-  void AddForeignMapping(const QString& key, const QString& foreign) { FForeignMapping.Add(key, foreign); }
+  QString GetForeignMapping(const QString& key) const {
+    return QString::fromStdString(FForeignMapping.Get(key));
+  }
+  QList<QString> GetForeignMappingKeys() const { return FForeignMapping.Keys(); }
+  void AddForeignMapping(std::string key, std::string foreign) {
+    FForeignMapping.Add(std::move(key), std::move(foreign));
+  }
   const QString& GetSubKey(int index) const { return FSubKeys.at(index); }
   int GetSubKeysCount() const { return static_cast<int>(FSubKeys.size()); }
   void AddSubKey(const QString& name) { FSubKeys.append(name); }
@@ -86,6 +91,6 @@ class TDefDesignArticle : public TDefInternalArticle {
   TDictionary<QString, TAdditive> FAdditives;
   QList<TComponent> FComponents;
   QList<TDefArticleUpselling> FUpsellings;
-  TDictionary<QString, QString> FForeignMapping;
+  TVariantTable<std::string> FForeignMapping;
   QList<QString> FSubKeys;
 };

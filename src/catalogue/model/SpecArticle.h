@@ -1,6 +1,7 @@
 #pragma once
 
 #include "catalogue/model/ArticleDetails.h"
+#include "catalogue/model/VariantTable.h"
 
 /// Texts and prices of articles. Amounts are hundredths of the currency unit, rates hundredths of a percent.
 
@@ -29,14 +30,16 @@ class TSpecArticleBasePrice : public TSpecArticlePrice {
   /// The price for the chosen items in the order of the sub-keys, joined by ";". Raises
   /// EKeyNotFoundException.
   int GetItems(const QString& key) const { return FItems.Get(key); }
-  const QList<QString>& GetItemsKeys() const { return FItems.Keys(); }
-  void AddItem(const QString& key, int value) { FItems.Add(key, value); }  ///< raises EKeyDuplicatedException
+  QList<QString> GetItemsKeys() const { return FItems.Keys(); }
+  void AddItem(std::string key, int value) {
+    FItems.Add(std::move(key), value);
+  }  ///< raises EKeyDuplicatedException
   const QString& GetSubKey(int index) const { return FSubKeys.at(index); }
   int GetSubKeysCount() const { return static_cast<int>(FSubKeys.size()); }
   void AddSubKey(const QString& name) { FSubKeys.append(name); }
 
  private:
-  TDictionary<QString, int> FItems;
+  TVariantTable<int> FItems;
   QList<QString> FSubKeys;
 };
 

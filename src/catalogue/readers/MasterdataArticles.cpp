@@ -17,11 +17,9 @@ void ReadForeignMappings(const TProductNodeReader& reader, TXmlNode mappings, TD
   const TVariantKeys keys(mappings.FirstChild(), "foreign");
   for (const QString& name : keys.Names()) article.AddSubKey(name);
   reader.ForEach(mappings, "mapping", [&](TXmlNode mapping) {
-    const QString foreign = reader.Wrapper.ReadAttributeString(mapping, "foreign");
-    QString key = keys.KeyOf(mapping), unused;
-    // Raises what an element without a key raises everywhere.
-    if (key.isEmpty()) reader.Wrapper.KeyAndValueFromAttributes(mapping, key, unused, "foreign");
-    article.AddForeignMapping(key, foreign);
+    const char* foreign = mapping.AttributeBytes("foreign");
+    if (!foreign || !*foreign) reader.Wrapper.ReadAttributeString(mapping, "foreign");  // says what is wrong
+    article.AddForeignMapping(keys.KeyOf(mapping), foreign);
   });
 }
 

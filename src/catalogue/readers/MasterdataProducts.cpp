@@ -1,23 +1,27 @@
 #include "catalogue/model/DefProduct.h"
 #include "catalogue/readers/NodeReaders.h"
 
-std::shared_ptr<IValue> ReadMasterdata(const TProductNodeReader& reader, TXmlNode root) {
+namespace {
+
+std::shared_ptr<TDefProduct> ReadProduct(const TProductNodeReader& reader, TXmlNode node) {
   const TDomXmlWrapper& wrapper = reader.Wrapper;
-  auto products = std::make_shared<TDefProductList>();
-  reader.ForEach(root.Child("products"), "product", [&](TXmlNode node) {
-    const QString module = wrapper.ReadAttributeString(node, "module");
-    const QString kind = module == "PRINT" ? "PRINT" : "DESIGN";
-    const auto product = reader.ReadNodeAs<TDefProduct>(R"(masterdata\products\product\)" + kind, node);
-    product->SetId(StrToProductGroup(wrapper.ReadAttributeString(node, "id")));
-    product->SetEnabled(wrapper.ReadAttributeBool(node, "enabled"));
-    product->SetGroup(wrapper.ReadAttributeString(node, "group"));
-    product->SetVat(wrapper.ReadAttributeString(node, "vat"));
-    product->SetModule(module);
-    reader.ReadList<TDefArticle>(node.Child("articles"), "article",
-                                 [&](const auto& article) { product->AddArticle(article); });
-    products->Add(product->GetId(), product);
-  });
-  return products;
+  const QString module = wrapper.ReadAttributeString(node, "module");
+  const QString kind = module == "PRINT" ? "PRINT" : "DESIGN";
+  auto product = reader.ReadNodeAs<TDefProduct>(R"(masterdata\products\product\)" + kind, node);
+  product->SetId(StrToProductGroup(wrapper.ReadAttributeString(node, "id")));
+  product->SetEnabled(wrapper.ReadAttributeBool(node, "enabled"));
+  product->SetGroup(wrapper.ReadAttributeString(node, "group"));
+  product->SetVat(wrapper.ReadAttributeString(node, "vat"));
+  product->SetModule(module);
+  reader.ReadList<TDefArticle>(node.Child("articles"), "article",
+                               [&](const auto& article) { product->AddArticle(article); });
+  return product;
+}
+
+}  // namespace
+
+std::shared_ptr<IValue> ReadMasterdata(const TProductNodeReader& reader, TXmlNode root) {
+  return reader.ReadProducts<TDefProductList>(root, ReadProduct);
 }
 
 std::shared_ptr<IValue> ReadPrintProduct(const TProductNodeReader& reader, TXmlNode node) {

@@ -24,9 +24,16 @@ void TBaseProductReaderFactory::RegisterReader(const QString& xmlPath,
 
 std::shared_ptr<IValue> TProductNodeReader::Read(TXmlNode node) {
   try {
-    Validator.CheckNodeAssigned(node, QualifiedName("Read", this));
+    if (!node) Validator.CheckNodeAssigned(node, QualifiedName("Read", this));
     return FClass.Read(*this, node);
   } catch (const std::exception& error) {
     HandleException(error, node, "Read");
   }
+}
+
+void TProductNodeReader::RefuseList(TXmlNode list, TXmlNode child, const QString& childName) const {
+  const QString place = QualifiedName("Read", this);
+  Validator.CheckChildNodesExists(list, childName, place);
+  Validator.CheckNodeName(child, childName, place);
+  Raise(EInternalError("Unexpected state: nothing is wrong with the list"));
 }

@@ -4,6 +4,10 @@
 #include "foundation/xml/DomXmlValidator.h"
 #include "foundation/xml/DomXmlWrapper.h"
 #include "foundation/xml/IDomXmlNodeReader.h"
+#include "platform/xml/XmlName.h"
+
+#include <future>
+#include <unordered_map>
 
 class TProductNodeReader;
 
@@ -35,7 +39,7 @@ class TBaseProductReaderFactory : public TLoggedObject, public IProductsReaderRe
 
  private:
   const QString FLanguageId, FCurrencyId;
-  std::map<QString, TProductNodeReaderClass> FReaders;
+  std::unordered_map<QString, TProductNodeReaderClass> FReaders;
 };
 
 /// Reads one kind of element, and lends its function what it needs. Whatever is wrong reaches the caller as
@@ -70,11 +74,11 @@ class TProductNodeReader : public TBaseNodeReader, public IDomXmlNodeReader {
   /// for each child.
   template <class F>
   void ForEach(TXmlNode list, const QString& childName, F use) const {
-    const QString place = QualifiedName("Read", this);
-    Validator.CheckNodeAssigned(list, place);
-    Validator.CheckChildNodesExists(list, childName, place);
-    for (const TXmlNode child : list) {
-      Validator.CheckNodeName(child, childName, place);
+    const TXmlName wanted(childName);
+    TXmlNode child = list.FirstChild();
+    if (!child) RefuseList(list, child, childName);
+    for (; child; child = child.Next()) {
+      if (!wanted.Is(child.Raw().name())) RefuseList(list, child, childName);
       use(child);
     }
   }
@@ -88,7 +92,25 @@ class TProductNodeReader : public TBaseNodeReader, public IDomXmlNodeReader {
     });
   }
 
+  /// Reads a whole file. Its products do not depend on each other, and every start waits for them: they are
+  /// read side by side.
+  template <class T, class F>
+  std::shared_ptr<T> ReadProducts(TXmlNode root, F read) const {
+    std::vector<decltype(std::async(std::launch::async, read, std::cref(*this), root))> readings;
+    ForEach(root.Child("products"), "product", [&](TXmlNode node) {
+      readings.push_back(std::async(std::launch::async, read, std::cref(*this), node));
+    });
+    auto products = std::make_shared<T>();
+    for (auto& reading : readings) {
+      const auto product = reading.get();
+      products->Add(product->GetId(), product);
+    }
+    return products;
+  }
+
  private:
+  [[noreturn]] void RefuseList(TXmlNode list, TXmlNode child, const QString& childName) const;
+
   const TProductNodeReaderClass FClass;
   const IDomXmlNodeReaderFactory& FFactory;
 };

@@ -40,11 +40,7 @@ std::shared_ptr<TSpecArticleBasePrice> ReadBasePrice(const TProductNodeReader& r
   const TVariantKeys keys(items.FirstChild(), "value");
   for (const QString& name : keys.Names()) price->AddSubKey(name);
   reader.ForEach(items, "item", [&](TXmlNode item) {
-    const int value = reader.Wrapper.ReadAttributeInteger(item, "value");
-    QString key = keys.KeyOf(item), unused;
-    // Raises what an element without a key raises everywhere.
-    if (key.isEmpty()) reader.Wrapper.KeyAndValueFromAttributes(item, key, unused);
-    price->AddItem(key, value);
+    price->AddItem(keys.KeyOf(item), reader.Wrapper.ReadAttributeInteger(item, "value"));
   });
   return price;
 }
@@ -130,35 +126,40 @@ std::shared_ptr<IValue> ReadSpecArticlePrice(const TProductNodeReader& reader, T
   return price;
 }
 
-std::shared_ptr<IValue> ReadSpecifications(const TProductNodeReader& reader, TXmlNode root) {
-  const TDomXmlWrapper& wrapper = reader.Wrapper;
-  auto products = std::make_shared<TSpecProductList>();
-  reader.ForEach(root.Child("products"), "product", [&](TXmlNode node) {
-    const TXmlNode additives = node.Child("additives");
-    const auto design = additives ? std::make_shared<TSpecDesignProduct>() : nullptr;
-    const auto product = design ? design : std::make_shared<TSpecProduct>();
-    product->SetId(StrToProductGroup(wrapper.ReadAttributeString(node, "id")));
-    product->SetDescription(wrapper.ReadAttributeString(node, reader.LanguageId));
+namespace {
 
-    reader.Validator.CheckChildNodesExists(node, "delivery", QualifiedName("Load", &reader));
-    for (const TXmlNode child : node)
-      if (child.HasName("delivery")) product->AddDelivery(*reader.ReadNode<TSpecDelivery>(child));
-    reader.Validator.CheckNodeAssigned(node.Child("handling"), QualifiedName("Load", &reader), "handling");
-    product->SetHandling(reader.ReadNode<TSpecHandling>(node.Child("handling")));
-    if (const TXmlNode surfaces = node.Child("surfaces"))
-      reader.ForEach(surfaces, "surface", [&](TXmlNode surface) {
-        product->AddSurface(wrapper.ReadAttributeString(surface, "id"),
-                            wrapper.ReadAttributeString(surface, reader.LanguageId));
-      });
-    if (const TXmlNode ratios = node.Child("aspectratios"))
-      reader.ForEach(ratios, "aspectratio", [&](TXmlNode ratio) {
-        product->AddAspectRatio(wrapper.ReadAttributeString(ratio, "id"),
-                                wrapper.ReadAttributeString(ratio, reader.LanguageId));
-      });
-    if (design) design->SetAdditives(*reader.ReadNode<TSpecAdditives>(additives));
-    reader.ReadList<TSpecArticle>(node.Child("articles"), "article",
-                                  [&](const auto& article) { product->AddArticle(article); });
-    products->Add(product->GetId(), product);
-  });
-  return products;
+std::shared_ptr<TSpecProduct> ReadProduct(const TProductNodeReader& reader, TXmlNode node) {
+  const TDomXmlWrapper& wrapper = reader.Wrapper;
+  const QString place = QualifiedName("Read", &reader);
+  const TXmlNode additives = node.Child("additives");
+  const auto design = additives ? std::make_shared<TSpecDesignProduct>() : nullptr;
+  auto product = design ? design : std::make_shared<TSpecProduct>();
+  product->SetId(StrToProductGroup(wrapper.ReadAttributeString(node, "id")));
+  product->SetDescription(wrapper.ReadAttributeString(node, reader.LanguageId));
+
+  reader.Validator.CheckChildNodesExists(node, "delivery", place);
+  for (const TXmlNode child : node)
+    if (child.HasName("delivery")) product->AddDelivery(*reader.ReadNode<TSpecDelivery>(child));
+  reader.Validator.CheckNodeAssigned(node.Child("handling"), place, "handling");
+  product->SetHandling(reader.ReadNode<TSpecHandling>(node.Child("handling")));
+  if (const TXmlNode surfaces = node.Child("surfaces"))
+    reader.ForEach(surfaces, "surface", [&](TXmlNode surface) {
+      product->AddSurface(wrapper.ReadAttributeString(surface, "id"),
+                          wrapper.ReadAttributeString(surface, reader.LanguageId));
+    });
+  if (const TXmlNode ratios = node.Child("aspectratios"))
+    reader.ForEach(ratios, "aspectratio", [&](TXmlNode ratio) {
+      product->AddAspectRatio(wrapper.ReadAttributeString(ratio, "id"),
+                              wrapper.ReadAttributeString(ratio, reader.LanguageId));
+    });
+  if (design) design->SetAdditives(*reader.ReadNode<TSpecAdditives>(additives));
+  reader.ReadList<TSpecArticle>(node.Child("articles"), "article",
+                                [&](const auto& article) { product->AddArticle(article); });
+  return product;
+}
+
+}  // namespace
+
+std::shared_ptr<IValue> ReadSpecifications(const TProductNodeReader& reader, TXmlNode root) {
+  return reader.ReadProducts<TSpecProductList>(root, ReadProduct);
 }

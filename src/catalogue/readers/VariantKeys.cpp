@@ -1,6 +1,8 @@
 #include "catalogue/readers/VariantKeys.h"
 
-#include <iterator>
+#include "foundation/core/Exceptions.h"
+
+#include <algorithm>
 
 TVariantKeys::TVariantKeys(TXmlNode first, const char* valueName) : FValueName(valueName) {
   for (const pugi::xml_attribute attribute : first.Raw().attributes())
@@ -13,25 +15,28 @@ QStringList TVariantKeys::Names() const {
   return names;
 }
 
-QString TVariantKeys::KeyOf(TXmlNode node) const {
-  const auto attributes = node.Raw().attributes();
+std::string TVariantKeys::KeyOf(TXmlNode node) const {
   std::string key;
   const auto add = [&key](pugi::xml_attribute attribute) {
     if (!key.empty()) key += ';';
     key += attribute.value();
   };
-  const auto count =
-      std::distance(attributes.begin(), attributes.end()) - (node.HasAttribute(FValueName) ? 1 : 0);
-  bool hasSameNames = static_cast<size_t>(count) == FNames.size();
-  for (size_t i = 0; hasSameNames && i < FNames.size(); ++i) {
-    const pugi::xml_attribute attribute = node.Raw().attribute(FNames[i].c_str());
-    hasSameNames = !attribute.empty();
+  // Its own order, which nearly always is that of the first element.
+  size_t count = 0;
+  bool hasSameOrder = true;
+  for (const pugi::xml_attribute attribute : node.Raw().attributes()) {
+    if (FValueName == attribute.name()) continue;
+    hasSameOrder = hasSameOrder && count < FNames.size() && FNames[count] == attribute.name();
+    ++count;
     add(attribute);
   }
-  if (!hasSameNames) {
+  const auto has = [node](const std::string& name) { return !node.Raw().attribute(name.c_str()).empty(); };
+  if (!hasSameOrder && count == FNames.size() && std::ranges::all_of(FNames, has)) {
     key.clear();
-    for (const pugi::xml_attribute attribute : attributes)
-      if (FValueName != attribute.name()) add(attribute);
+    for (const std::string& name : FNames) add(node.Raw().attribute(name.c_str()));
   }
-  return QString::fromStdString(key);
+  if (key.empty())
+    Raise(EXmlAttributeNotFound("Attribute does not exists", TNodeName(node.Name()),
+                                TAttrName("no key attributes")));
+  return key;
 }

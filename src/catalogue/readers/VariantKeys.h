@@ -14,8 +14,8 @@ class TVariantKeys {
 
   /// The names that a key is made of.
   QStringList Names() const;
-  /// Empty when the element holds nothing but its value.
-  QString KeyOf(TXmlNode node) const;
+  /// Raises EXmlAttributeNotFound for an element that holds nothing but its value.
+  std::string KeyOf(TXmlNode node) const;
 
  private:
   std::string FValueName;

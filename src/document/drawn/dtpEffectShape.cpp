@@ -54,10 +54,11 @@ void TdtpEffectShape::EffectDelete(int index) {
   TdtpEffect* effect = GetEffects(index);
   if (!effect) return;
   Invalidate();
-  AddCommand({.Command = cmdEffectInsert,
-              .Prop = QString::number(index),
-              .Value = effect->ClassName(),
-              .Stream = effect->GetAsBinaryString()});
+  if (IsRecording())
+    AddCommand({.Command = cmdEffectInsert,
+                .Prop = QString::number(index),
+                .Value = effect->ClassName(),
+                .Stream = effect->GetAsBinaryString()});
   effect->SetParent(nullptr);
   FEffects.erase(FEffects.begin() + index);
   Refresh();
@@ -106,7 +107,8 @@ void TdtpEffectShape::AddArchiveResourceNames(QStringList& names) const {
 }
 
 void TdtpEffectShape::ValidateCurbSizes(TFloatRect& curbs) const {
-  for (const auto& effect : FEffects) effect->ValidateCurbSizes(curbs);
+  // In the order of painting: the shadow of a frame needs room outside the frame.
+  for (const TdtpEffect* effect : PaintingOrder()) effect->ValidateCurbSizes(curbs);
   TdtpShape::ValidateCurbSizes(curbs);
 }
 
@@ -116,12 +118,16 @@ void TdtpEffectShape::Clear() {
 }
 
 /// Sources and undo steps count places in the list, so the order of painting is one of its own.
-void TdtpEffectShape::PaintEffects(TBitmap32& image, const TDeviceContext& context) {
-  TdtpShape::PaintEffects(image, context);
+std::vector<TdtpEffect*> TdtpEffectShape::PaintingOrder() const {
   std::vector<TdtpEffect*> order;
   for (const auto& effect : FEffects) order.push_back(effect.get());
   if (!FDocument || FDocument->EffectSort()) std::ranges::stable_sort(order, {}, PaintingRank);
+  return order;
+}
 
+void TdtpEffectShape::PaintEffects(TBitmap32& image, const TDeviceContext& context) {
+  TdtpShape::PaintEffects(image, context);
+  const std::vector<TdtpEffect*> order = PaintingOrder();
   const auto isRead = [&](int source) {
     return std::ranges::any_of(order, [&](const TdtpEffect* effect) { return effect->Source() == source; });
   };

@@ -52,6 +52,7 @@ class TdtpEffectShape : public TdtpShape {
 
  private:
   friend class TdtpEffect;
+  std::vector<TdtpEffect*> PaintingOrder() const;
   void AddEffectChange(const TdtpEffect& effect, const QString& property, const QString& oldValue);
 
   std::vector<std::unique_ptr<TdtpEffect>> FEffects;

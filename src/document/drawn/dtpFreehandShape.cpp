@@ -3,10 +3,16 @@
 #include "document/shapes/ShapeHost.h"
 #include "document/storage/dtpDefaults.h"
 
+#include <QScopedValueRollback>
+
+#include <cmath>
+
 namespace {
 
-/// A finer hand would only fill the document, in millimetres.
-constexpr double ShortestWay = 0.5;
+/// A finer hand would only fill the document. Millimetres, as is the way that counts as none at all.
+constexpr double ShortestWay = 0.5, NoWay = 0.001;
+
+double Distance(QPointF a, QPointF b) { return std::hypot(a.x() - b.x(), a.y() - b.y()); }
 
 // Windows' codes of the keys that mean something here.
 enum TKey { vkCancel = 3, vkTab = 9, vkReturn = 13, vkEscape = 27, vkSpace = 32, vkExecute = 43, vkF2 = 113 };
@@ -14,9 +20,8 @@ enum TKey { vkCancel = 3, vkTab = 9, vkReturn = 13, vkEscape = 27, vkSpace = 32,
 }  // namespace
 
 TdtpFreehandShape::TdtpFreehandShape() {
-  SetStorePoints(true);
-  SetIsClosed(false);
-  SetUseFill(false);
+  FStorePoints = true;
+  FIsClosed = FUseFill = false;
 }
 
 void TdtpFreehandShape::NewLine() {
@@ -29,10 +34,7 @@ void TdtpFreehandShape::NewLine() {
 void TdtpFreehandShape::AddPoint(QPointF point) {
   Add(point);
   RecalculateBounds();
-  if (GetMustCache())
-    Refresh();
-  else
-    Invalidate();
+  Refresh();
 }
 
 /// The drawing always begins at the shape's origin.
@@ -42,9 +44,8 @@ void TdtpFreehandShape::RecalculateBounds() {
   const TFloatPoint origin = dtpPoint(ShapeToParent({box.Left, box.Top}));
   Offset(-box.Left, -box.Top);
   FLastPos -= {box.Left, box.Top};
-  FAdjusting = true;
+  const QScopedValueRollback adjusting(FAdjusting, true);
   SetDocBounds(origin.X, origin.Y, box.Width(), box.Height());
-  FAdjusting = false;
 }
 
 void TdtpFreehandShape::Edit() {
@@ -56,9 +57,7 @@ void TdtpFreehandShape::Edit() {
 void TdtpFreehandShape::DoEditClose(bool accept) {
   FRecording = false;
   if (!accept) {
-    FAdjusting = true;
     SetDocRect(FRectBefore);
-    FAdjusting = false;
     FPts = FStrokesBefore;
   }
   while (!FPts.empty() && FPts.back().size() < 2) FPts.pop_back();
@@ -100,8 +99,8 @@ void TdtpFreehandShape::MouseDown(const TShapeMouse& mouse) {
 
 void TdtpFreehandShape::MouseMove(const TShapeMouse& mouse) {
   if (!FRecording) return;
-  const QPointF point = ScreenToShape(mouse.Pos), way = point - FLastPos;
-  if (QPointF::dotProduct(way, way) <= ShortestWay * ShortestWay) return;
+  const QPointF point = ScreenToShape(mouse.Pos);
+  if (Distance(point, FLastPos) <= ShortestWay) return;
   FLastPos = point;
   AddPoint(point);
 }
@@ -109,7 +108,7 @@ void TdtpFreehandShape::MouseMove(const TShapeMouse& mouse) {
 void TdtpFreehandShape::MouseUp(const TShapeMouse& mouse) {
   if (!FRecording) return;
   FRecording = false;
-  if (const QPointF point = ScreenToShape(mouse.Pos); point != FLastPos) AddPoint(point);
+  if (const QPointF point = ScreenToShape(mouse.Pos); Distance(point, FLastPos) > NoWay) AddPoint(point);
   if (!FDocument) return;
   if (FAutoRestart)
     NewLine();

@@ -1,10 +1,6 @@
 #include "document/drawn/dtpGroupShape.h"
 
-#include "document/drawn/dtpFreehandShape.h"
-#include "document/drawn/dtpLineShape.h"
-#include "document/drawn/dtpOutlinedShapes.h"
 #include "document/shapes/ShapeHost.h"
-#include "document/shapes/dtpShapeClasses.h"
 
 void TdtpGroupShape::Group() {
   TdtpShape* page = FDocument ? FDocument->CurrentPageShape() : nullptr;
@@ -29,15 +25,4 @@ void TdtpGroupShape::Ungroup() {
     page->ShapeInsert(index++, ShapeExtract(child));
     child->SetSelected(true);
   }
-}
-
-void RegisterDrawnShapes() {
-  RegisterShapeClass<TdtpEffectShape>("TdtpEffectShape");
-  RegisterShapeClass<TdtpGroupShape>("TdtpGroupShape");
-  RegisterShapeClass<TdtpPolygonShape>("TdtpPolygonShape");
-  RegisterShapeClass<TdtpEllipseShape>("TdtpEllipseShape");
-  RegisterShapeClass<TdtpRectangleShape>("TdtpRectangleShape");
-  RegisterShapeClass<TdtpRoundRectShape>("TdtpRoundRectShape");
-  RegisterShapeClass<TdtpLineShape>("TdtpLineShape");
-  RegisterShapeClass<TdtpFreehandShape>("TdtpFreehandShape");
 }

@@ -12,6 +12,3 @@ class TdtpGroupShape : public TdtpEffectShape {
   /// Gives its shapes back to the page, each at its place. The empty group stays.
   void Ungroup();
 };
-
-/// Registers what this room draws: effect shapes and groups.
-void RegisterDrawnShapes();

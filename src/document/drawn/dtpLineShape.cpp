@@ -9,14 +9,14 @@
 namespace {
 
 /// A level or upright line has no height or width; its rectangle gets this much, in millimetres.
-constexpr double ThinnestBox = 1;
+constexpr float ThinnestBox = 1;
 
 }  // namespace
 
 TdtpLineShape::TdtpLineShape() {
-  SetFillColor({});
-  SetUseOutline(false);
-  SetMinDocHeight(ThinnestBox);  // else a level line would become a slanted one when it is moved
+  FFillColor = {};
+  FUseOutline = false;
+  FMinDocHeight = ThinnestBox;  // else a level line would become a slanted one when it is moved
 }
 
 void TdtpLineShape::SetLineWidth(float value) {
@@ -137,7 +137,7 @@ void TdtpLineShape::SaveToXml(TXmlNode node) {
 
 void TdtpLineShape::LoadFromXml(TXmlNode node) {
   TdtpPolygonShape::LoadFromXml(node);
-  if (MinDocHeight() == 0) SetMinDocHeight(ThinnestBox);
+  if (FMinDocHeight == 0) FMinDocHeight = ThinnestBox;
   if (const TXmlNode arrow = node.Find("Arrow0")) FArrows[0].LoadFromXml(arrow);
   if (const TXmlNode arrow = node.Find("Arrow1")) FArrows[1].LoadFromXml(arrow);
   FLineWidth = ReadFloat(node, "LineWidth");

@@ -112,12 +112,21 @@ void TdtpPolygonShape::SetDocSize(float width, float height) {
 double TdtpPolygonShape::GetScale() const { return ShapeToFloat({1, 0}).x() - ShapeToFloat({0, 0}).x(); }
 
 QRegion TdtpPolygonShape::ShapeRegion() const {
+  TPolygon onScreen = Points();
+  for (TContour& contour : onScreen)
+    for (QPointF& point : contour) point = ShapeToScreen(dtpPoint(point));
+  const auto area = [](const TContour& contour) {
+    QPolygon pixels;
+    for (const QPointF point : contour) pixels << RoundPoint(point);
+    return QRegion(pixels, Qt::WindingFill);
+  };
   QRegion region;
-  for (const TContour& contour : Points()) {
-    QPolygon onScreen;
-    for (const QPointF point : contour) onScreen << RoundPoint(ShapeToScreen(dtpPoint(point)));
-    region ^= QRegion(onScreen);
-  }
+  for (const TContour& contour : onScreen) region ^= area(contour);
+  // A straight stroke encloses nothing, and must be found all the same.
+  if (!FIsClosed)
+    for (const TContour& stroke :
+         OutlinePolygon(onScreen, std::max(FOutlineWidth * ScreenDpm(), 2.0F), false))
+      region |= area(stroke);
   return region;
 }
 

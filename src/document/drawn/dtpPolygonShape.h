@@ -77,8 +77,6 @@ class TdtpPolygonShape : public TdtpEffectShape {
   TPolygon FPts{{}};
   /// The points are fitted to a new size already.
   bool FAdjusting = false;
-
- private:
   int FFillAlpha = 255;
   TColor FFillColor{0xFF0000}, FOutlineColor;
   float FOutlineWidth = 0.5F, FStippleSize = 2;

@@ -19,14 +19,14 @@ void TdtpFeatherMask::ValidateCurbSizes(TFloatRect& curbs) const {
 }
 
 bool TdtpFeatherMask::DoPaintMask(TByteMap& map, const TByteMap& alpha, const QRect& view) {
-  TBitmap32 soft(alpha.Width, alpha.Height);
-  WriteChannel(soft, TChannel::Alpha, alpha);
-  AlphaShr16Intensity(soft, 1);
+  TBitmap32 soft;
+  soft.SetSize(alpha.Width, alpha.Height);
+  std::ranges::transform(alpha.Bytes, soft.Pixels().begin(), [](uchar value) { return value * 256U; });
   ::Feather(soft, FFeather * std::max(view.width(), view.height()));
-  AlphaShl16Color(soft, {});
-  map = ReadChannel(soft, TChannel::Alpha);
   // Half of the softness lies outside; what remains begins where the edge was.
-  for (uchar& value : map.Bytes) value = static_cast<uchar>(std::max(2 * value - 255, 0));
+  std::ranges::transform(soft.Pixels(), map.Bytes.begin(), [](quint32 value) {
+    return static_cast<uchar>(std::max(2 * static_cast<int>(value >> 8) - 255, 0));
+  });
   return true;
 }
 
@@ -54,14 +54,24 @@ void TdtpBitmapMask::AddArchiveResourceNames(QStringList& names) const {
 bool TdtpBitmapMask::DoPaintMask(TByteMap& map, const TByteMap&, const QRect& view) {
   const TdtpBitmapResource::TBitmapRef image = FImage.GetBitmap();
   if (!image || image->IsEmpty()) return false;
-  TBitmap32 picture = *image;
+  // While a photo is moved behind its mask, the mask stays the same.
+  const QRectF place = PlaceIn(view);
+  const TPainted now{image, place, Rotation(), FOutsideIsTransparent};
+  if (!now.IsLike(FPainted) || map.Width != FPainted.Map.Width || map.Height != FPainted.Map.Height) {
+    FPainted = now;
+    FPainted.Map = TByteMap(map.Width, map.Height);
+    PaintPicture(*image, place, FPainted.Map);
+  }
+  map = FPainted.Map;
+  return true;
+}
+
+void TdtpBitmapMask::PaintPicture(TBitmap32 picture, const QRectF& place, TByteMap& map) const {
   for (quint32& pixel : picture.Pixels()) pixel |= 0xFF000000;  // only its brightness counts
   if (Rotation() == TdtpRotationType::frRotate90) TurnLeft(picture);
   if (Rotation() == TdtpRotationType::frRotate180) TurnAround(picture);
   if (Rotation() == TdtpRotationType::frRotate270) TurnRight(picture);
-
   TBitmap32 whole(map.Width, map.Height, {FOutsideIsTransparent ? 0xFFFFFFFF : 0xFF000000});
-  const QRectF place = PlaceIn(view);
   const QPoint corner = RoundPoint(place.topLeft()), end = RoundPoint(place.bottomRight());
   StretchBitmap(whole, QRect(corner, QSize(end.x() - corner.x(), end.y() - corner.y())), picture,
                 picture.Bounds(), TStretchFilter::Linear);
@@ -69,7 +79,6 @@ bool TdtpBitmapMask::DoPaintMask(TByteMap& map, const TByteMap&, const QRect& vi
     const TColor32 color{pixel};
     return static_cast<uchar>((color.Red() + color.Green() + color.Blue()) / 3);
   });
-  return true;
 }
 
 void TdtpPolygonMask::Add(double x, double y) {

@@ -67,8 +67,23 @@ class TdtpBitmapMask : public TdtpPositionMask {
   bool DoPaintMask(TByteMap& map, const TByteMap& alpha, const QRect& view) override;
 
  private:
+  /// The last map, and what it was painted from.
+  struct TPainted {
+    std::weak_ptr<const TBitmap32> Image;
+    QRectF Place;
+    TdtpRotationType Rotation = TdtpRotationType::frRotate0;
+    bool OutsideIsTransparent = false;
+    TByteMap Map = {};
+    bool IsLike(const TPainted& other) const {
+      return Image.lock() == other.Image.lock() && Place == other.Place && Rotation == other.Rotation &&
+             OutsideIsTransparent == other.OutsideIsTransparent;
+    }
+  };
+  void PaintPicture(TBitmap32 picture, const QRectF& place, TByteMap& map) const;
+
   TdtpBitmapResource FImage;
   bool FOutsideIsTransparent = false;
+  TPainted FPainted;
 };
 
 enum class TdtpPolygonMaskStyle { psUser, psGlyps, psStretchedGlyphs, psShape };

@@ -46,7 +46,7 @@ void TdtpMapSampler::SampleRect(TBitmap32& target, const TBitmap32& map, const T
     for (int j = 0; j < FOverSampling; ++j)
       places.emplace_back((i + 0.5) / FOverSampling - 0.5, (j + 0.5) / FOverSampling - 0.5);
 
-  ParallelRows(reached.height(), reached.width() * static_cast<int>(places.size()), [&](int first, int end) {
+  ParallelRows(reached.height(), reached.width() * std::ssize(places), [&](int first, int end) {
     std::vector<quint32> sampled(static_cast<size_t>(reached.width()));
     std::vector<QPointF> offsets(places.size());
     // The map's places for a run of target pixels that begins here.

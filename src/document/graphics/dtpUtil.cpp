@@ -35,30 +35,25 @@ void BlurRecursive(TBitmap32& intensities, double radius) {
   if (width < 2 || intensities.IsEmpty()) return;
   // An even window has no middle: it lies half a pixel to one side and then to the other.
   const int ahead = width / 2, back = width % 2 != 0 ? ahead : std::max(ahead - 1, 1);
-  TBitmap32 work(intensities.Width(), intensities.Height());
-  const auto blurTwice = [&](int first, int second) {
-    RunningAverage(intensities.Pixels(), work.Pixels(), width, first);
-    RunningAverage(work.Pixels(), intensities.Pixels(), width, second);
-  };
-  blurTwice(ahead, back);
-  blurTwice(ahead, back);
-  TransposeBitmap(intensities);
+  TBitmap32 work;
   work.SetSize(intensities.Width(), intensities.Height());
-  blurTwice(back, ahead);
-  blurTwice(back, ahead);
-  TransposeBitmap(intensities);
+  for (int i = 0; i < 2; ++i) {
+    RunningAverage(intensities.Pixels(), work.Pixels(), width, ahead);
+    RunningAverage(work.Pixels(), intensities.Pixels(), width, back);
+  }
+  for (int i = 0; i < 2; ++i) {
+    RunningAverageDown(intensities, work, width, back);
+    RunningAverageDown(work, intensities, width, ahead);
+  }
 }
 
 void Feather(TBitmap32& intensities, double radius) {
   const int rounded = WholeRadius(radius), width = rounded % 2 == 0 ? rounded + 1 : rounded;
   if (rounded < 2 || intensities.IsEmpty()) return;
-  for (int direction = 0; direction < 2; ++direction) {
-    TBitmap32 blurred;
-    blurred.SetSize(intensities.Width(), intensities.Height());
-    RunningAverage(intensities.Pixels(), blurred.Pixels(), width, width / 2);
-    std::ranges::copy(blurred.Pixels(), intensities.Pixels().begin());
-    TransposeBitmap(intensities);
-  }
+  TBitmap32 work;
+  work.SetSize(intensities.Width(), intensities.Height());
+  RunningAverage(intensities.Pixels(), work.Pixels(), width, width / 2);
+  RunningAverageDown(work, intensities, width, width / 2);
 }
 
 void Roll(TBitmap32& bitmap, int dx, int dy) {

@@ -95,6 +95,8 @@ class ShapeHost {
   /// Whether pictures of too low a resolution are marked, and the mark.
   virtual bool ShowsQualityWarnings() const { return false; }
   virtual const TBitmap32* QualityPicture() const { return nullptr; }
+  /// A print came out without this picture. Whoever prints for others must not go on as if all were well.
+  virtual void DoPictureMissing(TdtpShape& /*shape*/, const QString& /*file*/) {}
 
   /// A shape takes itself off its page, and is gone after that.
   virtual void ShapeRemove(TdtpShape& shape);

@@ -101,6 +101,8 @@ class TdtpShape : public IHandledShape {
   void SetParentShowHint(bool value) { FParentShowHint = value; }
   bool Visible() const { return FVisible; }
   void SetVisible(bool value);
+  /// The same for what only a painting or loading finds out: nobody is told.
+  void SetIsShown(bool value) { FVisible = value; }
   int MasterAlpha() const { return FMasterAlpha; }
   void SetMasterAlpha(int value);
   bool Mirrored() const { return FMirrored; }
@@ -240,6 +242,10 @@ class TdtpShape : public IHandledShape {
   /// 1 where the picture is good enough to be printed.
   virtual int QualityIsGood() { return 1; }
   virtual const TBitmap32* GetPictImage() { return nullptr; }
+  /// Lets other threads decode what painting for this context will take. True when all of that is there.
+  virtual bool PreparePictures(const TDeviceContext& context);
+  /// Frees decoded pictures; they are read again when someone needs them.
+  virtual void DropPictures();
   virtual void PaintCrop(TFloatPoint /*delta*/) {}
   virtual void ResizeCrop(int /*steps*/) {}
 
@@ -333,6 +339,8 @@ class TdtpShape : public IHandledShape {
   virtual bool KeepsCache() const { return true; }
   /// A memo's corners pull only its width, and its height follows the text.
   virtual bool IsMemo() const { return false; }
+  /// Into the undo or the redo list; only then is it worth to make a step.
+  bool IsRecording() const;
   void AddCommand(TdtpCommand command);
 
   ShapeHost* FDocument = nullptr;

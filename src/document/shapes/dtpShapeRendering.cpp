@@ -108,6 +108,17 @@ void TdtpShape::PaintEffects(TBitmap32& image, const TDeviceContext&) {
   if (FFlipped) FlipBitmap(image);
 }
 
+bool TdtpShape::PreparePictures(const TDeviceContext& context) {
+  bool isReady = true;
+  for (const auto& shape : FShapes)
+    if (shape->FVisible && !shape->PreparePictures(context)) isReady = false;
+  return isReady;
+}
+
+void TdtpShape::DropPictures() {
+  for (const auto& shape : FShapes) shape->DropPictures();
+}
+
 TBitmap32 TdtpShape::ExportToBitmap(int width, int height, TStretchFilter filter, TDeviceType device,
                                     int curbSize) {
   if (width <= 0 || height <= 0 || curbSize < 0 || !(FDocWidth > 0 && FDocHeight > 0)) return {};

@@ -15,12 +15,17 @@ void TdtpShape::NextUndoNoRepeatedPropertyChange() {
   if (FDocument) FDocument->NextUndoNoRepeatedPropertyChange();
 }
 
+bool TdtpShape::IsRecording() const {
+  return FDocument && !FDocument->IsRecordingOff() &&
+         (FDocument->GetUndoEnabled() || FDocument->GetRedoEnabled());
+}
+
 void TdtpShape::AddCommand(TdtpCommand command) {
-  if (!FDocument || FDocument->IsRecordingOff()) return;
+  if (!IsRecording()) return;
   command.Ref = FSessionRef;
   if (FDocument->GetUndoEnabled())
     FDocument->UndoAdd(std::move(command));
-  else if (FDocument->GetRedoEnabled())
+  else
     FDocument->RedoAdd(std::move(command));
 }
 
@@ -41,8 +46,7 @@ void TdtpShape::AddCmdToUndo(TdtpCommandType command, const QString& property, T
 }
 
 void TdtpShape::AddCmdToUndo(TdtpCommandType command, TdtpShape& child) {
-  if (command != cmdShapeInsert || !FDocument || FDocument->IsRecordingOff()) return;
-  if (!FDocument->GetUndoEnabled() && !FDocument->GetRedoEnabled()) return;
+  if (command != cmdShapeInsert || !IsRecording()) return;
   TByteWriter stream;
   stream.Integer(child.GetIndex());
   stream.Integer(child.FSessionRef);

@@ -38,10 +38,25 @@ TdtpBitmapResource::TBitmapRef TdtpBitmapResource::GetBitmap() {
   return attempt([this] { TakeDecoded(Decode(ReadFile(GetFileName()), GetExtension())); });
 }
 
+QSize TdtpBitmapResource::GetPictureSize() {
+  const TdtpResourceAccess access(*this);
+  if (GetMode() == rmActive) return AsBitmap(GetObjectRef()).Bounds().size();
+  if (!FPictureSize.isEmpty() && FSizeOf == GetFileName()) return FPictureSize;
+  try {
+    FPictureSize = TdtpImageFiler::SizeOfImage(GetStream());
+    FSizeOf = GetFileName();
+    return FPictureSize;
+  } catch (const std::exception& error) {
+    LogExceptAction("TdtpBitmapResource", "GetPictureSize", error, eaRemoved, GetFileName(), llWarn);
+    return {};
+  }
+}
+
 void TdtpBitmapResource::SetBitmap(TBitmapRef bitmap) {
   const TdtpResourceAccess access(*this);
   if (!bitmap) return Clear();
   FDecoding = {};
+  FPictureSize = {};
   if (GetExtension().isEmpty()) SetExtension(NoFormat);
   SetObjectRef(std::move(bitmap));
 }
@@ -61,6 +76,7 @@ void TdtpBitmapResource::LoadFromBitmap(TBitmap32 bitmap, const QString& extensi
 void TdtpBitmapResource::Clear() {
   const TdtpResourceAccess access(*this);
   FDecoding = {};
+  FPictureSize = {};
   TdtpResource::Clear();
 }
 

@@ -3,6 +3,7 @@
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
 #include "platform/images/Bmp.h"
+#include "platform/images/ImageError.h"
 #include "platform/images/ImageInfo.h"
 #include "platform/images/Jpeg.h"
 #include "platform/images/Png.h"
@@ -12,6 +13,15 @@
 #include <vector>
 
 namespace {
+/// How much smaller a JPEG is decoded.
+int JpegScale(const TImageInfo& info, QSize maxSize) {
+  int scale = 1;
+  while (scale <= 4 && info.Width >= 2 * scale * maxSize.width() &&
+         info.Height >= 2 * scale * maxSize.height())
+    scale *= 2;
+  return scale;
+}
+
 class TdtpBmpFormat : public TdtpRaster {
  public:
   bool CanLoad(const QByteArray& bytes) const override {
@@ -29,12 +39,7 @@ class TdtpJpgFormat : public TdtpRaster {
     return DetectImageFormat(bytes) == TImageFormat::Jpeg;
   }
   TBitmap32 LoadImage(const QByteArray& bytes, QSize maxSize) const override {
-    const TImageInfo info = ReadImageInfo(bytes);
-    int scale = 1;
-    while (scale <= 4 && info.Width >= 2 * scale * maxSize.width() &&
-           info.Height >= 2 * scale * maxSize.height())
-      scale *= 2;
-    return LoadJpeg(bytes, static_cast<TJpegScale>(scale));
+    return LoadJpeg(bytes, static_cast<TJpegScale>(JpegScale(ReadImageInfo(bytes), maxSize)));
   }
   QByteArray SaveImage(const TBitmap32& bitmap) const override { return EncodeJpeg(bitmap); }
 };
@@ -69,6 +74,12 @@ const TRasterClassHolder* Find(const QString& extension) {
       Holders(), [&wanted](const TRasterClassHolder& holder) { return holder.Extensions.contains(wanted); });
   return extension.isEmpty() || found == Holders().end() ? nullptr : &*found;
 }
+
+const TRasterClassHolder* FindByContent(const QByteArray& bytes) {
+  const auto found = std::ranges::find_if(
+      Holders(), [&bytes](const TRasterClassHolder& holder) { return holder.Raster->CanLoad(bytes); });
+  return found == Holders().end() ? nullptr : &*found;
+}
 }  // namespace
 
 void RegisterRasterClass(const TRasterClassHolder& holder) {
@@ -87,11 +98,20 @@ TBitmap32 TdtpImageFiler::LoadDib(const QString& file, QSize maxSize) {
 
 TBitmap32 TdtpImageFiler::LoadImageFromStream(const QByteArray& bytes, const QString& extension,
                                               QSize maxSize) {
-  const auto found = std::ranges::find_if(
-      Holders(), [&bytes](const TRasterClassHolder& holder) { return holder.Raster->CanLoad(bytes); });
-  if (found == Holders().end())
-    throw ERasterError(Format("Unknown raster format \"%s\"", {extension}).toStdString());
+  const TRasterClassHolder* found = FindByContent(bytes);
+  if (!found) throw ERasterError(Format("Unknown raster format \"%s\"", {extension}).toStdString());
   return found->Raster->LoadImage(bytes, maxSize.isEmpty() ? DefaultMaxSize : maxSize);
+}
+
+QSize TdtpImageFiler::SizeOfImage(const QByteArray& bytes, QSize maxSize) {
+  if (!FindByContent(bytes)) return {};
+  try {
+    const TImageInfo info = ReadImageInfo(bytes);
+    const int scale = info.Format == TImageFormat::Jpeg ? JpegScale(info, maxSize) : 1;
+    return {(info.Width + scale - 1) / scale, (info.Height + scale - 1) / scale};
+  } catch (const EImageError&) {
+    return {};
+  }
 }
 
 void TdtpImageFiler::SaveDib(const TBitmap32& bitmap, const QString& file) {

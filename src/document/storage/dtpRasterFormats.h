@@ -65,6 +65,8 @@ class TdtpImageFiler {
   static TBitmap32 LoadDib(const QString& file, QSize maxSize = DefaultMaxSize);
   static TBitmap32 LoadImageFromStream(const QByteArray& bytes, const QString& extension,
                                        QSize maxSize = DefaultMaxSize);
+  /// That of the bitmap that the above would give, without decoding it; empty when it would raise.
+  static QSize SizeOfImage(const QByteArray& bytes, QSize maxSize = DefaultMaxSize);
   static void SaveDib(const TBitmap32& bitmap, const QString& file);
   static QByteArray SaveImageToStream(const TBitmap32& bitmap, const QString& extension);
 };

@@ -59,6 +59,7 @@ void TSettings::AssignSettings(const TSettings& source) {
   SetPrgFileName(source.GetPrgFileName());
   SetShowCustomerAreaCodeField(source.GetShowCustomerAreaCodeField());
   SetPhoneSeparator(source.GetPhoneSeparator());
+  SetImageProgram(source.GetImageProgram());
   SetAllowHiddenPickpointSearch(source.GetAllowHiddenPickpointSearch());
   SetGeoblocking(source.GetGeoblocking());
   SetCalendarCountryCode(source.GetCalendarCountryCode());

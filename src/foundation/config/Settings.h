@@ -74,6 +74,7 @@ class TSettings : public TEntity {
   SETTING(bool, Geoblocking);
   SETTING(QString, CalendarCountryCode);
   SETTING(QString, CalendarRegionCode);
+  SETTING(QString, ImageProgram);  ///< converts pictures (TImageMagickTools); "" for the system's own
 
  public:
   /// Listeners to its end still see its values.

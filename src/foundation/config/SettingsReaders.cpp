@@ -57,6 +57,7 @@ std::unique_ptr<TSettings> TGlobalSettingsReader::Load(TXmlNode root) {
     const TXmlNode calendar = Required(root, "calendardefaults");
     settings->SetCalendarCountryCode(wrapper.ReadAttributeString(calendar, "countrycode"));
     settings->SetCalendarRegionCode(wrapper.ReadAttributeString(calendar, "regioncode"));
+    settings->SetImageProgram(root.Child("imageprogram").AttributeOr("path"));
 
     settings->SetPrgDirectory(ProgramFolder());
     settings->SetPrgFileName(FileNameOf(QCoreApplication::applicationFilePath()));

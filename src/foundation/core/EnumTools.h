@@ -4,8 +4,8 @@
 
 #include <optional>
 
-/// For kinds whose values are words of files: the words stand in a table, in the order of the values. Gives the
-/// first value with that word.
+/// For kinds whose values are words of files: the words stand in a table, in the order of the values. Gives
+/// the first value with that word.
 template <class E, size_t N>
 std::optional<E> FindWord(const char* const (&words)[N], const QString& word,
                           Qt::CaseSensitivity sensitivity = Qt::CaseSensitive) {

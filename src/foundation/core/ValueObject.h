@@ -4,8 +4,8 @@
 
 #include <QString>
 
-/// Base of plain data that is filled once, by a reader, and then shared as `std::shared_ptr<const T>`: whoever
-/// holds one may keep it for as long as needed, and nobody can change it.
+/// Base of plain data that is filled once, by a reader, and then shared as `std::shared_ptr<const T>`:
+/// whoever holds one may keep it for as long as needed, and nobody can change it.
 class TValueObject : public IValue {};
 
 /// One value of such an object: `VALUE(int, Width)` declares GetWidth and SetWidth.

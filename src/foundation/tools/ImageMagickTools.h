@@ -29,8 +29,8 @@ class IImageMagickTools : public IBaseInterface {
 class TImageMagickTools : public TLoggedInterfacedObject, public IImageMagickTools {
   LOGGED_CLASS(TImageMagickTools)
  public:
-  /// `Program` is the setting; without one, "magick" and then "convert" of the system serve. Without
-  /// `OsTools` it makes its own on the platform tools of the service registry.
+  /// `Program` is the setting "ImageProgram"; without one, "magick" and then "convert" of the system serve.
+  /// Without `OsTools` it makes its own on the platform tools of the service registry.
   explicit TImageMagickTools(const QString& PrgDirectory, const QString& Program = {},
                              std::shared_ptr<IOsTools> OsTools = nullptr);
 

@@ -3,11 +3,20 @@
 #include "foundation/core/Exceptions.h"
 #include "platform/text/Format.h"
 
+#include <QVarLengthArray>
+
 QString TBaseNodeReader::GetXmlPath(TXmlNode node) {
-  QString path = node.Name();
-  for (TXmlNode parent = node.Parent(); parent; parent = parent.Parent()) path = parent.Name() + '\\' + path;
-  TDefaultLogger::GetInstance()->Debug("TBaseNodeReader.GetXmlPath", "Returns " + path);
-  return path;
+  QVarLengthArray<const char*, 16> names;
+  for (TXmlNode at = node; at; at = at.Parent()) names.append(at.Raw().name());
+  QByteArray path;
+  path.reserve(128);
+  for (auto name = names.rbegin(); name != names.rend(); ++name) path.append(*name).append('\\');
+  path.chop(1);
+  const QString result = QString::fromUtf8(path);
+  // The catalogue asks for thousands of paths at every start.
+  if (const auto logger = TDefaultLogger::GetInstance(); logger->GetLogLevel() <= llDebug)
+    logger->Debug("TBaseNodeReader.GetXmlPath", "Returns " + result);
+  return result;
 }
 
 QString TBaseNodeReader::GetNodeName(TXmlNode node) { return node ? node.Name() : "unassigned node"; }

@@ -7,7 +7,9 @@
 #include "platform/text/Numbers.h"
 #include "platform/xml/XmlName.h"
 
+#include <charconv>
 #include <cmath>
+#include <cstring>
 
 namespace {
 
@@ -23,42 +25,45 @@ void CheckNode(TXmlNode node, const QString& name = {}, TPlace place = TPlace::c
 
 QString ExistingAttribute(TXmlNode node, QAnyStringView name, TPlace place = TPlace::current()) {
   CheckNode(node, {}, place);
-  const auto value = node.Attribute(name);
+  auto value = node.Attribute(name);
   if (!value)
     Raise(EXmlAttributeNotFound(AttributeMissing, TNodeName(node.Name()), TAttrName(name.toString())), place);
-  return *value;
+  return std::move(*value);
 }
 
 QString FilledAttribute(TXmlNode node, QAnyStringView name, TPlace place = TPlace::current()) {
-  const QString value = ExistingAttribute(node, name, place);
+  QString value = ExistingAttribute(node, name, place);
   if (value.isEmpty())
     Raise(EXmlAttributeIsEmpty("Attribute is empty", TNodeName(node.Name()), TAttrName(name.toString())),
           place);
   return value;
 }
 
-/// The pattern may show the text that was no value.
 template <class T>
-T Converted(std::optional<T> value, const char* pattern, const QString& text, TXmlNode node,
-            QAnyStringView name, TPlace place = TPlace::current()) {
+T Converted(std::optional<T> value, const char* message, TXmlNode node, QAnyStringView name,
+            TPlace place = TPlace::current()) {
   if (!value)
-    Raise(EXmlAttributeConvertError(Format(pattern, {text}), TNodeName(node.Name()),
-                                    TAttrName(name.toString())),
-          place);
+    Raise(EXmlAttributeConvertError(message, TNodeName(node.Name()), TAttrName(name.toString())), place);
   return *value;
 }
 
-constexpr auto NoInteger = "Attribute-value \"%s\" is not valid integer value";
+/// Catalogues hold tens of thousands of plain numbers; only what is none of them needs a closer look.
+std::optional<int> PlainInteger(const char* text) {
+  int value = 0;
+  if (!text) return std::nullopt;
+  const char* end = text + std::strlen(text);
+  const auto [stop, error] = std::from_chars(text, end, value);
+  return stop == end && error == std::errc() ? std::optional(value) : std::nullopt;
+}
 
-/// Of at most nine plain digits, as nearly all numbers are; the others take the long way.
-std::optional<int> ShortNumber(const char* text) {
-  if (!text || !*text) return std::nullopt;
-  int number = 0;
-  for (int i = 0; text[i]; ++i) {
-    if (i == 9 || text[i] < '0' || text[i] > '9') return std::nullopt;
-    number = number * 10 + (text[i] - '0');
-  }
-  return number;
+template <class T>
+T ConvertedInteger(std::optional<T> value, const QString& text, TXmlNode node, QAnyStringView name,
+                   TPlace place = TPlace::current()) {
+  if (!value)
+    Raise(EXmlAttributeConvertError(Format("Attribute-value \"%s\" is not valid integer value", {text}),
+                                    TNodeName(node.Name()), TAttrName(name.toString())),
+          place);
+  return *value;
 }
 
 void CheckWritable(TXmlNode node, QAnyStringView name, TPlace place = TPlace::current()) {
@@ -83,7 +88,7 @@ QString FilledText(TXmlNode node, TPlace place = TPlace::current()) {
 QString TextOrNothing(TXmlNode node) { return node.FirstChild() ? QString() : node.Text(); }
 
 template <class T>
-T ConvertedText(std::optional<T> value, const QString& message, TXmlNode node,
+T ConvertedText(std::optional<T> value, const char* message, TXmlNode node,
                 TPlace place = TPlace::current()) {
   if (!value) Raise(EXmlNodeValueConvertError(message, TNodeName(node.Name())), place);
   return *value;
@@ -144,19 +149,19 @@ QString TDomXmlWrapper::ReadAttributeString(TXmlNode node, QAnyStringView name) 
 }
 
 int TDomXmlWrapper::ReadAttributeInteger(TXmlNode node, QAnyStringView name) const {
-  if (const auto number = ShortNumber(node.RawAttribute(name))) return *number;
+  if (const auto value = PlainInteger(node.AttributeBytes(name))) return *value;
   const QString value = ExistingAttribute(node, name);
-  return Converted(TextToInt32(value), NoInteger, value, node, name);
+  return ConvertedInteger(TextToInt32(value), value, node, name);
 }
 
 qint64 TDomXmlWrapper::ReadAttributeInt64(TXmlNode node, QAnyStringView name) const {
   const QString value = ExistingAttribute(node, name);
-  return Converted(TextToInteger(value), NoInteger, value, node, name);
+  return ConvertedInteger(TextToInteger(value), value, node, name);
 }
 
 bool TDomXmlWrapper::ReadAttributeBool(TXmlNode node, QAnyStringView name) const {
   const QString value = FilledAttribute(node, name);
-  return Converted(TextToBoolean(value), "Attribute is not valid boolean value", value, node, name);
+  return Converted(TextToBoolean(value), "Attribute is not valid boolean value", node, name);
 }
 
 QString TDomXmlWrapper::ReadAttributeString(TXmlNode node, QAnyStringView name,
@@ -200,14 +205,14 @@ TXmlNode TDomXmlWrapper::NodeFindOrCreate(TXmlNode node, const QString& childNam
 TXmlNode TDomXmlWrapper::NodeByAttributeValue(TXmlNode node, QAnyStringView childName,
                                               QAnyStringView attributeName, QAnyStringView value) const {
   const TXmlName wantedChild(childName), wantedAttribute(attributeName), wantedValue(value);
-  for (const TXmlNode child : node) {
-    if (!wantedChild.Resembles(child.Raw().name())) continue;
-    for (const pugi::xml_attribute attribute : child.Raw().attributes()) {
-      if (!wantedAttribute.Is(attribute.name())) continue;
-      if (!*attribute.value()) FilledAttribute(child, attributeName);
-      if (wantedValue.Resembles(attribute.value())) return child;
-      break;
-    }
+  // Price rules call this for every element of long lists, so it walks the parser's own nodes.
+  for (pugi::xml_node child = node.Raw().first_child(); child; child = child.next_sibling()) {
+    if (!wantedChild.Resembles(child.name())) continue;
+    pugi::xml_attribute attribute = child.first_attribute();
+    while (attribute && !wantedAttribute.Is(attribute.name())) attribute = attribute.next_attribute();
+    if (!attribute) continue;
+    if (!*attribute.value()) FilledAttribute(TXmlNode(child), attributeName);
+    if (wantedValue.Resembles(attribute.value())) return TXmlNode(child);
   }
   return {};
 }
@@ -229,7 +234,7 @@ void TDomXmlWrapper::KeyAndValueFromAttributes(TXmlNode node, QString& key, int&
   value = 0;
   QString text;
   KeyAndValueFromAttributes(node, key, text, valueName);
-  value = Converted(TextToInt32(text), "Attribute is not valid integer value", text, node, key);
+  value = Converted(TextToInt32(text), "Attribute is not valid integer value", node, key);
 }
 
 QString TDomXmlWrapper::ReadString(TXmlNode node) const {
@@ -319,7 +324,7 @@ void TDomXmlWrapper::WriteChildBool(TXmlNode node, const QString& childName, boo
 
 TDateTime TDomXmlWrapper::ReadAttributeDateTimeW3C(TXmlNode node, QAnyStringView name) const {
   const QString value = ExistingAttribute(node, name);
-  return Converted(StringToDateTimeW3C(value), "Attribute is not valid datetime value", value, node, name);
+  return Converted(StringToDateTimeW3C(value), "Attribute is not valid datetime value", node, name);
 }
 
 TDateTime TDomXmlWrapper::ReadAttributeDateTimeW3C(TXmlNode node, QAnyStringView name,
@@ -335,7 +340,7 @@ void TDomXmlWrapper::WriteAttributeDateTimeW3C(TXmlNode node, QAnyStringView nam
 
 TDateTime TDomXmlWrapper::ReadAttributeDateTime(TXmlNode node, QAnyStringView name) const {
   const QString value = ExistingAttribute(node, name);
-  return Converted(TextToDateTime(value), "Attribute is not valid datetime value", value, node, name);
+  return Converted(TextToDateTime(value), "Attribute is not valid datetime value", node, name);
 }
 
 TDateTime TDomXmlWrapper::ReadAttributeDateTime(TXmlNode node, QAnyStringView name, TDateTime missing) const {

@@ -1,8 +1,11 @@
 #include "foundation/xml/XmlTools.h"
 
-#include "platform/text/Text.h"
+#include "platform/xml/XmlName.h"
 
 #include <QXmlStreamReader>
+
+#include <algorithm>
+#include <deque>
 
 namespace {
 
@@ -14,11 +17,16 @@ QStringList Pieces(const QString& list) {
   return pieces;
 }
 
-bool HasValue(TXmlNode node, const QString& name, const QString& value) {
-  for (const auto& [itsName, itsValue] : node.Attributes())
-    if (SameText(itsName, name)) return SameText(itsValue, value);
-  return false;
-}
+/// Price lists are long: names and values are converted once, not for each element.
+struct TWantedAttribute {
+  TWantedAttribute(const QString& name, const QString& value) : Name(name), Value(value) {}
+  bool IsIn(TXmlNode node) const {
+    for (const pugi::xml_attribute attribute : node.Raw().attributes())
+      if (Name.Resembles(attribute.name())) return Value.Resembles(attribute.value());
+    return false;
+  }
+  const TXmlName Name, Value;
+};
 
 }  // namespace
 
@@ -33,11 +41,11 @@ TXmlNode NodeByAttributesValues(TXmlNode node, QAnyStringView childName, const Q
   const QStringList names = Pieces(attributeNames);
   const QStringList values = Pieces(attributeValues);
   if (names.isEmpty() || names.size() != values.size()) return {};
-  for (const TXmlNode child : node) {
-    if (!child.HasName(childName)) continue;
-    bool isWanted = true;
-    for (qsizetype i = 0; isWanted && i < names.size(); ++i) isWanted = HasValue(child, names[i], values[i]);
-    if (isWanted) return child;
-  }
+  std::deque<TWantedAttribute> wanted;
+  for (qsizetype i = 0; i < names.size(); ++i) wanted.emplace_back(names[i], values[i]);
+  for (const TXmlNode child : node)
+    if (child.HasName(childName) &&
+        std::ranges::all_of(wanted, [child](const auto& attribute) { return attribute.IsIn(child); }))
+      return child;
   return {};
 }

@@ -22,9 +22,10 @@ THsl ToHsl(TColor32 color) {
 TColor32 FromHsl(THsl hsl, int alpha) {
   const float range = hsl.Saturation * std::min(hsl.Lightness, 1 - hsl.Lightness);
   const auto channel = [&](float twelfth) {
-    const float place = std::fmod(twelfth + hsl.Hue * 12, 12.0f);
+    float place = twelfth + hsl.Hue * 12;
+    if (place >= 12) place -= 12;
     const float value = hsl.Lightness - range * std::max(-1.0f, std::min({place - 3, 9 - place, 1.0f}));
-    return std::clamp(static_cast<int>(std::lrint(value * 255)), 0, 255);
+    return std::clamp(static_cast<int>(value * 255 + 0.5f), 0, 255);
   };
   return TColor32::FromArgb(alpha, channel(0), channel(8), channel(4));
 }

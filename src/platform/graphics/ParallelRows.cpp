@@ -46,10 +46,10 @@ class TBands {
 
 }  // namespace
 
-void ParallelRows(int rows, int width, const std::function<void(int first, int end)>& work) {
+void ParallelRows(int rows, qint64 width, const std::function<void(int first, int end)>& work) {
   if (rows <= 0) return;
-  const qint64 threads = std::min<qint64>({QThreadPool::globalInstance()->maxThreadCount(), rows,
-                                           static_cast<qint64>(rows) * width / PixelsWorthAThread + 1});
+  const qint64 threads = std::min<qint64>(
+      {QThreadPool::globalInstance()->maxThreadCount(), rows, rows * width / PixelsWorthAThread + 1});
   if (threads <= 1 || SingleCores > 0) {
     work(0, rows);
     return;

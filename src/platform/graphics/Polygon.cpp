@@ -62,6 +62,7 @@ class TEdges {
       }
     const auto fixed = [](double value) { return Nearest(std::clamp(value, -Farthest, Farthest) * Pixel); };
     const TEdge edge = {fixed(a.x()), fixed(a.y()), fixed(b.x()), fixed(b.y())};
+    if (edge.Y0 == edge.Y1) return;  // a level edge covers nothing, and has no slope
     const int top = std::max(std::min(edge.Y0, edge.Y1), 0),
               bottom = std::min(std::max(edge.Y0, edge.Y1), FArea.height() * Pixel);
     for (int band = top / (BandHeight * Pixel); band * BandHeight * Pixel < bottom; ++band)
@@ -228,7 +229,7 @@ void FillPolygon(TBitmap32& target, const TPolygon& polygon, TFillRule rule, TCo
   const QRect area = TouchedPart(polygon, target.Bounds());
   if (area.isEmpty()) return;
   const TEdges edges(polygon, area);
-  ParallelRows(edges.BandCount(), area.width() * BandHeight, [&](int first, int end) {
+  ParallelRows(edges.BandCount(), qint64{area.width()} * BandHeight, [&](int first, int end) {
     HandleBands(edges, rule, area, first, end, [&](int x, int y, std::span<const uchar> coverage) {
       FastKernels.Cover(color, coverage.data(), target.Line(y) + x, static_cast<int>(coverage.size()));
     });

@@ -32,8 +32,8 @@ void StretchBitmap(TBitmap32& target, const QRect& targetPart, const TBitmap32& 
   const TRowMaker maker =
       RowMaker({source, from, targetPart.size(), visible.translated(-targetPart.topLeft())}, filter);
   // A reduced row is worth as many source pixels as it looks at.
-  const int width = visible.width(),
-            work = std::max(width, from.width() * (from.height() / targetPart.height() + 1));
+  const int width = visible.width();
+  const qint64 work = std::max<qint64>(width, qint64{from.width()} * from.height() / targetPart.height());
   ParallelRows(visible.height(), work, [&](int first, int end) {
     const TRowMaker makeRow = maker;
     std::vector<quint32> made(mode == TDrawMode::Opaque ? 0 : static_cast<size_t>(width));
@@ -51,5 +51,20 @@ TBitmap32 Stretched(const TBitmap32& source, QSize size, TStretchFilter filter) 
   result.SetSize(size.width(), size.height());
   if (source.IsEmpty()) result.Clear();
   StretchBitmap(result, result.Bounds(), source, source.Bounds(), filter);
+  return result;
+}
+
+TBitmap32 StretchedWhileRead(const TRowReader& nextRow, QSize sourceSize, QSize size, TStretchFilter filter) {
+  const quint32* line = nullptr;
+  int count = 0;
+  const auto readRow = [&](int row) {
+    for (; count <= row; ++count) line = nextRow();
+    return line;
+  };
+  TBitmap32 result;
+  result.SetSize(size.width(), size.height());
+  const TBitmap32 none;
+  const TRowMaker makeRow = FilteredRows({none, {{}, sourceSize}, size, result.Bounds(), readRow}, filter);
+  for (int row = 0; row < size.height(); ++row) makeRow(row, result.Line(row));
   return result;
 }

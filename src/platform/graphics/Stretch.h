@@ -2,6 +2,8 @@
 
 #include "platform/graphics/Bitmap32.h"
 
+#include <functional>
+
 /// Brings a part of the source to the size of a rectangle of the target, which may reach beyond the target:
 /// the picture is then cut off, not squeezed. Reductions look at every source pixel, Draft by averaging
 /// whole blocks, the others by a widened kernel; Nearest alone picks single pixels. Colours count by their
@@ -11,3 +13,10 @@ void StretchBitmap(TBitmap32& target, const QRect& targetPart, const TBitmap32& 
 
 /// The whole bitmap in another size.
 TBitmap32 Stretched(const TBitmap32& source, QSize size, TStretchFilter filter);
+
+/// Gives the rows of an opaque picture from top to bottom; each stays valid until the next call.
+using TRowReader = std::function<const quint32*()>;
+
+/// The same for a picture that is still being read, and never held whole. Nearest and Draft cannot do it:
+/// they count as Linear.
+TBitmap32 StretchedWhileRead(const TRowReader& nextRow, QSize sourceSize, QSize size, TStretchFilter filter);

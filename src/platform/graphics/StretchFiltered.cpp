@@ -89,6 +89,7 @@ class TFilteredRows {
         FFrom(job.From),
         FTo(job.To),
         FVisible(job.Visible),
+        FReadRow(job.ReadRow),
         FColumns(std::make_shared<TStretchShares>(
             SharesOf(filter, job.From.width(), job.To.width(), job.Visible.left(), job.Visible.width(), 2))),
         FRows(std::make_shared<TStretchShares>(SharesOf(filter, job.From.height(), job.To.height(),
@@ -131,7 +132,8 @@ class TFilteredRows {
     if (line.Row == row) return line;
     const int begin = FColumns->First.front(), end = std::min(FLastFirst + FColumns->Each, FFrom.width());
     FPairs.resize(static_cast<size_t>(FLastFirst + FColumns->Each + 1) * 4);
-    const quint32* source = FSource.Line(FFrom.top() + row) + FFrom.left() + begin;
+    const quint32* source =
+        (FReadRow ? FReadRow(row) : FSource.Line(FFrom.top() + row) + FFrom.left()) + begin;
     qint16* pairs = FPairs.data() + begin * 4;
     // Behind a row with alpha come more of them: the short cut is not tried again. It gives the same pixels.
     FMayBeOpaque = FMayBeOpaque && FastKernels.OpaqueToPairs(source, pairs, end - begin);
@@ -160,6 +162,7 @@ class TFilteredRows {
   QRect FFrom;
   QSize FTo;
   QRect FVisible;
+  std::function<const quint32*(int row)> FReadRow;
   std::shared_ptr<const TStretchShares> FColumns, FRows;
   int FLastFirst;
   bool FMayBeOpaque = true;

@@ -10,6 +10,8 @@ struct TStretchJob {
   QRect From;     // part of the source
   QSize To;       // size that it gets
   QRect Visible;  // part of that size which is wanted
+  /// Where there is no source yet: its rows, asked for once each and from top to bottom. Filtered rows only.
+  std::function<const quint32*(int row)> ReadRow = {};
 };
 
 /// Makes one visible row, counted from the first visible one. It may remember what the next row needs too:

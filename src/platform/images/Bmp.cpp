@@ -1,10 +1,8 @@
 #include "platform/images/Bmp.h"
 
 #include "platform/images/ImageError.h"
+#include "platform/images/QtReader.h"
 
-#include <QBuffer>
-#include <QImage>
-#include <QImageReader>
 #include <QtEndian>
 
 #include <algorithm>
@@ -53,9 +51,7 @@ TBitmap32 LoadBmp(const QByteArray& bytes) {
   const qint64 width = static_cast<qint32>(Long(bytes, 18)), height = static_cast<qint32>(Long(bytes, 22));
   if (qAbs(width * height) > bytes.size() * MostPixelsInByte)
     throw EImageError("The file is too short for its picture");
-  const QImage image = QImage::fromData(bytes, "BMP");
-  if (image.isNull()) throw EImageError("The Windows bitmap is damaged");
-  return TBitmap32::FromImage(image);
+  return LoadByQt(bytes);
 }
 
 QByteArray EncodeBmp(const TBitmap32& bitmap, TBmpDepth depth) {

@@ -6,7 +6,11 @@
 #include "platform/images/JpegWriter.h"
 #include "platform/images/Thumbnail.h"
 
-TBitmap32 LoadJpeg(const QByteArray& bytes, TJpegScale scale) { return TJpegReader(bytes).Read(scale); }
+TBitmap32 LoadJpeg(const QByteArray& bytes, TJpegScale scale) {
+  TJpegReader reader(bytes);
+  reader.Start(scale);
+  return reader.ReadWhole();
+}
 
 QByteArray EncodeJpeg(const TBitmap32& bitmap, const TJpegOptions& options) {
   if (bitmap.IsEmpty()) throw EImageError("An empty picture cannot be saved");

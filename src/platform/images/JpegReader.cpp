@@ -1,10 +1,7 @@
 #include "platform/images/JpegReader.h"
 
-#include "platform/images/Inks.h"
-
 #include <jerror.h>
 
-#include <algorithm>
 #include <cstdlib>
 
 namespace {
@@ -42,22 +39,20 @@ TJpegReader::TJpegReader(const QByteArray& bytes) {
 
 TJpegReader::~TJpegReader() { jpeg_destroy_decompress(&FLibrary); }
 
-TBitmap32 TJpegReader::Read(TJpegScale scale, TJpegDetail detail) {
-  const bool hasInks = FLibrary.num_components == 4;
-  const bool isByScans = detail == TJpegDetail::ForThumbnail && FLibrary.progressive_mode;
+QSize TJpegReader::Start(TJpegScale scale, TJpegDetail detail) {
+  // Adobe's programs, from which nearly all such files come, store how much ink is missing.
+  if (FLibrary.num_components == 4)
+    FInks = std::make_unique<TInks>(Profile(),
+                                    FLibrary.saw_Adobe_marker ? TInkSense::Missing : TInkSense::Present);
   FErrors.Call([&] {
     FLibrary.scale_num = 1;
     FLibrary.scale_denom = static_cast<unsigned>(scale);
-    FLibrary.out_color_space = hasInks ? JCS_CMYK : JCS_EXT_BGRA;  // in memory the order of AARRGGBB
-    FLibrary.buffered_image = isByScans;
+    FLibrary.out_color_space = FInks ? JCS_CMYK : JCS_EXT_BGRA;  // in memory the order of AARRGGBB
+    FLibrary.buffered_image = detail == TJpegDetail::ForThumbnail && FLibrary.progressive_mode;
     jpeg_start_decompress(&FLibrary);
-    if (isByScans) ReadScans();
+    if (FLibrary.buffered_image) ReadScans();
   });
-  TBitmap32 result;
-  result.SetSize(static_cast<int>(FLibrary.output_width), static_cast<int>(FLibrary.output_height));
-  hasInks ? ReadInks(result) : ReadColors(result);
-  if (FErrors.IsCutOff()) throw EImageError("The file ends before its picture does");
-  return result;
+  return {static_cast<int>(FLibrary.output_width), static_cast<int>(FLibrary.output_height)};
 }
 
 void TJpegReader::ReadScans() {
@@ -87,26 +82,24 @@ bool TJpegReader::HasThumbnailDetail() const {
   return rest.contains("\xFF\xD9");
 }
 
-void TJpegReader::ReadColors(TBitmap32& target) {
+void TJpegReader::ReadRow(quint32* target) {
   FErrors.Call([&] {
-    while (FLibrary.output_scanline < FLibrary.output_height) {
-      JSAMPROW rows[8];
-      const int first = static_cast<int>(FLibrary.output_scanline);
-      const int count = std::min(8, target.Height() - first);
-      for (int i = 0; i < count; ++i) rows[i] = reinterpret_cast<JSAMPROW>(target.Line(first + i));
-      jpeg_read_scanlines(&FLibrary, rows, static_cast<JDIMENSION>(count));
-    }
+    JSAMPROW row = reinterpret_cast<JSAMPROW>(target);
+    jpeg_read_scanlines(&FLibrary, &row, 1);
   });
+  if (FInks) FInks->ToColors(target, static_cast<int>(FLibrary.output_width));
 }
 
-void TJpegReader::ReadInks(TBitmap32& target) {
-  // Adobe's programs, from which nearly all such files come, store how much ink is missing.
-  const TInks inks(Profile(), FLibrary.saw_Adobe_marker ? TInkSense::Missing : TInkSense::Present);
-  for (int y = 0; y < target.Height(); ++y) {
-    JSAMPROW row = reinterpret_cast<JSAMPROW>(target.Line(y));
-    FErrors.Call([&] { jpeg_read_scanlines(&FLibrary, &row, 1); });
-    inks.ToColors(target.Line(y), target.Width());
-  }
+void TJpegReader::CheckEnd() const {
+  if (FErrors.IsCutOff()) throw EImageError("The file ends before its picture does");
+}
+
+TBitmap32 TJpegReader::ReadWhole() {
+  TBitmap32 result;
+  result.SetSize(static_cast<int>(FLibrary.output_width), static_cast<int>(FLibrary.output_height));
+  for (int y = 0; y < result.Height(); ++y) ReadRow(result.Line(y));
+  CheckEnd();
+  return result;
 }
 
 QByteArray TJpegReader::Profile() {

@@ -5,13 +5,16 @@
 #include <QBuffer>
 #include <QImageReader>
 
+#include <mutex>
+
 namespace {
 /// Fax pages are the most compact pictures there are; a head that promises more pixels is damaged.
 constexpr qint64 MostPixelsInByte = 10000;
 }  // namespace
 
 TBitmap32 LoadByQt(const QByteArray& bytes) {
-  QImageReader::setAllocationLimit(0);  // by default large photos are refused
+  static std::once_flag once;
+  std::call_once(once, [] { QImageReader::setAllocationLimit(0); });  // by default large photos are refused
   QBuffer source;
   source.setData(bytes);
   source.open(QIODevice::ReadOnly);

@@ -17,6 +17,25 @@ TJpegScale ScaleFor(QSize size, QSize fitted) {
   if (factor >= 4) return TJpegScale::Quarter;
   return factor >= 2 ? TJpegScale::Half : TJpegScale::Full;
 }
+/// Filters each row as it leaves the decoder, while it is still in the processor's cache.
+TBitmap32 ReduceJpeg(const QByteArray& bytes, const std::function<QSize(QSize)>& fit, TStretchFilter filter) {
+  TJpegReader reader(bytes);
+  const QSize stored(reader.Width(), reader.Height()), fitted = fit(stored);
+  const TJpegScale scale = ScaleFor(stored, fitted);
+  const QSize decoded =
+      reader.Start(scale, scale == TJpegScale::Full ? TJpegDetail::Exact : TJpegDetail::ForThumbnail);
+  if (decoded == fitted) return reader.ReadWhole();
+  if (filter == TStretchFilter::Nearest || filter == TStretchFilter::Draft)
+    return Stretched(reader.ReadWhole(), fitted, filter);
+  std::vector<quint32> row(static_cast<size_t>(decoded.width()));
+  const auto nextRow = [&] {
+    reader.ReadRow(row.data());
+    return row.data();
+  };
+  TBitmap32 result = StretchedWhileRead(nextRow, decoded, fitted, filter);
+  reader.CheckEnd();
+  return result;
+}
 }  // namespace
 
 QSize FitSize(QSize size, QSize limits) {
@@ -36,17 +55,8 @@ TBitmap32 LoadThumbnail(const QByteArray& bytes, QSize limits) {
 
 TBitmap32 LoadReduced(const QByteArray& bytes, const std::function<QSize(QSize)>& fit,
                       TStretchFilter filter) {
-  TBitmap32 bitmap;
-  QSize fitted;
-  if (DetectImageFormat(bytes) == TImageFormat::Jpeg) {
-    TJpegReader reader(bytes);
-    const QSize size(reader.Width(), reader.Height());
-    fitted = fit(size);
-    const TJpegScale scale = ScaleFor(size, fitted);
-    bitmap = reader.Read(scale, scale == TJpegScale::Full ? TJpegDetail::Exact : TJpegDetail::ForThumbnail);
-  } else {
-    bitmap = LoadImageBytes(bytes);
-    fitted = fit(bitmap.Bounds().size());
-  }
+  if (DetectImageFormat(bytes) == TImageFormat::Jpeg) return ReduceJpeg(bytes, fit, filter);
+  TBitmap32 bitmap = LoadImageBytes(bytes);
+  const QSize fitted = fit(bitmap.Bounds().size());
   return bitmap.Bounds().size() == fitted ? std::move(bitmap) : Stretched(bitmap, fitted, filter);
 }

@@ -6,18 +6,10 @@
 
 namespace {
 const char* const Property = "controlStyle";
-}
 
-void SetControlStyle(QWidget& control, const QString& property, const QString& value, const QString& part) {
-  auto styles = control.property(Property).toMap();
-  const QString key = part + ' ' + property;
-  if (styles.value(key).toString() == value) return;
-  if (value.isEmpty())
-    styles.remove(key);
-  else
-    styles.insert(key, value);
+void Apply(QWidget& control, const QVariantMap& styles) {
+  if (styles == control.property(Property).toMap()) return;
   control.setProperty(Property, styles);
-
   // Addressed by name, or the controls inside would take the colours over.
   const QString name = control.objectName().isEmpty() ? "*" : '#' + control.objectName();
   QString sheet;
@@ -26,4 +18,24 @@ void SetControlStyle(QWidget& control, const QString& property, const QString& v
     sheet += name + own_part + " { " + own_property + ": " + style.value().toString() + "; }\n";
   }
   control.setStyleSheet(sheet);
+}
+
+void Change(QVariantMap& styles, const QString& key, const QString& value) {
+  if (value.isEmpty())
+    styles.remove(key);
+  else
+    styles.insert(key, value);
+}
+}  // namespace
+
+void SetControlStyle(QWidget& control, const QString& property, const QString& value, const QString& part) {
+  auto styles = control.property(Property).toMap();
+  Change(styles, part + ' ' + property, value);
+  Apply(control, styles);
+}
+
+void SetControlStyles(QWidget& control, const std::vector<std::pair<QString, QString>>& values) {
+  auto styles = control.property(Property).toMap();
+  for (const auto& [property, value] : values) Change(styles, ' ' + property, value);
+  Apply(control, styles);
 }

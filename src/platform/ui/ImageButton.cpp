@@ -23,22 +23,24 @@ void TImageButton::SetCaptionOffsets(int horizontal, int vertical) {
 }
 
 QSize TImageButton::sizeHint() const {
-  return FNormal.size().expandedTo(fontMetrics().size(Qt::TextSingleLine, text()));
+  return FNormal.deviceIndependentSize().toSize().expandedTo(fontMetrics().size(Qt::TextSingleLine, text()));
 }
 
 void TImageButton::paintEvent(QPaintEvent*) {
   QPainter painter(this);
   const bool hovered = isEnabled() && underMouse() && !FHover.isNull();
   const QImage& image = hovered ? FHover : FNormal;
+  const QSize size = image.deviceIndependentSize().toSize();
   // With a caption the picture counts 4 pixels higher than it is.
-  const int counted_height = image.height() + (text().isEmpty() ? 0 : 4);
-  const int left = std::max(0, (width() - image.width()) / 2);
+  const int counted_height = size.height() + (text().isEmpty() ? 0 : 4);
+  const int left = std::max(0, (width() - size.width()) / 2);
   const int top = std::max(0, (height() - counted_height) / 2);
+  painter.setRenderHint(QPainter::SmoothPixmapTransform);
   if (!isEnabled()) painter.setOpacity(0.4);
   painter.drawImage(left, top, image);
   if (!text().isEmpty()) {
     const QSize caption = fontMetrics().size(Qt::TextSingleLine, text());
-    const QPoint corner(left + (image.width() - FHorizontalOffset - caption.width()) / 2,
+    const QPoint corner(left + (size.width() - FHorizontalOffset - caption.width()) / 2,
                         top + (counted_height - FVerticalOffset - caption.height()) / 2);
     painter.setPen(palette().color(foregroundRole()));
     painter.drawText(QRect(corner, caption), Qt::AlignCenter | Qt::TextSingleLine, text());

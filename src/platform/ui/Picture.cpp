@@ -26,10 +26,9 @@ void TPicture::SetStretch(bool stretch) {
 
 void TPicture::paintEvent(QPaintEvent*) {
   QPainter painter(this);
-  if (FStretch) {
-    painter.setRenderHint(QPainter::SmoothPixmapTransform);
+  painter.setRenderHint(QPainter::SmoothPixmapTransform);
+  if (FStretch)
     painter.drawImage(rect(), FImage);
-  } else {
+  else
     painter.drawImage(0, 0, FImage);
-  }
 }

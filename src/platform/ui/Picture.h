@@ -15,7 +15,7 @@ class TPicture : public QWidget {
   void SetImage(const QImage& image);
   const QImage& Image() const { return FImage; }
   void SetStretch(bool stretch);
-  QSize sizeHint() const override { return FImage.size(); }
+  QSize sizeHint() const override { return FImage.deviceIndependentSize().toSize(); }
 
  protected:
   void paintEvent(QPaintEvent* event) override;

@@ -3,5 +3,7 @@
 #include <QImage>
 #include <QString>
 
-/// The picture of a file for showing, whatever the case of its name. Raises EFileError and EImageError.
+/// The picture of a file for showing, whatever the case of its name. Screens with small pixels get its finer
+/// twin, "name@2x.png", when there is one: so ask for its deviceIndependentSize. Raises EFileError and
+/// EImageError.
 QImage LoadPicture(const QString& file);

@@ -16,6 +16,12 @@ pugi::xml_node ElementFrom(pugi::xml_node node) {
   return node;
 }
 
+pugi::xml_attribute FindAttribute(pugi::xml_node node, const TXmlName& name) {
+  pugi::xml_attribute attribute = node.first_attribute();
+  while (attribute && !name.Is(attribute.name())) attribute = attribute.next_attribute();
+  return attribute;
+}
+
 /// Without the characters that XML cannot hold, so that every file that is written can be read again.
 QByteArray Storable(const QString& text) {
   const auto forbidden = [](QChar c) { return !c.isSurrogate() && IsForbiddenInXml(c.unicode()); };
@@ -173,44 +179,35 @@ void TXmlNode::SetText(const QString& text) {
     FNode.prepend_child(pugi::node_pcdata).set_value(stored.constData());
 }
 
-const char* TXmlNode::RawAttribute(QAnyStringView name) const {
-  const TXmlName wanted(name);
-  for (pugi::xml_attribute attribute = FNode.first_attribute(); attribute;
-       attribute = attribute.next_attribute())
-    if (wanted.Is(attribute.name())) return attribute.value();
-  return nullptr;
-}
-
 std::optional<QString> TXmlNode::Attribute(QAnyStringView name) const {
-  const char* value = RawAttribute(name);
-  return value ? std::optional(QString::fromUtf8(value)) : std::nullopt;
+  const pugi::xml_attribute attribute = FindAttribute(FNode, name);
+  return attribute ? std::optional(QString::fromUtf8(attribute.value())) : std::nullopt;
 }
 
-bool TXmlNode::HasAttribute(QAnyStringView name) const {
-  const TXmlName wanted(name);
-  return std::ranges::any_of(FNode.attributes(),
-                             [&](pugi::xml_attribute each) { return wanted.Is(each.name()); });
-}
+bool TXmlNode::HasAttribute(QAnyStringView name) const { return !FindAttribute(FNode, name).empty(); }
 
 QString TXmlNode::AttributeOr(QAnyStringView name, const QString& missing) const {
-  return Attribute(name).value_or(missing);
+  const pugi::xml_attribute attribute = FindAttribute(FNode, name);
+  return attribute ? QString::fromUtf8(attribute.value()) : missing;
+}
+
+const char* TXmlNode::AttributeBytes(QAnyStringView name) const {
+  const pugi::xml_attribute attribute = FindAttribute(FNode, name);
+  return attribute ? attribute.value() : nullptr;
 }
 
 bool TXmlNode::AttributeIs(QAnyStringView name, QAnyStringView value) const {
-  const TXmlName wanted(name);
-  for (const pugi::xml_attribute attribute : FNode.attributes())
-    if (wanted.Is(attribute.name())) return TXmlName(value).Is(attribute.value());
-  return false;
+  const pugi::xml_attribute attribute = FindAttribute(FNode, name);
+  return attribute && TXmlName(value).Is(attribute.value());
 }
 
 void TXmlNode::SetAttribute(QAnyStringView name, const QString& value) {
-  TXmlName wanted(name);
-  pugi::xml_attribute attribute = FNode.attribute(wanted.Text());
+  pugi::xml_attribute attribute = FindAttribute(FNode, name);
   if (!attribute) attribute = FNode.append_attribute(StorableName(name.toString(), false).constData());
   attribute.set_value(Storable(value).constData());
 }
 
-void TXmlNode::RemoveAttribute(QAnyStringView name) { FNode.remove_attribute(TXmlName(name).Text()); }
+void TXmlNode::RemoveAttribute(QAnyStringView name) { FNode.remove_attribute(FindAttribute(FNode, name)); }
 
 QList<std::pair<QString, QString>> TXmlNode::Attributes() const {
   QList<std::pair<QString, QString>> attributes;
@@ -238,17 +235,19 @@ void TXmlDocument::Load(const QByteArray& bytes) {
   // through the parser so that the rest of a longer, half overwritten file is noticed below.
   constexpr unsigned int Options = pugi::parse_cdata | pugi::parse_escapes | pugi::parse_wconv_attribute |
                                    pugi::parse_ws_pcdata_single | pugi::parse_fragment;
-  const TXmlInput input = PrepareXml(bytes);
+  TXmlInput input = PrepareXml(bytes);
   pugi::xml_document fresh;
-  const pugi::xml_parse_result result = fresh.load_buffer(
-      input.Bytes.constData(), static_cast<size_t>(input.Bytes.size()), Options, pugi::encoding_utf8);
-  if (!result) RaiseSyntaxError(result.description(), input.Bytes, result.offset);
+  const pugi::xml_parse_result result = fresh.load_buffer_inplace(
+      input.Bytes.data(), static_cast<size_t>(input.Bytes.size()), Options, pugi::encoding_utf8);
+  // The parser has written into its copy; lines are counted in the original.
+  if (!result) RaiseSyntaxError(result.description(), bytes, result.offset);
   const pugi::xml_node root = fresh.first_child();
-  if (!root) RaiseSyntaxError("No root element", input.Bytes, 0);
+  if (!root) RaiseSyntaxError("No root element", bytes, 0);
   if (root.type() != pugi::node_element || root.next_sibling())
-    RaiseSyntaxError("Content beside the root element", input.Bytes, root.next_sibling().offset_debug());
+    RaiseSyntaxError("Content beside the root element", bytes, root.next_sibling().offset_debug());
   if (input.HasParkedNames) RestoreParkedNames(fresh);
   FDocument = std::move(fresh);
+  FText = std::move(input.Bytes);
 }
 
 TXmlNode TXmlDocument::Root() const { return TXmlNode(FDocument.document_element()); }
@@ -256,6 +255,7 @@ TXmlNode TXmlDocument::Root() const { return TXmlNode(FDocument.document_element
 TXmlNode TXmlDocument::SetRoot(const QString& name) {
   const QByteArray stored = StorableName(name, true);
   FDocument.reset();
+  FText.clear();
   return TXmlNode(FDocument.append_child(stored.constData()));
 }
 

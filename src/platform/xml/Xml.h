@@ -69,10 +69,10 @@ class TXmlNode {
 
   /// Missing and empty differ: a missing attribute gives nothing, an empty one an empty text.
   std::optional<QString> Attribute(QAnyStringView name) const;
-  /// The same as it stands in the document, in UTF-8, for those who read thousands; null when missing.
-  const char* RawAttribute(QAnyStringView name) const;
   bool HasAttribute(QAnyStringView name) const;
   QString AttributeOr(QAnyStringView name, const QString& missing = {}) const;
+  /// UTF-8 as it is stored, without making a QString; null when missing. For tables of thousands.
+  const char* AttributeBytes(QAnyStringView name) const;
   bool AttributeIs(QAnyStringView name, QAnyStringView value) const;  ///< exact, without making a QString
   void SetAttribute(QAnyStringView name, const QString& value);       ///< a new one goes to the end
   void RemoveAttribute(QAnyStringView name);
@@ -114,5 +114,6 @@ class TXmlDocument {
   void SaveToFile(const QString& file, TXmlLayout layout = TXmlLayout::Indented) const;
 
  private:
+  QByteArray FText;  ///< what was loaded; names and values stand in it
   pugi::xml_document FDocument;
 };

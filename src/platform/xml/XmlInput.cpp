@@ -3,7 +3,6 @@
 #include <QStringDecoder>
 
 #include <algorithm>
-#include <cstring>
 #include <string_view>
 
 namespace {
@@ -12,10 +11,9 @@ constexpr unsigned char FirstParked = 0x80;  // a continuation byte: nothing sta
 
 bool IsDigit(char character) { return character >= '0' && character <= '9'; }
 
-/// Without branches, so that the compiler looks at many bytes at once.
 bool IsForbiddenByte(char byte) {
   const auto value = static_cast<unsigned char>(byte);
-  return (value < 0x20) & (value != '\t') & (value != '\n') & (value != '\r');
+  return value < 0x20 && IsForbiddenInXml(value);
 }
 
 /// The encoding that the XML declaration names; empty for UTF-8 and where nothing useful is named.
@@ -115,31 +113,33 @@ bool IsForbiddenReference(std::string_view reference) {
   return !digits.empty() && IsForbiddenInXml(value);
 }
 
-bool HasForbiddenBytes(std::string_view text) {
-  constexpr size_t Block = 4096;  // without a way out of the inner loop, it runs on many bytes at once
-  for (size_t start = 0; start < text.size(); start += Block) {
-    unsigned char forbidden = 0;
-    for (const char byte : text.substr(start, Block)) forbidden |= IsForbiddenByte(byte);
-    if (forbidden) return true;
+/// What a text holds that the parser must not see; nearly every file holds none of it.
+struct TFindings {
+  bool ForbiddenByte = false, DigitName = false, NumericReference = false;
+};
+
+TFindings LookThrough(std::string_view text) {
+  // Looks two bytes ahead of each. There is no way out of the loop and no branch in it, so that the compiler
+  // lets it run on many bytes at once.
+  const auto digit = [](char c) { return static_cast<unsigned char>(c - '0') < 10; };
+  unsigned char forbidden = 0, digitName = 0, reference = 0;
+  const char* at = text.data();
+  const size_t count = text.size() < 2 ? 0 : text.size() - 2;
+  for (size_t i = 0; i < count; ++i) {
+    const char c = at[i], next = at[i + 1], third = at[i + 2];
+    const auto control = static_cast<unsigned char>(c) < 0x20;
+    forbidden |= control & (c != '\t') & (c != '\n') & (c != '\r');
+    digitName |= (c == '<') & (digit(next) | ((next == '/') & digit(third)));
+    reference |= (c == '&') & (next == '#');
   }
-  return false;
+  for (const char c : text.substr(count)) forbidden |= IsForbiddenByte(c);
+  return {forbidden != 0, digitName != 0, reference != 0};
 }
 
-/// Whether anything in the text needs the careful walk; nearly no file does, so this is made to be fast.
-bool NeedsCare(std::string_view text) {
-  const char* end = text.data() + text.size();
-  const auto next = [end](const char* at, char wanted) {
-    return at == end ? nullptr
-                     : static_cast<const char*>(std::memchr(at, wanted, static_cast<size_t>(end - at)));
-  };
-  for (const char* at = next(text.data(), '<'); at; at = next(at + 1, '<')) {
-    const char* name = at + 1;
-    if (name != end && *name == '/') ++name;
-    if (name != end && IsDigit(*name)) return true;
-  }
-  for (const char* at = next(text.data(), '&'); at; at = next(at + 1, '&')) {
-    const std::string_view rest(at, static_cast<size_t>(end - at));
-    if (rest.starts_with("&#") && IsForbiddenReference(rest.substr(0, ReferenceLength(rest)))) return true;
+bool HasForbiddenReference(std::string_view text) {
+  for (size_t at = text.find("&#"); at != std::string_view::npos; at = text.find("&#", at + 2)) {
+    const std::string_view rest = text.substr(at);
+    if (IsForbiddenReference(rest.substr(0, ReferenceLength(rest)))) return true;
   }
   return false;
 }
@@ -220,9 +220,14 @@ class TCarefulCopy {
 TXmlInput PrepareXml(const QByteArray& bytes) {
   QByteArray text = ToUtf8(bytes);
   const auto view = [&text] { return std::string_view(text.constData(), static_cast<size_t>(text.size())); };
-  if (HasForbiddenBytes(view())) text.removeIf(IsForbiddenByte);
-  if (!NeedsCare(view())) return {text};
-  return TCarefulCopy(view()).Run();
+  TFindings findings = LookThrough(view());
+  if (findings.ForbiddenByte) {
+    text.removeIf(IsForbiddenByte);
+    findings = LookThrough(view());
+  }
+  if (findings.DigitName || (findings.NumericReference && HasForbiddenReference(view())))
+    return TCarefulCopy(view()).Run();
+  return {text};
 }
 
 bool IsParkedName(const char* name) {

@@ -30,11 +30,3 @@ class TMvpRegistry : public IMvpRegistry {
  private:
   std::vector<std::shared_ptr<IMvpBuilder>> FItems;
 };
-
-class TMvpContext {
- public:
-  static IMvpRegistry& GetRegistry() {
-    static TMvpRegistry registry;
-    return registry;
-  }
-};

@@ -30,6 +30,8 @@ namespace {
 class Program : public testing::Test {
  protected:
   Program() {
+    // The lock of a program that runs beside the tests lies elsewhere.
+    qputenv("XDG_RUNTIME_DIR", QFile::encodeName(Folder.path()));
     SetProgramFolder(Folder.path());
     CopyFolder("portal", ResourcesFolder());
   }
@@ -179,7 +181,7 @@ TEST_F(Program, StartsTheLauncherUnlessItIsToldToStart) {
   // The launcher finds the lock free.
   const QString launcher = ProgramFolder() + "Velmora", trace = ProgramFolder() + "started";
   const QString lock = QStandardPaths::writableLocation(QStandardPaths::RuntimeLocation) + "/VelmoraApp.lock";
-  WriteFileSafely(launcher, ("#!/bin/sh\nflock -n '" + lock + "' touch '" + trace + "'\n").toUtf8());
+  WriteFileSafely(launcher, ("#!/bin/sh\nflock -n '" + lock + "' true && touch '" + trace + "'\n").toUtf8());
   QFile::setPermissions(launcher, QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner);
 
   const std::pair<QStringList, const char*> cases[] = {
@@ -192,8 +194,14 @@ TEST_F(Program, StartsTheLauncherUnlessItIsToldToStart) {
     RemoveFile(trace);
     EXPECT_EQ(Run(arguments), 0);
     EXPECT_TRUE(Log().contains(line)) << Log().toStdString();
-    EXPECT_TRUE(QTest::qWaitFor([&] { return FileExists(trace); }));
+    // And it ends before the next start.
+    EXPECT_TRUE(QTest::qWaitFor([&] { return FileExists(trace) && TStartLock("VelmoraApp").IsHeld(); }));
   }
+}
+
+TEST_F(Program, GoesOnItselfWithoutALauncher) {
+  EXPECT_EQ(Run({}), 0);
+  EXPECT_TRUE(Log().contains("WARN  ") && Log().contains("There is no launcher")) << Log().toStdString();
 }
 
 TEST_F(Program, KnowsATestInstallationByItsMarkers) {

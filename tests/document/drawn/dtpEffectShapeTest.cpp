@@ -1,3 +1,4 @@
+#include "document/drawn/RegisterDrawnShapes.h"
 #include "document/drawn/dtpEffectClasses.h"
 #include "document/drawn/dtpGroupShape.h"
 #include "document/storage/dtpDefaults.h"

@@ -15,6 +15,7 @@ const QByteArray Global = R"(<settings>
   <customer phoneseparator="/" geoblocking="1"/>
   <pickpoints allowhiddenpickpointsearch="true"/>
   <calendardefaults countrycode="DE" regioncode="BY"/>
+  <imageprogram path="/opt/pictures/magick"/>
 </settings>)";
 
 const QByteArray User = R"(<settings>
@@ -49,6 +50,7 @@ TEST_F(SettingsBroker, JoinsBothFiles) {
   EXPECT_FALSE(settings->GetShowCustomerAreaCodeField());
   EXPECT_TRUE(settings->GetGeoblocking() && settings->GetAllowHiddenPickpointSearch());
   EXPECT_EQ(settings->GetCalendarRegionCode(), "BY");
+  EXPECT_EQ(settings->GetImageProgram(), "/opt/pictures/magick");
   EXPECT_EQ(settings->GetPrgDirectory(), ProgramFolder());
 
   EXPECT_EQ(settings->GetLanguageId(), "de");

@@ -110,4 +110,21 @@ TEST(Stretch, GivesTheSamePixelsOnOneCoreAndOnAll) {
   }
 }
 
+TEST(Stretch, GivesTheSamePixelsWhileThePictureIsRead) {
+  const TBitmap32 source = WaveBitmap(301, 203);
+  for (const QSize size : {QSize(100, 67), QSize(299, 30), QSize(1, 1), QSize(400, 300)})
+    for (const TStretchFilter filter : {TStretchFilter::Linear, TStretchFilter::Lanczos}) {
+      int rows = 0;
+      std::vector<quint32> row(301);
+      const auto next = [&] {
+        std::copy_n(source.Line(rows++), row.size(), row.data());
+        return row.data();
+      };
+      EXPECT_TRUE(SamePixels(StretchedWhileRead(next, source.Bounds().size(), size, filter),
+                             Stretched(source, size, filter)))
+          << Name(filter) << size.width();
+      EXPECT_EQ(rows, 203) << "each row once, and all of them";
+    }
+}
+
 }  // namespace

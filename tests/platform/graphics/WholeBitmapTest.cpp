@@ -60,6 +60,21 @@ TEST(Blur, RunningAverageIsTheAverageOfItsWindow) {
     }
 }
 
+TEST(Blur, ColumnsAreAveragedLikeRows) {
+  TBitmap32 source(13, 7);
+  for (int i = 0; i < 13 * 7; ++i)
+    source.Pixels()[static_cast<size_t>(i)] = static_cast<quint32>(i * 7919 % 65281);
+  for (const int width : {1, 3, 6, 7, 20, 200})
+    for (const int ahead : {0, width / 2, width - 1}) {
+      TBitmap32 down(13, 7), turned = source, expected(7, 13);
+      RunningAverageDown(source, down, width, ahead);
+      TransposeBitmap(turned);
+      RunningAverage(turned.Pixels(), expected.Pixels(), width, ahead);
+      TransposeBitmap(expected);
+      EXPECT_TRUE(std::ranges::equal(expected.Pixels(), down.Pixels())) << width << " " << ahead;
+    }
+}
+
 TEST(Hsl, GoesThereAndBack) {
   for (const quint32 color : {0xFF000000u, 0xFFFFFFFFu, 0xFF808080u, 0xFFFF0000u, 0xFF00FF00u, 0xFF0000FFu,
                               0xFF123456u, 0xFFFEDCBAu, 0xFFA56D53u, 0xFF01FF7Fu})

@@ -33,6 +33,17 @@ TEST(ImageInfo, GoesByTheContentNotTheName) {
   }
 }
 
+TEST(ImageInfo, KnowsTheScansThatCustomersAdd) {
+  const QTemporaryDir folder;
+  const QString file = folder.filePath("scan.tif");
+  ASSERT_TRUE(PhotoLike(50, 30).AsImage().save(file, "TIFF"))
+      << "is the package qt6-image-formats-plugins there?";
+  const TImageInfo info = ReadImageInfo(file);
+  EXPECT_EQ(info.Format, TImageFormat::Other);
+  EXPECT_EQ(QSize(info.Width, info.Height), QSize(50, 30));
+  EXPECT_EQ(LargestDifference(LoadImageFile(file), PhotoLike(50, 30)), 0);
+}
+
 TEST(ImageInfo, TellsWhatTheCameraWrote) {
   const TImageInfo info = ReadImageInfo(EncodeJpeg(PhotoLike(64, 48), {.Exif = MakeExif()}));
   EXPECT_EQ(info.Orientation, 6);

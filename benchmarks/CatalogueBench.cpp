@@ -1,0 +1,86 @@
+// What windows ask of a catalogue of 23 products with 60 articles of 50 prices, 10,000 questions a round.
+#include "Rounds.h"
+#include "catalogue/lookups/ArticleLookups.h"
+#include "catalogue/lookups/ArticlePrices.h"
+#include "foundation/app/AppDataContainer.h"
+#include "foundation/app/MainApp.h"
+#include "foundation/app/Variables.h"
+
+namespace {
+
+constexpr int Articles = 60, PageCounts = 25, Calls = 10000;
+const QStringList Surfaces = {"MAT", "GLO"};
+
+QString ArticleId(const QString& product, int number) { return product + QString::number(100000 + number); }
+
+std::shared_ptr<TXmlDocument> Specifications() {
+  const auto document = TXmlDocument::Create("specifications");
+  TXmlNode products = document->Root().Append("products");
+  for (int group = 0; group <= prgMagicPoster; ++group) {
+    TXmlNode product = products.Append("product");
+    const QString code = ProjectGroupToStr(static_cast<TProductGroup>(group));
+    product.SetAttribute("id", code);
+    TXmlNode additive = product.Append("additives").Append("additive");
+    additive.SetAttribute("id", "SURFACE");
+    for (const QString& surface : Surfaces) {
+      TXmlNode item = additive.Append("item");
+      item.SetAttribute("id", surface);
+      item.SetAttribute("de", "matt");
+    }
+    TXmlNode articles = product.Append("articles");
+    for (int number = 0; number < Articles; ++number) {
+      TXmlNode article = articles.Append("article");
+      article.SetAttribute("id", ArticleId(code, number));
+      TXmlNode prices = article.Append("prices");
+      prices.SetAttribute("currency", "EUR");
+      TXmlNode price = prices.Append("price");
+      price.SetAttribute("type", "BASE");
+      price.SetAttribute("value", "2995");
+      TXmlNode items = price.Append("items");
+      items.SetAttribute("id", "ADDITIVES");
+      items.SetAttribute("type", "VALUE");
+      for (int pages = 0; pages < PageCounts; ++pages)
+        for (const QString& surface : Surfaces) {
+          TXmlNode item = items.Append("item");
+          item.SetAttribute("pages", QString::number(24 + 2 * pages));
+          item.SetAttribute("surface", surface);
+          item.SetAttribute("value", "2995");
+        }
+    }
+  }
+  return document;
+}
+
+struct TContainer : TAppDataContainer {
+  TContainer() {
+    Settings.SetLanguageId("de");
+    Settings.SetCurrencyId("EUR");
+  }
+  TSettings& GetSettings() override { return Settings; }
+  TSettings Settings;
+};
+
+void MixedCalls(benchmark::State& state) {
+  Variables::xmlSpecifications = Specifications();
+  MainApp.SetContainer(std::make_shared<TContainer>());
+  for (auto _ : state)
+    for (int call = 0; call < Calls; ++call) {
+      const QString product = ProjectGroupToStr(static_cast<TProductGroup>(call % (prgMagicPoster + 1)));
+      const QString article = ArticleId(product, call % Articles);
+      const QString pages = QString::number(24 + 2 * (call % PageCounts));
+      if (call % 3 == 0)
+        benchmark::DoNotOptimize(
+            PortalTools::GetPrice(product, article, "PAGES", pages, "pages;surface;", pages + ";GLO;"));
+      else if (call % 3 == 1)
+        benchmark::DoNotOptimize(PortalTools::GetArticleMinPrice(product, article));
+      else
+        benchmark::DoNotOptimize(PortalTools::GetAdditiveText(product, "SURFACE", "GLO"));
+    }
+  MainApp.SetContainer(nullptr);
+  Variables::FreeGlobalXmls();
+}
+BENCHMARK(MixedCalls)->Unit(benchmark::kMillisecond);
+
+}  // namespace
+
+int main(int argc, char** argv) { return RunRounds(argc, argv); }

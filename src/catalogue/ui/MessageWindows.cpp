@@ -1,0 +1,32 @@
+#include "catalogue/ui/MessageWindows.h"
+
+#include "platform/application/Messages.h"
+#include "platform/ui/HtmlView.h"
+#include "shell/framework/MsgDlgHtm.h"
+#include "shell/framework/ViewerHtmlMessage.h"
+
+#include <QCheckBox>
+
+namespace {
+template <class Window>
+bool ShowWithBox(Window& window, bool canDisable) {
+  window.chbDisable->setVisible(canDisable);
+  window.ShowModal();
+  return window.chbDisable->isChecked();
+}
+}  // namespace
+
+bool TMessageWindows::ShowHtmlFile(const QString& file, bool canDisable) {
+  const TCallScope scope;
+  TfrmViewerHtmlMessage window;
+  window.HTMLViewer->LoadFile(file);
+  frmViewerHtmlMessage = &window;
+  return ShowWithBox(window, canDisable);
+}
+
+bool TMessageWindows::ShowInformation(const QString& html, bool canDisable) {
+  const TCallScope scope;
+  TfrmMsgDlgHtm window;
+  window.Initialize("Information", html);
+  return ShowWithBox(window, canDisable);
+}

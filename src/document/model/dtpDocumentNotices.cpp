@@ -1,0 +1,169 @@
+// What shapes tell their document, and what it tells its view and its host.
+
+#include "document/model/dtpDocument.h"
+#include "foundation/core/ILogger.h"
+
+void TdtpDocument::EndUpdate() {
+  --FUpdateNestCount;
+  if (FUpdateNestCount < 0) throw std::logic_error("EndUpdate called more often than BeginUpdate");
+  if (FUpdateNestCount > 0) return;
+  if (std::exchange(FMustCallShapeChanged, false) && OnShapeChanged) OnShapeChanged(nullptr);
+  if (std::exchange(FMustCallSelectionChanged, false) && OnSelectionChanged) OnSelectionChanged();
+  if (std::exchange(FMustCallFocusShape, false) && OnFocusShape) OnFocusShape(GetFocusedShape());
+}
+
+void TdtpDocument::CheckNotWorking() const {
+  if (IsWorking()) throw EDocumentWorking();
+}
+
+void TdtpDocument::BeginWorking(Qt::CursorShape cursor) {
+  if (FWorkingCount++ == 0) SetCursor(cursor);
+}
+
+void TdtpDocument::EndWorking() {
+  if (--FWorkingCount == 0 && FView) FView->ShowCursor(std::nullopt);
+}
+
+void TdtpDocument::EndPrinting() {
+  if (--FPrintNestCount < 0) throw std::logic_error("EndPrinting called more often than BeginPrinting");
+}
+
+void TdtpDocument::DoProgress(TdtpProgressType type, int count, int total, double part) {
+  FProgressCount = count;
+  FProgressTotal = total;
+  if (OnProgress) OnProgress(type, count, total, part);
+}
+
+void TdtpDocument::DoPrintProgress(double partOfPage) {
+  if (FProgressTotal > 0)
+    DoProgress(ptPrint, FProgressCount, FProgressTotal, (FProgressCount - 1 + partOfPage) / FProgressTotal);
+}
+
+void TdtpDocument::DoPageChanged(TdtpPage* page) {
+  if (OnPageChanged) OnPageChanged(page);
+}
+
+void TdtpDocument::DoShapeListChanged() {
+  if (OnShapeListChanged) OnShapeListChanged();
+}
+
+void TdtpDocument::DoShapeChanged(TdtpShape& shape) {
+  SetModified(true);
+  if (FUpdateNestCount > 0)
+    FMustCallShapeChanged = true;
+  else if (OnShapeChanged)
+    OnShapeChanged(&shape);
+}
+
+void TdtpDocument::DoSelectionChanged() {
+  if (FUpdateNestCount > 0)
+    FMustCallSelectionChanged = true;
+  else if (OnSelectionChanged)
+    OnSelectionChanged();
+}
+
+void TdtpDocument::DoFocusShape(TdtpShape* shape) {
+  if (FUpdateNestCount > 0)
+    FMustCallFocusShape = true;
+  else if (OnFocusShape)
+    OnFocusShape(shape);
+}
+
+void TdtpDocument::Forget(const TdtpShape& shape) {
+  if (Interaction.DraggedShape == &shape) Interaction.DraggedShape = nullptr;
+  if (Interaction.EditedShape == &shape) {
+    Interaction.EditedShape = nullptr;
+    if (Interaction.State == vsEdit) Interaction.State = vsNone;
+  }
+  if (FFocusedShape == &shape) SetFocusedShape(nullptr);
+}
+
+void TdtpDocument::DoShapeDestroy(TdtpShape& shape) {
+  Forget(shape);
+  if (OnShapeDestroy) OnShapeDestroy(&shape);
+}
+
+void TdtpDocument::DoEditStart(TdtpShape* shape) {
+  if (Interaction.State != vsNone && FView) FView->CancelInteraction();
+  Interaction.EditedShape = shape;
+  if (!shape) return;
+  Interaction.State = vsEdit;
+  shape->Edit();
+  if (Interaction.EditedShape && OnShapeEditStart) OnShapeEditStart(shape);
+}
+
+void TdtpDocument::DoEditClose(bool accept) {
+  if (Interaction.State == vsEdit) Interaction.State = vsNone;
+  TdtpShape* shape = std::exchange(Interaction.EditedShape, nullptr);
+  if (!shape) return;
+  if (OnShapeEditClosed) OnShapeEditClosed(shape);
+  shape->DoEditClose(accept);
+  Repaint();
+}
+
+void TdtpDocument::LocateFilename(QString& name) const {
+  if (OnLocateFilename) OnLocateFilename(name);
+}
+
+void TdtpDocument::DoShapeLoadAdditionalInfo(TdtpShape& shape, TXmlNode node) {
+  if (OnShapeLoadAdditionalInfo) OnShapeLoadAdditionalInfo(shape, node);
+}
+
+void TdtpDocument::DoShapeSaveAdditionalInfo(TdtpShape& shape, TXmlNode node) {
+  if (OnShapeSaveAdditionalInfo) OnShapeSaveAdditionalInfo(shape, node);
+}
+
+void TdtpDocument::DoLoadError(TdtpShape& parent, const QString& reason) {
+  if (OnLoadError) OnLoadError(parent, reason);
+}
+
+void TdtpDocument::DoPictureMissing(TdtpShape& shape, const QString& file) {
+  if (OnPictureMissing) OnPictureMissing(shape, file);
+}
+
+void TdtpDocument::DoDebugOut(const TdtpShape& sender, TWarnStyle style, const QString& message) {
+  const auto logger = TDefaultLogger::GetInstance();
+  if (style == TWarnStyle::wsWarn || style == TWarnStyle::wsFail)
+    logger->Warn(sender.ClassName(), message);
+  else
+    logger->Info(sender.ClassName(), message);
+}
+
+void TdtpDocument::OnEditEmoticonsInClipboard(const QByteArray& text) {
+  if (OnEditEmoticons) OnEditEmoticons(text);
+}
+
+void TdtpDocument::SetFocus() {
+  if (FView) FView->TakeFocus();
+}
+
+void TdtpDocument::SetCursor(Qt::CursorShape cursor) {
+  if (FView) FView->ShowCursor(cursor);
+}
+
+// Repainting.
+// -------------------------------------------------------------------------------------------------
+
+bool TdtpDocument::IsOnCurrentPage(const TdtpShape& shape) const {
+  const TdtpShape* root = &shape;
+  while (root->Parent()) root = root->Parent();
+  return root == GetCurrentPage();
+}
+
+void TdtpDocument::InvalidateShape(TdtpShape& shape) {
+  if (FView && !IsLoading() && IsOnCurrentPage(shape))
+    FView->Repaint(TLayer::Page, shape.GetInvalidationRect());
+}
+
+void TdtpDocument::InvalidateShapePart(TdtpShape& shape, const TFloatRect& part) {
+  if (!FView || !IsOnCurrentPage(shape)) return;
+  QPolygonF corners;
+  for (const TFloatPoint corner : {TFloatPoint{part.Left, part.Top}, TFloatPoint{part.Left, part.Bottom},
+                                   TFloatPoint{part.Right, part.Bottom}, TFloatPoint{part.Right, part.Top}})
+    corners << shape.ShapeToScreen(corner);
+  FView->Repaint(TLayer::Page, corners.boundingRect().adjusted(-0.5, -0.5, 0.5, 0.5).toAlignedRect());
+}
+
+void TdtpDocument::InvalidateOverlay(TdtpShape& shape) {
+  if (FView && IsOnCurrentPage(shape)) FView->Repaint(TLayer::Overlay, shape.GetInvalidationRect());
+}

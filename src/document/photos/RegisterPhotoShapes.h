@@ -1,0 +1,4 @@
+#pragma once
+
+/// Registers the picture shapes; whoever opens documents calls it first.
+void RegisterPhotoShapes();

@@ -1,0 +1,141 @@
+#include "document/photos/dtpBitmapShape.h"
+
+#include "document/shapes/ShapeHost.h"
+#include "document/storage/dtpDefaults.h"
+#include "foundation/core/LoggedObject.h"
+#include "platform/graphics/Draw.h"
+#include "platform/text/Numbers.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr float InsertDpm = 5.9055118F;  // 150 dpi
+
+}  // namespace
+
+TdtpBitmapShape::TdtpBitmapShape() : TdtpBitmapShape(120) {}
+
+TdtpBitmapShape::TdtpBitmapShape(int lowResDpi)
+    : FScreen(TdtpPicturePreview::TPurpose::Screen),
+      FPrint(TdtpPicturePreview::TPurpose::Print),
+      FLowResDPM(static_cast<int>(Round(lowResDpi / 25.4))) {
+  FImage.OnAfterLoadFromFile = [this] { ResourceAfterLoadFromFile(); };
+  FImage.OnObjectChanged = [this] { ResourceObjectChanged(); };
+}
+
+void TdtpBitmapShape::ResourceAfterLoadFromFile() {
+  const QSize picture = FImage.GetPictureSize();
+  if (picture.isEmpty()) return;
+  SetDocBounds(FDocLeft, FDocTop, static_cast<float>(picture.width()) / InsertDpm,
+               static_cast<float>(picture.height()) / InsertDpm);
+  FixAspectRatio();
+  Regenerate();
+}
+
+void TdtpBitmapShape::ResourceObjectChanged() {
+  SetIsDamaged(false);
+  FScreen.Drop();
+  FPrint.Drop();
+  Refresh();
+}
+
+void TdtpBitmapShape::SetDocument(ShapeHost* value) {
+  if (value == FDocument) return;
+  TdtpEffectShape::SetDocument(value);
+  FImage.SetPlaces(FDocument ? FDocument->Places() : nullptr);
+}
+
+void TdtpBitmapShape::AddArchiveResourceNames(QStringList& names) const {
+  TdtpEffectShape::AddArchiveResourceNames(names);
+  FImage.AddArchiveResourceNames(names);
+}
+
+int TdtpBitmapShape::QualityIsGood() {
+  const QSize picture = FImage.GetPictureSize();
+  if (picture.isEmpty()) return 1;
+  const float dpm = std::min(static_cast<float>(picture.width()) / FDocWidth,
+                             static_cast<float>(picture.height()) / FDocHeight);
+  return dpm >= static_cast<float>(FLowResDPM) ? 1 : 0;
+}
+
+int TdtpBitmapShape::GetQuality() {
+  const QSize picture = FImage.GetPictureSize();
+  if (picture.isEmpty() || !(FDocWidth > 0 && FDocHeight > 0)) return 0;
+  return static_cast<int>(Round(100 * std::min(picture.width() / double(FDocWidth * DefaultLowResDpm),
+                                               picture.height() / double(FDocHeight * DefaultLowResDpm))));
+}
+
+QRect TdtpBitmapShape::ShownPart() { return {QPoint(0, 0), FImage.GetPictureSize()}; }
+
+TdtpPicturePreview& TdtpBitmapShape::PreviewFor(const TDeviceContext& context, const QRect& part,
+                                                QSize size) {
+  // Thumbnails are prints too, and often in the size in which the view shows the page.
+  return context.DeviceType == TDeviceType::dtPrinter && !FScreen.Fits(part, size) ? FPrint : FScreen;
+}
+
+bool TdtpBitmapShape::PreparePictures(const TDeviceContext& context) {
+  const bool areChildrenReady = TdtpEffectShape::PreparePictures(context);
+  if (FIsDamaged || CacheIsValid()) return areChildrenReady;
+  const float dpm = GetMustCache() ? context.CacheDpm : context.ActualDpm;
+  const QSize size(static_cast<int>(Round(FDocWidth * dpm)), static_cast<int>(Round(FDocHeight * dpm)));
+  const QRect part = ShownPart();
+  return PreviewFor(context, part, size).Prepare(FImage, part, size) && areChildrenReady;
+}
+
+void TdtpBitmapShape::DropPictures() {
+  TdtpEffectShape::DropPictures();
+  SetIsDamaged(false);
+  FScreen.Drop();
+  FPrint.Drop();
+  FImage.Drop();
+}
+
+void TdtpBitmapShape::PaintDib(TBitmap32& target, const TDeviceContext& context) {
+  const QRect canvas = CanvasRect();
+  if (canvas.isEmpty() || !canvas.intersects(target.Bounds())) return;
+  const QRect part = FIsDamaged ? QRect() : ShownPart();
+  if (!part.isEmpty()) {
+    try {
+      const bool isMoving = FDocument && FDocument->IsDragging();
+      return PreviewFor(context, part, canvas.size()).Paint(target, canvas, FImage, part, isMoving);
+    } catch (const std::exception& error) {
+      LogExceptAction(ClassName(), "PaintDib", error, eaRemoved, FImage.GetFileName(), llWarn);
+      SetIsDamaged(true);
+    }
+  }
+  const bool wasWanted = FImage.GetFileName().size() > 4;  // else it is only an extension
+  if (FDocument && context.DeviceType == TDeviceType::dtPrinter && wasWanted)
+    FDocument->DoPictureMissing(*this, FImage.GetFileName());
+}
+
+bool TdtpBitmapShape::MayWarn() const {
+  return FShowQualityWarning && !FImage.GetFileName().contains("QRCODE");
+}
+
+QPoint TdtpBitmapShape::QualitySymbolPlace(QSize symbol) const {
+  const QRect canvas = CanvasRect();
+  return {(2 * canvas.x() + canvas.width() - symbol.width()) / 2,
+          (2 * canvas.y() + canvas.height() - symbol.height()) / 2};
+}
+
+void TdtpBitmapShape::PaintQualitySymbol(TBitmap32& image, const TDeviceContext& context) {
+  if (context.DeviceType != TDeviceType::dtScreen || !FDocument || !FDocument->ShowsQualityWarnings()) return;
+  // Shapes of the catalogue and backgrounds that are no photos of the customer never warn.
+  if (FTag == -1 || FTag >= 1000 || (FName.startsWith("BACKGROUND") && FTagVariant.isEmpty())) return;
+  const TBitmap32* symbol = FDocument->QualityPicture();
+  if (!symbol || !MayWarn() || QualityIsGood()) return;
+  DrawBitmap(image, QualitySymbolPlace(symbol->Bounds().size()), *symbol, TDrawMode::Merge);
+}
+
+void TdtpBitmapShape::LoadFromXml(TXmlNode node) {
+  TdtpEffectShape::LoadFromXml(node);
+  FShowQualityWarning = ReadBool(node, "ShowQualityWarning", true);
+  if (const TXmlNode image = node.Find("Image")) FImage.LoadFromXml(image);
+}
+
+void TdtpBitmapShape::SaveToXml(TXmlNode node) {
+  TdtpEffectShape::SaveToXml(node);
+  FImage.SaveToXml(node.Append("Image"));
+  WriteBool(node, "ShowQualityWarning", FShowQualityWarning);
+}

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "document/drawn/dtpEffectShape.h"
+#include "document/photos/dtpPicturePreview.h"
+#include "document/storage/dtpBitmapResource.h"
+
+/// Pixels per millimetre below which a picture looks poor in print: 120 dpi.
+inline constexpr float DefaultLowResDpm = 4.7244096F;
+
+/// A picture stretched over the shape: clipart, a background, a QR code. Where it has too few pixels for its
+/// size, the editor shows a warning on it.
+class TdtpBitmapShape : public TdtpEffectShape {
+ public:
+  TdtpBitmapShape();
+  explicit TdtpBitmapShape(int lowResDpi);
+  QString ClassName() const override { return "TdtpBitmapShape"; }
+
+  /// Loading a file into it gives the shape the size of the picture at 150 dpi.
+  TdtpBitmapResource& Image() { return FImage; }
+  bool ShowQualityWarning() const { return FShowQualityWarning; }
+  void SetShowQualityWarning(bool value) { FShowQualityWarning = value; }
+  /// In percent of what print needs; 0 without a picture.
+  virtual int GetQuality();
+  int QualityIsGood() override;
+
+  TdtpResourceStorage GetStorage() const override { return FImage.GetStorage(); }
+  void SetStorage(TdtpResourceStorage value) override { FImage.SetStorage(value); }
+  void SetDocument(ShapeHost* value) override;
+  void AddArchiveResourceNames(QStringList& names) const override;
+  bool PreparePictures(const TDeviceContext& context) override;
+  void DropPictures() override;
+  void LoadFromXml(TXmlNode node) override;
+  void SaveToXml(TXmlNode node) override;
+
+ protected:
+  /// After a file was loaded into the picture.
+  virtual void ResourceAfterLoadFromFile();
+  /// The picture is another one.
+  virtual void ResourceObjectChanged();
+  /// What is painted, in pixels of the picture; empty when there is nothing to paint.
+  virtual QRect ShownPart();
+  void PaintDib(TBitmap32& target, const TDeviceContext& context) override;
+  void PaintQualitySymbol(TBitmap32& image, const TDeviceContext& context) override;
+  /// It has a head, but cannot be decoded; only a painting finds that out.
+  virtual void SetIsDamaged(bool value) { FIsDamaged = value; }
+  /// Whether poor quality is shown, and where.
+  virtual bool MayWarn() const;
+  virtual QPoint QualitySymbolPlace(QSize symbol) const;
+
+  TdtpBitmapResource FImage;
+  /// The picture as the screen shows it, and as it is being printed.
+  TdtpPicturePreview FScreen, FPrint;
+  bool FIsDamaged = false;
+
+ private:
+  TdtpPicturePreview& PreviewFor(const TDeviceContext& context, const QRect& part, QSize size);
+
+  int FLowResDPM;
+  bool FShowQualityWarning = true;
+};

@@ -1,0 +1,228 @@
+#include "document/photos/dtpCropBitmap.h"
+
+#include "document/shapes/ShapeHost.h"
+#include "document/storage/dtpDefaults.h"
+#include "foundation/core/LoggedObject.h"
+#include "platform/files/Paths.h"
+#include "platform/images/ImageInfo.h"
+#include "platform/text/Numbers.h"
+
+#include <QRegularExpression>
+#include <QScopedValueRollback>
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+/// A crop that just reaches the limit still counts as poor.
+constexpr float Reserve = 1.05F;
+
+/// Empty when there is no such photo.
+QSize StoredSize(const QString& file) {
+  if (!FileExists(file)) return {};
+  try {
+    const TImageInfo info = ReadImageInfo(file);
+    return {info.Width, info.Height};
+  } catch (const std::exception& error) {
+    LogExceptAction("TdtpCropBitmap", "QualityIsGood", error, eaRemoved, file, llWarn);
+    return {};
+  }
+}
+
+/// Towards zero, but for what turning a way leaves of a whole number.
+double WholePixels(double way) { return std::trunc(way + std::copysign(1e-3, way)); }
+
+}  // namespace
+
+TdtpCropBitmap::TdtpCropBitmap() {
+  FUpdate = true;
+  FImage.SetStorage(rsExternal);
+}
+
+TdtpCropBitmap::TdtpCropBitmap(int lowResDpi) : TdtpCropBitmap() {
+  FLowresDPM = static_cast<float>(lowResDpi) / 25.4F;
+}
+
+// The photo. ------------------------------------------------------------------------------------------------
+
+/// Documents that came from another computer name files which lie elsewhere here.
+void TdtpCropBitmap::LocatePhoto() {
+  if (FImage.GetFileName().size() <= 4 || TdtpCreateTemplate::IsActive() || !FImage.IsEmpty()) return;
+  QString file = FImage.GetFileName();
+  if (FDocument) FDocument->LocateFilename(file);
+  if (!FileExists(file)) return;
+  const QScopedValueRollback locating(FIsLocating, true);
+  try {
+    FImage.LoadFromFile(file);
+  } catch (const std::exception& error) {
+    LogExceptAction(ClassName(), "LocatePhoto", error, eaRemoved, file, llWarn);
+  }
+}
+
+void TdtpCropBitmap::ResourceAfterLoadFromFile() {
+  if (FIsLocating) return;  // it is the same photo, and its crop rectangle still holds
+  const QSize photo = FImage.GetPictureSize();
+  SetPlaceholderVisible(photo.isEmpty());
+  FFullSize.reset();
+  if (photo.isEmpty()) return;
+  FCropRect = {0, 0, photo.width(), photo.height()};
+  if (FAdaptAspectToImage)
+    TakeProportionsOf(photo);
+  else
+    FCropRect = GetDefaultCropRect();
+  FixAspectRatio();
+  Regenerate();
+}
+
+void TdtpCropBitmap::ResourceObjectChanged() {
+  if (!FIsLocating) TdtpSnapBitmap::ResourceObjectChanged();
+}
+
+bool TdtpCropBitmap::IsEmpty() {
+  LocatePhoto();
+  return FIsDamaged || FImage.GetPictureSize().isEmpty();
+}
+
+QSize TdtpCropBitmap::FullPhotoSize() {
+  static const QRegularExpression folder("([\\\\/])Thumbnails([\\\\/])",
+                                         QRegularExpression::CaseInsensitiveOption);
+  if (!FFullSize) FFullSize = StoredSize(FImage.GetFileName().replace(folder, "\\1Images\\2"));
+  return *FFullSize;
+}
+
+// Quality. --------------------------------------------------------------------------------------------------
+
+void TdtpCropBitmap::SetLowresDpm(float value) {
+  if (value == FLowresDPM) return;
+  FLowresDPM = value;
+  Refresh();
+}
+
+TFloatPoint TdtpCropBitmap::LeastCropSize() {
+  const QSize photo = FImage.GetPictureSize(), full = FullPhotoSize();
+  if (photo.isEmpty() || full.isEmpty() || !(FDocWidth > 0 && FDocHeight > 0)) return {};
+  const auto width = static_cast<float>(photo.width()), height = static_cast<float>(photo.height());
+  const bool isWhole = photo.width() >= full.width() && photo.height() >= full.height();
+  const float scale = isWhole ? 1 : static_cast<float>(full.width()) / width;
+  // A photo with fewer pixels than the limit is good enough as a whole at best.
+  const float dpm = std::min({width * scale / FDocWidth, height * scale / FDocHeight, FLowresDPM});
+  return {dpm * FDocWidth / scale, FDocHeight * dpm / scale};
+}
+
+int TdtpCropBitmap::QualityIsGood() {
+  const QString name = FileNameOf(FImage.GetFileName()).toUpper();
+  if (name.startsWith("COL") || name.startsWith("PAT")) return 1;
+  const TFloatPoint least = LeastCropSize();
+  if (least == TFloatPoint{}) return 1;
+  return least.X * Reserve < static_cast<float>(FCropRect.Width()) &&
+         least.Y * Reserve < static_cast<float>(FCropRect.Height());
+}
+
+int TdtpCropBitmap::GetQuality() {
+  if (!(FDocWidth > 0 && FDocHeight > 0)) return 0;
+  return static_cast<int>(Round(100 * std::min(FCropRect.Height() / double(FDocHeight * FLowresDPM),
+                                               FCropRect.Width() / double(FDocWidth * FLowresDPM))));
+}
+
+const TBitmap32* TdtpCropBitmap::GetPictImage() { return FDocument ? FDocument->QualityPicture() : nullptr; }
+
+bool TdtpCropBitmap::MayWarn() const { return true; }
+
+/// Below the middle, where the crop handle stands.
+QPoint TdtpCropBitmap::QualitySymbolPlace(QSize symbol) const {
+  const QRect canvas = CanvasRect();
+  return {(2 * canvas.x() + canvas.width() - symbol.width()) / 2,
+          (2 * canvas.y() + canvas.height() + symbol.height()) / 2};
+}
+
+// The shown part. -------------------------------------------------------------------------------------------
+
+void TdtpCropBitmap::SetCropRect(const TCropRect& value) {
+  if (value == FCropRect) return;
+  FCropRect = value;
+  if (!FDocument || !FDocument->IsLoading()) SetModified(true);
+  Refresh();
+}
+
+TCropRect TdtpCropBitmap::GetDefaultCropRect() {
+  return DefaultCropRect(FImage.GetPictureSize(), FDocWidth, FDocHeight);
+}
+
+/// What lies beside the photo, as damaged documents have it, is treated as not chosen yet.
+QRect TdtpCropBitmap::ShownPart() {
+  const bool isSound = FCropRect.Width() > 0 && FCropRect.Height() > 0;
+  const QRect part = isSound ? FCropRect.ToRect() & TdtpSnapBitmap::ShownPart() : QRect();
+  return part.isEmpty() ? GetDefaultCropRect().ToRect() : part;
+}
+
+void TdtpCropBitmap::PaintCrop(TFloatPoint delta) {
+  if (!HasOwnPhoto() || !(FDocWidth > 0 && FDocHeight > 0)) return;
+  const TCropRect crop = FCropRect.IsSet() ? FCropRect : GetDefaultCropRect();
+  const double scale = std::max(crop.Width() / FDocWidth, crop.Height() / FDocHeight);
+  const QPointF way = DocToShapeMove(delta) * scale;
+  FCropRest += {FMirrored ? way.x() : -way.x(), FFlipped ? way.y() : -way.y()};
+  const QPointF pixels(WholePixels(FCropRest.x()), WholePixels(FCropRest.y()));
+  const TCropRect moved = MovedCropRect(crop, FImage.GetPictureSize(), static_cast<int>(pixels.x()),
+                                        static_cast<int>(pixels.y()));
+  FCropRest -= pixels;
+  SetCropRect(moved);
+}
+
+void TdtpCropBitmap::ResizeCrop(int steps) {
+  if (!HasOwnPhoto()) return;
+  const TCropRect crop = FCropRect.IsSet() ? FCropRect : GetDefaultCropRect();
+  SetCropRect(ZoomedCropRect(crop, FImage.GetPictureSize(), steps, LeastCropSize()));
+}
+
+void TdtpCropBitmap::SetDocSize(float width, float height) {
+  TdtpSnapBitmap::SetDocSize(width, height);
+  if (!FDocument || !FDocument->IsDragging()) return;
+  const TCropRect start = DraggingCropRect.IsSet() ? DraggingCropRect : FCropRect;
+  if (start.IsSet())
+    SetCropRect(PulledCropRect(start, FImage.GetPictureSize(), FDocument->HitInfo(), width, height));
+}
+
+// Painting and storage. -------------------------------------------------------------------------------------
+
+bool TdtpCropBitmap::PreparePictures(const TDeviceContext& context) {
+  LocatePhoto();
+  return TdtpSnapBitmap::PreparePictures(context);
+}
+
+void TdtpCropBitmap::PaintDib(TBitmap32& target, const TDeviceContext& context) {
+  if (std::exchange(FUpdate, false)) {
+    FScreen.Forget();
+    if (FFullSize == QSize()) FFullSize.reset();  // it may have been copied there meanwhile
+  }
+  TdtpSnapBitmap::PaintDib(target, context);
+}
+
+void TdtpCropBitmap::DoAfterPaste() {
+  TdtpSnapBitmap::DoAfterPaste();
+  FScreen.Forget();
+}
+
+void TdtpCropBitmap::LoadFromXml(TXmlNode node) {
+  TdtpSnapBitmap::LoadFromXml(node);
+  // The stored preview is not read: it is made anew, and a document from elsewhere may name any file there.
+  FCropRect = {ReadInteger(node, "CropRectLeft"), ReadInteger(node, "CropRectTop"),
+               ReadInteger(node, "CropRectRight"), ReadInteger(node, "CropRectBottom")};
+  FLowresDPM = ReadFloat(node, "LowresDPM", DefaultLowResDpm);
+  FAdaptAspectToImage = ReadBool(node, "AdaptAspectToImage");
+  FFullSize.reset();
+  FUpdate = true;
+  if (FDocument && node.Find("TempImage")) FDocument->ForceUpgradeFromPreviousVersion();
+  ShowPlaceholder(IsEmpty());
+}
+
+void TdtpCropBitmap::SaveToXml(TXmlNode node) {
+  TdtpSnapBitmap::SaveToXml(node);
+  FScreen.Picture().SaveToXml(node.Append("LowresImage"));
+  WriteInteger(node, "CropRectLeft", FCropRect.Left);
+  WriteInteger(node, "CropRectTop", FCropRect.Top);
+  WriteInteger(node, "CropRectRight", FCropRect.Right);
+  WriteInteger(node, "CropRectBottom", FCropRect.Bottom);
+  WriteFloat(node, "LowresDPM", FLowresDPM);
+  WriteBool(node, "AdaptAspectToImage", FAdaptAspectToImage);
+}

@@ -1,0 +1,84 @@
+#pragma once
+
+#include "document/photos/dtpCropRect.h"
+#include "document/photos/dtpSnapBitmap.h"
+
+#include <optional>
+
+/// The photo box: shows a part of a photo, which the customer moves and zooms under the frame.
+///
+/// In the editors its photo is the project's working copy; the full one lies under the same name in "Images"
+/// beside the folder "Thumbnails", and decides on the quality. The tag is -1 while no photo of the customer
+/// is in the box, else 1 with automatic enhancement and 2 without.
+class TdtpCropBitmap : public TdtpSnapBitmap {
+ public:
+  TdtpCropBitmap();
+  explicit TdtpCropBitmap(int lowResDpi);
+  QString ClassName() const override { return "TdtpCropBitmap"; }
+
+  const TCropRect& CropRect() const { return FCropRect; }
+  void SetCropRect(const TCropRect& value);
+  /// Not set without a photo.
+  TCropRect GetDefaultCropRect();
+  /// As it was when the mouse began to pull the box; the view sets it.
+  TCropRect DraggingCropRect;
+
+  float LowresDPM() const { return FLowresDPM; }  ///< the limit of good quality, pixels per millimetre
+  void SetLowresDpm(float value);
+  /// The least part, in pixels of the photo, that is still good enough; for the present size of the box.
+  TFloatPoint LeastCropSize();
+  int GetQuality() override;
+  int QualityIsGood() override;
+  const TBitmap32* GetPictImage() override;
+
+  /// A photo changes the proportions of the box instead of being cropped.
+  bool AdaptAspectToImage() const { return FAdaptAspectToImage; }
+  void SetAdaptAspectToImage(bool value) { FAdaptAspectToImage = value; }
+
+  /// True without a photo that can be shown.
+  bool IsEmpty();
+  /// The photo as the screen shows it. It is made anew whenever it is missing, and never stored.
+  TdtpBitmapResource& LowresImage() { return FScreen.Picture(); }
+  TdtpResourceStorage FullImageStorage() const { return FImage.GetStorage(); }
+  void SetFullImageStorage(TdtpResourceStorage value) { FImage.SetStorage(value); }
+  /// Those of the preview.
+  TdtpResourceStorage GetStorage() const override { return FScreen.Picture().GetStorage(); }
+  void SetStorage(TdtpResourceStorage value) override { FScreen.Picture().SetStorage(value); }
+
+  /// The full photo and the one that is shown: the editor sets them before it opens the crop window.
+  QString Duplicate, Thumbnail;
+
+  /// Moves the photo in the box by a way of the mouse, in page millimetres.
+  void PaintCrop(TFloatPoint delta) override;
+  /// Shows more of the photo with each step above 0, and less with each below.
+  void ResizeCrop(int steps) override;
+  void SetDocSize(float width, float height) override;
+
+  bool HasCropHandle() const override { return true; }
+  void DoAfterPaste() override;
+  bool PreparePictures(const TDeviceContext& context) override;
+  void LoadFromXml(TXmlNode node) override;
+  void SaveToXml(TXmlNode node) override;
+
+ protected:
+  void ResourceAfterLoadFromFile() override;
+  void ResourceObjectChanged() override;
+  QRect ShownPart() override;
+  void PaintDib(TBitmap32& target, const TDeviceContext& context) override;
+  bool MayWarn() const override;
+  QPoint QualitySymbolPlace(QSize symbol) const override;
+
+ private:
+  bool HasOwnPhoto() { return FTag != -1 && !IsEmpty(); }
+  void LocatePhoto();
+  QSize FullPhotoSize();
+
+  TCropRect FCropRect;
+  float FLowresDPM = DefaultLowResDpm;
+  bool FAdaptAspectToImage = false;
+  bool FIsLocating = false;
+  /// The full photo's pixels, none when it was looked for in vain.
+  std::optional<QSize> FFullSize;
+  /// What is left of ways of the mouse that were shorter than a pixel of the photo.
+  QPointF FCropRest;
+};

@@ -1,0 +1,167 @@
+#include "shell/startscreen/ArticlePanel.h"
+
+#include "catalogue/lookups/CatalogueDocuments.h"
+#include "foundation/app/Translation.h"
+#include "foundation/core/ILogger.h"
+#include "foundation/net/PelkoManager.h"
+#include "platform/application/Messages.h"
+#include "platform/ui/ActionLink.h"
+#include "platform/ui/ControlClass.h"
+#include "platform/ui/ControlLayout.h"
+#include "platform/ui/ControlStyle.h"
+#include "platform/ui/Guards.h"
+#include "shell/framework/PleaseWaitProgress.h"
+#include "shell/startscreen/ArticleArea.h"
+#include "shell/startscreen/ArticleTile.h"
+#include "shell/startscreen/PortalValues.h"
+#include "shell/startscreen/TileBuilder.h"
+#include "shell/startscreen/TileGrid.h"
+
+#include <QLabel>
+#include <QProgressBar>
+#include <QScopeGuard>
+
+using namespace CatalogueDocuments;
+using namespace PortalValues;
+
+namespace {
+/// The window that covers a long build; filling the occasions may have opened it already.
+class TWaitWindow {
+ public:
+  ~TWaitWindow() {
+    if (auto* form = frmPleaseWaitProgress.data()) ReleaseWindow(*form);
+    frmPleaseWaitProgress = nullptr;
+  }
+  void Show(QWidget& owner, int cells) {
+    if (!frmPleaseWaitProgress) frmPleaseWaitProgress = new TfrmPleaseWaitProgress(&owner);
+    frmPleaseWaitProgress->lblPleaseWait->setText(_("Artikel werden geladen..."));
+    frmPleaseWaitProgress->lblPosition->hide();
+    frmPleaseWaitProgress->lblHint->hide();
+    frmPleaseWaitProgress->btnAbort->hide();
+    frmPleaseWaitProgress->pgbPleaseWait->setMaximum(cells);
+    frmPleaseWaitProgress->ShowForm();
+  }
+  void SetPosition(int position) {
+    if (!frmPleaseWaitProgress) return;
+    frmPleaseWaitProgress->pgbPleaseWait->setValue(position);
+    ProcessMessagesWithoutInput();
+  }
+};
+}  // namespace
+
+void TArticlePanel::GetArticles(const QString& categoryKey) {
+  TDefaultLogger::GetInstance()->Info("frmMain.GetArticles", "Category:" + categoryKey);
+  FScreen.SelectedCategory = categoryKey;
+  auto* area = FScreen.Find<TArticleArea>("ARTICLESSELECTOR");
+  const auto category = PortalCells::FindCategory(categoryKey);
+  if (!category.Headline || !area) return;
+
+  const TBusyFlag busy(FScreen.Busy), keeps_size(FScreen.CanFormResize, false);
+  area->Content().hide();
+  const auto shown = qScopeGuard([&] {
+    area->UpdateRange();
+    area->Content().show();
+  });
+  SetSkinSection(*area, "SCROLLBOXARTICLE");
+  if (category.Category) ShowHeader(category);
+  if (category.Cells.FirstChild() && category.Layout) BuildTiles(*area, category);
+  if (const TXmlNode hint = category.Layout.Child("hint")) AddHint(*area, hint);
+}
+
+void TArticlePanel::ShowHeader(const PortalCells::TCategory& category) {
+  const QString title = NameOf(category.Category);
+  TDefaultPelkoManager::GetInstance()->AddEvent(
+      pecEvent, "startscreen.showarticlecategory",
+      std::make_shared<TPelkoData>(QStringList{"Headline Description", "Category Description"},
+                                   QStringList{NameOf(category.Headline), title}));
+
+  const bool has_combo = Xml().ReadAttributeBool(category.Category.Parent(), "showcategoriescombo", true);
+  const auto show = [this](const char* name, bool visible) {
+    if (auto* control = FScreen.Find<QWidget>(name)) control->setVisible(visible);
+  };
+  show("CATEGORIESTITLEPANEL", !has_combo);
+  show("CATEGORIESCOMBOPANEL", has_combo);
+  show("CATEGORIESPRODUCT", has_combo);
+  auto* label = FScreen.Find<QLabel>("CATEGORIESTITLE");
+  if (!has_combo && label) label->setText(title);
+}
+
+void TArticlePanel::BuildTiles(TArticleArea& area, const PortalCells::TCategory& category) {
+  TWaitWindow wait;
+  const int cells = category.Cells.ChildCount();
+  if (Integer(category.Category, "progress") == 1) wait.Show(FScreen.Window(), cells);
+
+  TTileGrid grid(category.Layout, area.width(), cells, PlaceCauses(area, category));
+  TTileBuilder builder(FScreen, FProductStart, FScreen.SelectedCategory, category.Layout);
+  int index = 0;
+  for (const TXmlNode cell : category.Cells) {
+    if (IsOn(cell, "enabled", true)) {
+      // One product that the catalogue does not know must not hide all others.
+      try {
+        FTiles.emplace_back(&builder.Build(cell, area.Content()))->move(grid.Next());
+      } catch (const std::exception& error) {
+        TDefaultLogger::GetInstance()->Error("frmMain.GetArticles", "Cell:" + cell.AttributeOr("id"), &error);
+      }
+      wait.SetPosition(index);
+    }
+    ++index;
+  }
+}
+
+int TArticlePanel::PlaceCauses(TArticleArea& area, const PortalCells::TCategory& category) {
+  if (!category.ShowsCauses) return 0;
+  if (OnGetCauses) OnGetCauses(category.Headline.Child("causes"));
+  auto* panel = FScreen.Find<QWidget>("CAUSESSELECTORPANEL");
+  if (!panel) return 0;
+  panel->setParent(&area.Content());
+  panel->setGeometry(0, 0, area.Content().width(), panel->height());
+  panel->show();
+  return panel->height();
+}
+
+void TArticlePanel::AddHint(TArticleArea& area, TXmlNode node) {
+  auto* hint = new QLabel(&area.Content());
+  FScreen.Components.Add(*hint, "PRICEHINT");
+  hint->resize(area.Content().width(), Integer(node, "height"));
+  SetSkinSection(*hint, "BARPANEL");
+  if (node.HasAttribute("color"))
+    if (const auto color = TryReadColor(node, "Converting String to Color for PRICEHINT  failed"))
+      SetControlStyle(*hint, "background-color", '#' + ColorToHtml(ResolveColor(*color)));
+  SetFont(*hint, node, "Converting String to Color for PRICEHINT Font failed");
+  hint->setAlignment(ReadAlignment(node, Qt::AlignHCenter) | Qt::AlignVCenter);
+  hint->setTextFormat(Qt::PlainText);
+  hint->setText(NameOf(node.Child("text")));
+  if (auto* prices = FScreen.ActionByName("actGetPrices")) {
+    LinkAction(*hint, prices);
+    hint->setCursor(Qt::PointingHandCursor);
+  }
+  ControlLayout::SetAlignment(*hint, TAlignment::Bottom);
+}
+
+void TArticlePanel::ClearArticles() {
+  if (auto* main = FScreen.Find<QWidget>("MAIN"); main && main->isVisible()) main->setFocus();
+  if (auto* causes = FScreen.Find<QWidget>("CAUSESSELECTORPANEL")) {
+    // It outlives the tiles.
+    causes->hide();
+    causes->setParent(&FScreen.Window());
+  }
+  FTiles.clear();
+  auto* area = FScreen.Find<TArticleArea>("ARTICLESSELECTOR");
+  if (!area) return;
+  FScreen.Components.Remove(area->Content());
+  for (auto* control : area->Content().findChildren<QWidget*>(Qt::FindDirectChildrenOnly))
+    ReleaseWindow(*control);
+  area->UpdateRange();
+}
+
+void TArticlePanel::SetArticlePosition(const QString& categoryKey) {
+  auto* area = FScreen.Find<TArticleArea>("ARTICLESSELECTOR");
+  const auto category = PortalCells::FindCategory(categoryKey);
+  if (!area || !category.Layout || FTiles.empty()) return;
+  const TBusyFlag keeps_size(FScreen.CanFormResize, false);
+  const auto* causes = category.ShowsCauses ? FScreen.Find<QWidget>("CAUSESSELECTORPANEL") : nullptr;
+  TTileGrid grid(category.Layout, area->width(), category.Cells.ChildCount(), causes ? causes->height() : 0);
+  for (const auto& tile : FTiles)
+    if (tile) tile->move(grid.Next());
+  area->UpdateRange();
+}

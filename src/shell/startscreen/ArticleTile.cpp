@@ -1,0 +1,187 @@
+#include "shell/startscreen/ArticleTile.h"
+
+#include "catalogue/lookups/ArticleLookups.h"
+#include "catalogue/lookups/ArticlePrices.h"
+#include "catalogue/lookups/CatalogueDocuments.h"
+#include "catalogue/lookups/PriceLists.h"
+#include "foundation/app/MainApp.h"
+#include "foundation/app/Variables.h"
+#include "foundation/core/Context.h"
+#include "foundation/tools/StringTools.h"
+#include "platform/files/Paths.h"
+#include "platform/text/Text.h"
+#include "platform/ui/ChoiceBox.h"
+#include "platform/ui/ControlStyle.h"
+#include "platform/ui/Picture.h"
+#include "shell/startscreen/PortalCells.h"
+#include "shell/startscreen/ProductStart.h"
+#include "shell/startscreen/StartScreen.h"
+#include "shell/startscreen/Upselling.h"
+
+#include <QLabel>
+
+#include <algorithm>
+
+using namespace CatalogueDocuments;
+using Variables::Select;
+
+namespace {
+/// "ALBALB000020": the code of the product and the id of the article.
+struct TArticleEntry {
+  explicit TArticleEntry(const QString& entry) : Product(entry.left(3)), Article(entry.mid(3, 9)) {}
+  QString Product, Article;
+};
+
+/// Draws the eye to a box in which something is still to be chosen, until that has happened.
+void MarkMissing(TChoiceBox& box) {
+  const auto mark = [&box](const QString& ground, const QString& text) {
+    SetControlStyles(box, {{"background-color", ground}, {"color", text}});
+  };
+  mark("#3399FF", "#FFFFFF");
+  QObject::connect(
+      &box, &QComboBox::activated, &box, [mark] { mark({}, {}); }, Qt::SingleShotConnection);
+  box.setFocus();
+}
+
+/// What is chosen in the selections, by their ids in lower case.
+std::vector<std::pair<QString, QString>> ChosenOf(const std::vector<TArticleTile::TOption>& selections) {
+  std::vector<std::pair<QString, QString>> chosen;
+  for (const auto& [id, box] : selections)
+    if (box->HasChoice()) chosen.emplace_back(id.toLower(), box->ChosenId());
+  return chosen;
+}
+
+bool Matches(TXmlNode mapping, const std::vector<std::pair<QString, QString>>& chosen) {
+  return std::ranges::all_of(
+      chosen, [&](const auto& choice) { return SameText(mapping.AttributeOr(choice.first), choice.second); });
+}
+
+std::shared_ptr<const TDefArticle> FindDefArticle(const QString& articleId) {
+  const auto masterdata = MainApp.GetContainer()->GetMasterdata();
+  const auto* product = masterdata ? masterdata->Find(StrToProductGroup(articleId.left(3))) : nullptr;
+  if (!product || !(*product)->GetArticleKeys().contains(articleId)) return nullptr;
+  return (*product)->GetDefArticle(articleId);
+}
+
+/// The additives of the article as the mapping fixes them.
+TAdditiveChoice MappedAdditives(const TDefArticle& article, TXmlNode mapping) {
+  TAdditiveChoice additives;
+  if (const auto* design = dynamic_cast<const TDefDesignArticle*>(&article))
+    for (const QString& id : design->GetAdditiveItemsKeysOrdered())
+      additives.Add(id, mapping.AttributeOr(id));
+  return additives;
+}
+}  // namespace
+
+TChoiceBox* TArticleTile::FindAdditiveBox(const QString& additiveId) const {
+  const auto found =
+      std::ranges::find_if(Additives, [&](const TOption& option) { return SameText(option.Id, additiveId); });
+  return found == Additives.end() ? nullptr : found->Box;
+}
+
+void TArticleTile::ArticleComboBoxChange() {
+  if (!Price || Articles.isEmpty() || (Articles.size() > 1 && !ArticleBox->HasChoice())) return;
+  const TArticleEntry entry(Articles.size() == 1 ? Articles.first() : ArticleBox->ChosenId());
+  const QString suffix = Price->text().contains('*') ? "*" : "";
+  Price->setText(PortalTools::GetArticleMinPriceStr(entry.Product, entry.Article) + suffix);
+}
+
+void TArticleTile::ArticleGroupComboBoxChange() {
+  if (!Price || Articles.isEmpty()) return;
+  const TArticleEntry entry(Articles.first());
+  Select.Additives = {};
+  QStringList values;
+  for (const TXmlNode additive : DefArticle(entry.Product, entry.Article).Child("additives")) {
+    const QString id = additive.AttributeOr("id");
+    const auto* box = FindAdditiveBox(id);
+    if (!box || !box->HasChoice()) continue;
+    Select.Additives.Attributes += id.toLower() + ';';
+    Select.Additives.Values += box->ChosenId() + ';';
+    values << box->ChosenId();
+  }
+  const QString prefix = Price->text().contains("ab") ? "ab " : "",
+                suffix = Price->text().contains('*') ? "*" : "";
+  Price->setText(prefix +
+                 PortalTools::GetArticleMinPriceAdditiveStr(
+                     entry.Product, entry.Article, Select.Additives.Attributes, Select.Additives.Values) +
+                 suffix);
+  if (Preview)
+    Preview->LoadFile(ResourcesFolder() + "Articles/" + entry.Article + '_' + values.join('_') + ".png");
+}
+
+void TArticleTile::ArticleMappingComboBoxChange() {
+  const TXmlNode cell = PortalCells::GetPortalCellNode(CategoryKey.left(6), CategoryKey.mid(6), CellId);
+  if (!Price || !cell.Child("mappings")) return;
+  const auto chosen = ChosenOf(Selections);
+  int lowest = 0;
+  for (const TXmlNode mapping : cell.Child("mappings")) {
+    if (!Matches(mapping, chosen)) continue;
+    const QString article_id = mapping.AttributeOr("article");
+    const auto article = FindDefArticle(article_id);
+    if (!article) return Price->clear();
+    PriceLists::TakeLower(lowest, PortalTools::GetArticleMinPriceWithMapping(
+                                      article_id.left(3), article_id, MappedAdditives(*article, mapping)));
+  }
+  const bool isOpen = chosen.size() < Selections.size();
+  Price->setText((isOpen ? "ab " : "") + PriceLists::PriceText(lowest, Settings().GetCurrencySymbol()) + '*');
+}
+
+void TArticleTile::ArticleConfirmationClick() {
+  if (FScreen.Busy) return;
+  if (!Selections.empty()) return MappingCellConfirmationClick();
+  if (StartDateBox && !StartDateBox->HasChoice()) return MarkMissing(*StartDateBox);
+  if (Articles.isEmpty()) return;
+  if (Articles.size() > 1 && !ArticleBox->HasChoice()) return MarkMissing(*ArticleBox);
+
+  const QString chosen = Articles.size() == 1 ? Articles.first() : ArticleBox->ChosenId();
+  const QStringList parts = StringTools::Split(chosen, ';', true);
+  const TArticleEntry entry(parts.value(0));
+  Select.Product = entry.Product;
+  Select.Article = entry.Article;
+  if (StartDateBox) Select.Startdate = StartDateBox->currentText();
+  if (parts.size() == 3) Select.Additive = parts[2];
+
+  Select.Additives = {};
+  const TXmlNode article = DefArticle(entry.Product, entry.Article);
+  TChoiceBox* missing = nullptr;
+  for (const TXmlNode additive : article.Child("additives")) {
+    const QString id = additive.AttributeOr("id");
+    auto* box = FindAdditiveBox(id);
+    if (box && !box->HasChoice()) {
+      MarkMissing(*box);
+      if (!missing) missing = box;
+      continue;
+    }
+    Select.Additives.Attributes += id.toLower() + ';';
+    Select.Additives.Values += (box ? box->ChosenId() : additive.AttributeOr("default")) + ';';
+  }
+  if (missing) return missing->setFocus();
+
+  if (article.Child("upselling") && TContext<IUpselling>::GetInitialized()) {
+    const auto better = TContext<IUpselling>::GetInstance()->Open(entry.Product, entry.Article);
+    if (!better) return;
+    Select.Article = *better;
+  }
+  Select.AspectRatio = "FULL";
+  FProductStart.GetProduct();
+}
+
+void TArticleTile::MappingCellConfirmationClick() {
+  for (const auto& [id, box] : Selections)
+    if (!box->HasChoice()) return MarkMissing(*box);
+  const TXmlNode cell = PortalCells::GetPortalCellNode(CategoryKey.left(6), CategoryKey.mid(6), CellId);
+  const auto chosen = ChosenOf(Selections);
+  for (const TXmlNode mapping : cell.Child("mappings")) {
+    if (!Matches(mapping, chosen)) continue;
+    const QString article_id = mapping.AttributeOr("article");
+    Select.Article = article_id;
+    Select.Product = article_id.left(3);
+    Select.Additives = {};
+    const auto article = FindDefArticle(article_id);
+    if (!article) return;
+    TProductStart::SetGlobalAdditivesVariable(MappedAdditives(*article, mapping));
+    return FProductStart.GetProduct();
+  }
+}
+
+void TArticleTile::ShowPriceScaleInfo() const { PortalTools::GetPriceScalingInfo(Articles, false); }

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "platform/ui/Panel.h"
+
+#include <QStringList>
+
+#include <vector>
+
+class QLabel;
+class TChoiceBox;
+class TPicture;
+class TProductStart;
+class TStartScreen;
+
+/// A tile of the article area, and what the user does on it: choosing an article and its additives, and
+/// starting it. TTileBuilder fills it.
+class TArticleTile : public TPanel {
+  Q_OBJECT
+ public:
+  TArticleTile(QWidget* parent, const TStartScreen& screen, TProductStart& productStart)
+      : TPanel(parent), FScreen(screen), FProductStart(productStart) {}
+
+  /// A box, and the id of the additive or selection that is chosen in it.
+  struct TOption {
+    QString Id;
+    TChoiceBox* Box;
+  };
+
+  QString CategoryKey, CellId;
+  /// What can be chosen: product codes, each directly followed by the id of an article.
+  QStringList Articles;
+  TPicture* Preview = nullptr;
+  QLabel* Price = nullptr;
+  TChoiceBox *ArticleBox = nullptr, *StartDateBox = nullptr;
+  std::vector<TOption> Additives, Selections;
+
+  // After a choice: the price, and the picture of what was chosen.
+  void ArticleComboBoxChange();
+  void ArticleGroupComboBoxChange();
+  void ArticleMappingComboBoxChange();
+
+  /// Fills Variables::Select with what is chosen here and starts it. Whatever is still to be chosen is
+  /// marked.
+  void ArticleConfirmationClick();
+  void ShowPriceScaleInfo() const;
+
+ private:
+  void MappingCellConfirmationClick();
+  TChoiceBox* FindAdditiveBox(const QString& additiveId) const;
+
+  const TStartScreen& FScreen;
+  TProductStart& FProductStart;
+};

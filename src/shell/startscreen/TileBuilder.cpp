@@ -1,0 +1,267 @@
+#include "shell/startscreen/TileBuilder.h"
+
+#include "catalogue/lookups/ArticleLookups.h"
+#include "catalogue/lookups/CatalogueDocuments.h"
+#include "catalogue/lookups/DescriptionHtml.h"
+#include "foundation/app/MainApp.h"
+#include "foundation/app/Translation.h"
+#include "foundation/app/Variables.h"
+#include "foundation/core/ILogger.h"
+#include "foundation/tools/StringTools.h"
+#include "platform/application/Messages.h"
+#include "platform/files/Paths.h"
+#include "platform/files/SafeFile.h"
+#include "platform/text/Text.h"
+#include "platform/ui/ActionLink.h"
+#include "platform/ui/ControlClass.h"
+#include "platform/ui/GraphicControl.h"
+#include "platform/ui/HtmlLabel.h"
+#include "platform/ui/ImageButton.h"
+#include "platform/ui/Picture.h"
+#include "platform/ui/PictureFile.h"
+#include "shell/startscreen/ArticleTile.h"
+#include "shell/startscreen/PortalValues.h"
+#include "shell/startscreen/StartScreen.h"
+#include "shell/startscreen/TileTexts.h"
+
+#include <QAction>
+
+#include <algorithm>
+
+using namespace CatalogueDocuments;
+using namespace PortalValues;
+
+namespace {
+void Warn(const QString& message) { TDefaultLogger::GetInstance()->Warn("frmMain.GetArticles", message); }
+
+/// The parts of a link such as "SELECTARTICLE;ALB;ALB000020".
+struct TCellLink {
+  explicit TCellLink(TXmlNode cell) {
+    const QStringList parts = StringTools::Split(cell.AttributeOr("link"), ';', true);
+    Action = parts.value(0);
+    if (parts.size() <= 2) return;
+    Product = parts[1];
+    Article = parts[2];
+  }
+  QString Action, Product, Article;
+};
+
+/// The picture of an article's first tag; empty without tags.
+QString GetTagFilename(TXmlNode tags) {
+  const TXmlNode tag = tags.FirstChild();
+  return tag ? ResourcesFolder() + "KeyAccount/" + tag.AttributeOr("id") + ".png" : QString();
+}
+
+QString AlignmentWord(TXmlNode place, const char* missing) {
+  const QString word = place.AttributeOr("alignment");
+  return word.isEmpty() ? missing : word;
+}
+
+void ShowAspectRatioInfo() {
+  MainApp.GetUIServices()->ShowHtmlFile(
+      _("Tipps & Tricks"), ResourcesFolder() + "Html/AspectRatio/AspectRatio." + Settings().GetLanguageId(),
+      false, 800, 630);
+}
+}  // namespace
+
+bool TTileBuilder::TCell::Is(std::initializer_list<const char*> types) const {
+  return std::ranges::any_of(types, [this](const char* type) { return Type == type; });
+}
+
+TTileBuilder::TTileBuilder(TStartScreen& screen, TProductStart& productStart, const QString& categoryKey,
+                           TXmlNode layout)
+    : FScreen(screen),
+      FProductStart(productStart),
+      FCategoryKey(categoryKey),
+      FLayout(layout),
+      FTileType(TTileTypeHelper::Parse(layout.AttributeOr("tiletype"))) {}
+
+TArticleTile& TTileBuilder::Build(TXmlNode cell, QWidget& parent) {
+  auto* tile = new TArticleTile(&parent, FScreen, FProductStart);
+  FCell = {cell,
+           cell.AttributeOr("id"),
+           cell.AttributeOr("type"),
+           cell.AttributeOr("product"),
+           cell.AttributeOr("article"),
+           tile};
+  tile->CategoryKey = FCategoryKey;
+  tile->CellId = FCell.Id;
+  tile->resize(Integer(FLayout, "width"), Integer(FLayout, "height"));
+  try {
+    Fill();
+  } catch (...) {
+    FScreen.Components.Remove(*tile);
+    ReleaseWindow(*tile);
+    throw;
+  }
+  tile->show();
+  return *tile;
+}
+
+void TTileBuilder::Fill() {
+  auto& tile = *FCell.Tile;
+  FScreen.Components.Add(tile, FCell.Id + "THUMBNAIL");
+  SetSkinSection(tile, FLayout.AttributeOr("skin"));
+  tile.SetColor(TryReadColor(FLayout, "Converting String to Color for" + FCell.Id + "THUMBNAIL failed"));
+
+  AddArticleEntries();
+  AddBackground();
+  AddTilePreview();
+  AddTileText();
+  AddTileTitle();
+  AddTag();
+  AddLayoutComponent();
+  AddPrices();
+  AddConfirmation();
+  if (FCell.Is({"MAPPING"})) {
+    AddSelections();
+    AddMappingPrice();
+  }
+  AddGroup();
+}
+
+void TTileBuilder::AddArticleEntries() {
+  auto& articles = FCell.Tile->Articles;
+  if (FCell.Is({"ARTICLES"})) {
+    for (const TXmlNode item : FCell.Node.Child("items"))
+      if (const QString id = item.AttributeOr("article"); !id.isEmpty()) articles << FCell.Product + id;
+  } else if (!FCell.Is({"SUBCATEGORY", "MAPPING", "NONE"})) {
+    articles << FCell.Product + FCell.Article;
+  }
+}
+
+const QImage& TTileBuilder::SharedImage(const QString& file, const QString& warning) {
+  const auto known = FImages.constFind(file);
+  if (known != FImages.constEnd()) return *known;
+  if (!FileExists(file)) Warn(warning);
+  return *FImages.insert(file, FileExists(file) ? LoadPicture(file) : QImage());
+}
+
+TPicture& TTileBuilder::AddPicture(const QString& role, TXmlNode place) {
+  auto* picture = new TPicture(FCell.Tile);
+  FScreen.Components.Add(*picture, FCell.Id + role);
+  SetBounds(*picture, place);
+  return *picture;
+}
+
+void TTileBuilder::AddBackground() {
+  const TXmlNode place = FLayout.Child("background");
+  if (!place || !Xml().ReadAttributeBool(FCell.Node, "showbackground", true)) return;
+  if (FCell.Is({"INSPIRATION"})) {
+    const QString file = ResourcesFolder() + "Articles/" + FCell.Node.AttributeOr("image");
+    if (!AddPicture("INSPIRATION", place).LoadFile(file)) Warn("File \"" + file + "\" does not exist");
+  } else {
+    const QString file = FileOf(place);
+    AddPicture("BACKGROUND", place).SetImage(SharedImage(file, "backgroundfile does not exist:" + file));
+  }
+}
+
+void TTileBuilder::AddTilePreview() {
+  const TXmlNode place = FLayout.Child("preview");
+  if (!place || FCell.Is({"INSPIRATION"})) return;
+  auto& preview = AddPicture("PREVIEW", place);
+  FCell.Tile->Preview = &preview;
+
+  const QString folder = ResourcesFolder() + "Articles/", file = folder + FCell.Article + ".png";
+  const bool has_own =
+      FTileType != ttDefault &&
+      preview.LoadFile(folder + FCell.Article + '_' + TTileTypeHelper::ToString(FTileType) + ".png");
+  if (!has_own && !preview.LoadFile(file)) Warn("previewfile not exists:" + file);
+  if (Variables::Prg.IsTestInstallation) preview.setToolTip(file);
+
+  const QString reference = place.AttributeOr("reference");
+  if (reference == "TOPRIGHT")
+    preview.move(FCell.Tile->width() - std::min(preview.width(), preview.sizeHint().width()), 0);
+  else if (!reference.isEmpty())
+    preview.move(0, 0);
+
+  const QString link = FCell.Node.AttributeOr("link");
+  if (link.isEmpty() || FCell.Is({"NONE"})) return;
+  auto* action = new QAction(&preview);
+  QObject::connect(action, &QAction::triggered, &preview,
+                   [&screen = FScreen, link] { screen.PostActionLink(link); });
+  LinkAction(preview, action);
+  preview.setCursor(Qt::PointingHandCursor);
+}
+
+void TTileBuilder::AddHtml(const QString& role, TXmlNode place, const QString& html) {
+  auto* label = new THtmlLabel(FCell.Tile);
+  FScreen.Components.Add(*label, FCell.Id + role);
+  SetBounds(*label, place);
+  label->SetHtml(html);
+  QObject::connect(label, &THtmlLabel::LinkActivated, label,
+                   [&screen = FScreen, tile = FCell.Tile](const QString& link) {
+                     if (screen.Busy) return;
+                     if (SameText(link, u"PRICESCALE")) tile->ShowPriceScaleInfo();
+                     if (SameText(link, u"ASPECTRATIO")) ShowAspectRatioInfo();
+                   });
+  if (Variables::Prg.IsTestInstallation) label->setToolTip(FCell.Product + FCell.Article);
+}
+
+void TTileBuilder::AddTileText() {
+  const TXmlNode place = FLayout.Child("description");
+  if (!place || FCell.Is({"INSPIRATION", "SUBCATEGORY"})) return;
+  const TXmlNode described = FCell.Is({"MAPPING"}) ? FCell.Node.Child("mappings") : FCell.Node;
+  const QString page = ResourcesFolder() + "Articles/" + FCell.Article + ".htm";
+  const QString html = FileExists(page)
+                           ? DecodeText(ReadFile(ResolvePath(page)))
+                           : TileTexts::GetArticlesDescription(described.AttributeOr("product"),
+                                                               described.AttributeOr("article"), FTileType);
+  if (html.isEmpty()) return;
+  AddHtml("DESCRIPTION", place, "<div align=\"" + AlignmentWord(place, "left") + "\">" + html + "</div>");
+}
+
+void TTileBuilder::AddTileTitle() {
+  const TXmlNode place = FLayout.Child("title"),
+                 style = ById(TDescriptionHtml::FindStyles(), "item", "TITLE");
+  if (!place || !style || FCell.Is({"INSPIRATION", "SUBCATEGORY", "MAPPING"})) return;
+  const QString title = TileTexts::GetArticleTitle(FCell.Product, FCell.Article);
+  if (title.isEmpty()) return;
+  const bool is_bold = Xml().ReadAttributeBool(style, "bold", false);
+  const bool is_italic = Xml().ReadAttributeBool(style, "italic", false);
+  AddHtml("TITLE", place,
+          "<p align=\"" + AlignmentWord(place, "center") + "\"><FONT face=\"" + style.AttributeOr("font") +
+              "\" size=\"" + QString::number(Integer(style, "size")) + "\" color=\"" +
+              style.AttributeOr("color") + "\">" + (is_bold ? "<b>" : "") + (is_italic ? "<i>" : "") + title +
+              (is_italic ? "</i>" : "") + (is_bold ? "</b>" : "") + "</FONT></p>");
+}
+
+void TTileBuilder::AddTag() {
+  const TXmlNode place = ById(FLayout.Child("tags"), "tag", "NEW");
+  if (!place || FCell.Is({"INSPIRATION"})) return;
+  QString product = FCell.Product, article = FCell.Article;
+  if (FCell.Is({"SUBCATEGORY"})) {
+    const TCellLink link(FCell.Node);
+    if (link.Action != "SELECTARTICLE") return;
+    product = link.Product;
+    article = link.Article;
+  }
+  const QString file = GetTagFilename(PortalTools::GetArticleTags(product, article));
+  if (!FileExists(file)) return;
+  auto& tag = AddPicture("TAG", {});
+  tag.SetImage(SharedImage(file, {}));
+  tag.resize(tag.sizeHint());
+  if (place.AttributeOr("aligment") == "TOPRIGHT")
+    tag.move(FCell.Tile->width() - Integer(place, "suffixhorz") - tag.width(), Integer(place, "suffixvert"));
+}
+
+void TTileBuilder::AddConfirmation() {
+  const TXmlNode place = FLayout.Child("button");
+  if (!place || FCell.Is({"NONE", "SUBCATEGORY"})) return;
+  auto* button = new TImageButton(FCell.Tile);
+  FScreen.Components.Add(*button, FCell.Id + "CONFIRMATION");
+  SetBounds(*button, place);
+  SetFont(*button, place);
+  const auto image = [&](const char* name) {
+    const TXmlNode node = place.Child(name);
+    return node ? SharedImage(FileOf(node), "file not exists:" + FileOf(node)) : QImage();
+  };
+  button->SetImages(image("imagenormal"), image("imagehover"));
+  const TXmlNode own_caption = FCell.Node.Child("layout").Child("button").Child("caption");
+  if (const TXmlNode caption = own_caption ? own_caption : place.Child("caption")) {
+    button->SetCaptionOffsets(Integer(caption, "suffixhorz"), Integer(caption, "suffixvert"));
+    button->setText(NameOf(caption));
+  }
+  PlaceAsGraphic(*button);
+  QObject::connect(button, &QAbstractButton::clicked, FCell.Tile, &TArticleTile::ArticleConfirmationClick);
+}

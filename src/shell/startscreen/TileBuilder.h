@@ -1,0 +1,80 @@
+#pragma once
+
+#include "catalogue/model/ProductTypes.h"
+#include "platform/xml/Xml.h"
+
+#include <QHash>
+#include <QImage>
+
+class QLabel;
+class QWidget;
+class TArticleTile;
+class TChoiceBox;
+class TPicture;
+class TProductStart;
+class TStartScreen;
+
+/// Builds the tiles of one category from the cells of the portal's data and the catalogue. Each control is
+/// found under the cell's id and its role: "BOOK01PRICE", "BOOK01CONFIRMATION".
+class TTileBuilder {
+ public:
+  TTileBuilder(TStartScreen& screen, TProductStart& productStart, const QString& categoryKey,
+               TXmlNode layout);
+
+  /// A tile that cannot be built is taken back, and the error goes on.
+  TArticleTile& Build(TXmlNode cell, QWidget& parent);
+
+ private:
+  /// The cell at work.
+  struct TCell {
+    TXmlNode Node;
+    QString Id, Type, Product, Article;
+    TArticleTile* Tile = nullptr;
+    bool Is(std::initializer_list<const char*> types) const;
+  };
+
+  void Fill();
+
+  // What is seen: TileBuilder.cpp
+  void AddArticleEntries();
+  void AddBackground();
+  void AddTilePreview();
+  void AddTileTitle();
+  void AddTileText();
+  void AddTag();
+  void AddConfirmation();
+  void AddHtml(const QString& role, TXmlNode place, const QString& html);
+  void AnchorClick(const QString& anchor) const;
+  TPicture& AddPicture(const QString& role, TXmlNode place);
+  const QImage& SharedImage(const QString& file, const QString& warning);
+
+  // What can be chosen: TileChoices.cpp
+  void AddLayoutComponent();
+  void AddArticleBox(TXmlNode component);
+  void AddStartDateBox(TXmlNode component);
+  void AddSelections();
+  void AddGroup();
+  void AddAdditiveBox(TXmlNode component);
+  void AddGroupText(TXmlNode component);
+  TChoiceBox& AddBox(const QString& role, TXmlNode component);
+
+  // What it costs: TilePrices.cpp
+  void AddPrices();
+  void AddQuantityPrices(TXmlNode quantities);
+  void AddPrice(TXmlNode article);
+  void AddMappingPrice();
+  QLabel& AddLabel(const QString& role, TXmlNode place);
+
+  TStartScreen& FScreen;
+  TProductStart& FProductStart;
+  const QString FCategoryKey;
+  const TXmlNode FLayout;
+  const TTileType FTileType;
+  QHash<QString, QImage> FImages;  ///< that many tiles share
+  TCell FCell;
+};
+
+/// The lowest prices, in hundredths of the currency: of the articles offered in place of one, and of those
+/// that a mapping tile leads to.
+int GetArticleUpsellingMinPrice(TXmlNode upselling);
+int GetMappingCellMinPrice(TXmlNode mappings);

@@ -1,0 +1,153 @@
+"""The master data: what there is, how it is built, and under which number it is ordered."""
+
+from articles import Link, Print
+from tree import add, root
+
+# Columns from which a layout picks, and the most photos for a page of that kind.
+LAYOUTS = {
+    "PHOTOBOOKCOVER": ([2, 3], 6), "PHOTOBOOKPAGE": ([3, 4, 5], 16),
+    "CALENDERCOVERSHEET": ([2, 3, 4], 9), "CALENDERMONTHSHEET": ([2, 3, 4], 6),
+    "CARDFRONTSHEET": ([2, 3], 4), "CARDINSIDESHEET": ([2, 3, 4], 6), "CARDBACKSHEET": ([2, 3], 4),
+    "CANVAS": ([2, 3, 4, 5], 20),
+}
+DOUBLE_PAGES = ("PHOTOBOOKCOVER", "PHOTOBOOKPAGE")
+LAYOUT_TYPES = ("formfitandrasterfill", "notrasterfill", "fullwithgaps", "fullwithoutgaps", "rotatedimages")
+
+
+def tenths(millimetres):
+    return None if millimetres is None else round(millimetres * 10)
+
+
+def picture(name):
+    return f"Articles\\{name}.png"
+
+
+def masterdata(products):
+    document = root("masterdata")
+    parent = add(document, "products")
+    for product in products:
+        node = add(parent, "product", id=product.code, enabled=1, group=product.workshop, vat="standard",
+                   module=product.editor)
+        if product.surfaces:
+            add_print_choices(node, product)
+        if product.groups:
+            add_groups(node, product)
+        articles = add(node, "articles")
+        for article in product.articles:
+            if isinstance(article, Link):
+                add(articles, "article", id=article.id, action="LINK", link=article.address)
+            elif isinstance(article, Print):
+                add_print(articles, product, article)
+            else:
+                add_article(articles, product, article)
+    return document
+
+
+def add_print_choices(node, product):
+    ratios = add(node, "aspectratios")
+    for id, name in product.aspect_ratios.items():
+        add(ratios, "aspectratio", id=id, de=name)
+    surfaces = add(node, "surfaces")
+    for id, (foreign, name) in product.surfaces.items():
+        add(surfaces, "surface", id=id, foreign=f"-{foreign}", de=name)
+
+
+def add_groups(node, product):
+    group = add(add(node, "groups"), "group", id=product.code)
+    for question, (name, answers) in product.groups.items():
+        items = add(group, "items", id=question, de=name)
+        for answer, text in answers.items():
+            shown = next(article for article in product.articles if article.group[question] == answer)
+            add(items, "item", id=answer, de=text, image=picture(shown.id))
+    mappings = add(group, "mappings")
+    for article in product.articles:
+        add(mappings, "mapping", article=article.id, **{name.lower(): item for name, item in article.group.items()})
+
+
+def add_print(parent, product, article):
+    node = add(parent, "article", id=article.id, foreign=article.foreign, mindpi=article.min_dpi,
+               image=picture(article.id))
+    section = article.section
+    add(add(node, "sections"), "section", type=section.kind, dpi=300, width=tenths(section.width),
+        height=tenths(section.height), quantity=1, width_max=tenths(section.width_max),
+        width_min=tenths(section.width_min))
+    surfaces = add(node, "surfaces")
+    for id in product.surfaces:
+        add(surfaces, "surface", id=id)
+
+
+def add_article(parent, product, article):
+    node = add(parent, "article", id=article.id, action="EDITOR",
+               foreign=None if article.choices else article.foreign, mindpi=article.min_dpi, describable=1,
+               editorframe=1, image=picture(article.id))
+    sections = add(node, "sections")
+    for section in article.sections:
+        add_section(sections, section)
+    add_preview(node, article.sections[-1])
+    if article.choices:
+        add_choices(node, product, article)
+    if article.group:
+        add(node, "group", id=product.code, dialog=1)
+    if article.has_layout:
+        add_layouts(node, article.sections)
+    if article.has_design_service:
+        add(node, "designservice", enabled=1)
+
+
+def add_section(parent, section):
+    node = add(parent, "section", type=section.kind, dpi=300, width=tenths(section.width),
+               height=tenths(section.height), quantity=section.quantity)
+    if section.kind == "IMAGE":
+        return
+    node.set("margin_type", "CUT")
+    if section.margins:
+        for side in ("top", "bottom", "left", "right"):
+            node.set(f"margin_{side}", str(tenths(section.margins)))
+    if section.spine:
+        node.set("fixedsize", "0")
+        node.set("spine", str(tenths(section.spine)))
+
+
+def add_preview(node, section):
+    """The pictures in the strip of pages, as large as 150 by 100 pixels allow."""
+    width = section.width * (2 if section.kind in DOUBLE_PAGES else 1)
+    scale = min(150 / width, 100 / section.height)
+    add(node, "preview", type="PAGES", width=round(width * scale), height=round(section.height * scale))
+
+
+def add_choices(node, product, article):
+    additives = add(node, "additives")
+    for name in article.choices:
+        choice = product.choices[name]
+        usual = next(iter(choice.items))
+        if name == "PAGES":
+            additive = add(additives, "additive", id=name, type="VALUE", default=usual, min=usual,
+                           max=list(choice.items)[-1])
+            for pages in choice.items:
+                spine = product.spine(int(pages))
+                add(additive, "item", id=pages, maxfontsize=tenths(spine - 3), spine=tenths(spine))
+        else:
+            additive = add(additives, "additive", id=name, type="OPTION", default=usual, de=choice.name,
+                           dialog=int(choice.in_options))
+            for item, text in choice.items.items():
+                add(additive, "item", id=item, image=picture(f"{product.code}_{name}_{item}"), de=text)
+    mappings = add(node, "mappings")
+    for items, _ in article.variants(product):
+        add(mappings, "mapping", foreign="-".join([article.foreign, *items.values()]), **items)
+
+
+def add_layouts(node, sections):
+    config = add(add(node, "veririzadude", enabled=1), "config")
+    for section in sections:
+        columns, most_photos = LAYOUTS[section.kind]
+        margin = round(min(section.width, section.height) / 20) * 10
+        item = add(config, "item", key=section.kind, columngap=40, rowgap=40, rotationangle=6,
+                   maxboxcount=most_photos, splitpercent=500 if section.kind in DOUBLE_PAGES else None)
+        counts = add(item, "columns")
+        for count in columns:
+            add(counts, "column", count=count)
+        for name, width in (("margins", margin), ("marginsrotated", 2 * margin)):
+            add(item, name, left=width, top=width, right=width, bottom=width)
+        types = add(item, "layouttypes")
+        for name in LAYOUT_TYPES:
+            add(types, "item").text = name

@@ -1,0 +1,265 @@
+"""What the sample shop sells: change it here, then run tools/catalogue/write.
+
+Money is in cents and holds 19 % VAT, lengths are in millimetres."""
+
+from itertools import product
+
+from articles import Article, Choice, Link, Print, Product, Section, Texts
+
+SHIPPING_PARCEL, SHIPPING_LETTER, SHIPPING_LARGE = 495, 295, 695
+TRIMMED = 3  # cut off on each side, so that photos reach the edge
+
+
+def sheet(kind, width, height, quantity=1):
+    return Section(kind, width + 2 * TRIMMED, height + 2 * TRIMMED, quantity, margins=TRIMMED)
+
+
+# Photo books ---------------------------------------------------------------------------------------------------
+
+BOOK_CHOICES = {
+    "PAGES": Choice("Umfang", {str(pages): f"{pages} Seiten" for pages in range(24, 101, 2)}),
+    "SURFACE": Choice("Papier", {"MAT": "matt", "GLO": "glänzend"}, in_options=True),
+}
+
+
+def spine(pages):
+    """Two boards, and each sheet of photo paper lies folded to a double page."""
+    return 5 + pages // 2 * 0.4
+
+
+def book(id, name, foreign, width, height, price, price_of_sheet, texts):
+    wrapped = 18
+    return Article(
+        id, name, foreign, texts,
+        sections=[
+            Section("PHOTOBOOKCOVER", width + wrapped, height + 2 * wrapped, margins=wrapped, spine=spine(24)),
+            Section("PHOTOBOOKPAGE", width + TRIMMED, height + 2 * TRIMMED, 24, margins=TRIMMED),
+        ],
+        choices=["PAGES", "SURFACE"],
+        price=lambda pages, paper: price + (int(pages) - 24) // 2 * price_of_sheet + (400 if paper == "GLO" else 0),
+        group={"FORMAT": foreign[-2:]},
+    )
+
+
+BOOKS = Product(
+    "ALB", "Fotobuch", "DRUCK", "BOOK", SHIPPING_PARCEL, choices=BOOK_CHOICES, spine=spine,
+    groups={"FORMAT": ("Format", {"A4": "A4 hoch", "QU": "quadratisch", "A5": "A5 quer"})},
+    articles=[
+        book("ALB000020", "A4 hoch", "FB-A4", 210, 297, 3495, 100, Texts(
+            "Fotobuch A4 hoch", "Für die großen Geschichten", "21 x 29,7 cm, 24 bis 100 Seiten, fester Einband",
+            "Echtes Fotopapier, matt oder glänzend belichtet",
+            "Liegt aufgeschlagen ganz flach: Kein Gesicht verschwindet im Falz",
+            "Ihr Titel steht auch auf dem Buchrücken")),
+        book("ALB000021", "quadratisch", "FB-QU", 210, 210, 2795, 80, Texts(
+            "Fotobuch quadratisch", "Hier passt jedes Foto", "21 x 21 cm, 24 bis 100 Seiten, fester Einband",
+            "Gleich viel Raum für Hoch- und Querformate",
+            "Echtes Fotopapier, matt oder glänzend belichtet",
+            "Liegt aufgeschlagen ganz flach")),
+        book("ALB000019", "A5 quer", "FB-A5", 210, 148, 1795, 60, Texts(
+            "Fotobuch A5 quer", "Der Urlaub zum Mitnehmen", "21 x 14,8 cm, 24 bis 100 Seiten, fester Einband",
+            "Klein genug für die Handtasche, groß genug für ein Panorama",
+            "Echtes Fotopapier, matt oder glänzend belichtet",
+            "Das Mitbringsel für Großeltern und Mitreisende")),
+    ])
+
+
+# Calendars -----------------------------------------------------------------------------------------------------
+
+def calendar(id, name, foreign, width, height, price, texts):
+    return Article(
+        id, name, foreign, texts, price=price, has_design_service=True,
+        sections=[sheet("CALENDERCOVERSHEET", width, height), sheet("CALENDERMONTHSHEET", width, height, 12)])
+
+
+CALENDARS = Product("CAL", "Fotokalender", "DRUCK", "BOOK", SHIPPING_PARCEL, articles=[
+    calendar("CAL000001", "Wandkalender A4 hoch", "KA-A4", 210, 297, 1795, Texts(
+        "Wandkalender A4", "Zwölf gute Gründe, aufzublicken", "21 x 29,7 cm, Titelblatt und zwölf Monate",
+        "Beginnt in dem Monat, den Sie wählen",
+        "Mit den Feiertagen Ihres Bundeslandes",
+        "Spiralbindung mit Aufhänger")),
+    calendar("CAL000002", "Wandkalender A3 quer", "KA-A3", 420, 297, 2695, Texts(
+        "Wandkalender A3", "Jeden Monat ein neues Wandbild", "42 x 29,7 cm, Titelblatt und zwölf Monate",
+        "Schweres Papier, das nicht durchscheint",
+        "Mit den Feiertagen Ihres Bundeslandes",
+        "Spiralbindung mit Aufhänger")),
+    calendar("CAL000003", "Tischkalender", "KA-TI", 210, 105, 1295, Texts(
+        "Tischkalender", "Die Lieben stets im Blick", "21 x 10,5 cm, Titelblatt und zwölf Monate",
+        "Steht auf dem Schreibtisch und braucht kaum Platz",
+        "Beginnt in dem Monat, den Sie wählen")),
+])
+
+
+# Cards ---------------------------------------------------------------------------------------------------------
+
+CARD_CHOICES = {
+    "QUANTITY": Choice("Menge", {"10": "10 Stück", "25": "25 Stück", "50": "50 Stück"}),
+    "SURFACE": Choice("Karton", {"MAT": "Feinkarton matt", "PER": "Perlmutt schimmernd"}, lines={
+        "MAT": ["Feinkarton matt", "Samtige Oberfläche, 300 g schwer", "Lässt sich mit jedem Stift beschreiben"],
+        "PER": ["Perlmutt", "Zarter Schimmer für festliche Anlässe", "Am besten mit Fineliner beschreiben"],
+    }),
+}
+
+
+def card(id, name, foreign, sections, prices, texts):
+    """Mother-of-pearl costs a fifth more, rounded to ten cents."""
+    return Article(
+        id, name, foreign, texts, sections=sections, choices=["QUANTITY", "SURFACE"],
+        price=lambda quantity, surface: prices[quantity] if surface == "MAT" else round(prices[quantity] * 0.12) * 10)
+
+
+def folded(width, height):
+    return [sheet("CARDFRONTSHEET", width, height), sheet("CARDINSIDESHEET", 2 * width, height),
+            sheet("CARDBACKSHEET", width, height)]
+
+
+CARDS = Product("CRD", "Grußkarte", "DRUCK", "BOOK", SHIPPING_LETTER, choices=CARD_CHOICES, articles=[
+    card("CRD000001", "Klappkarte A6", "GK-A6", folded(105, 148), {"10": 1490, "25": 2990, "50": 4990}, Texts(
+        "Klappkarte A6", "Einladen, danken, gratulieren", "10,5 x 14,8 cm, mit passenden Umschlägen",
+        "Vier Seiten für Ihre Fotos und Worte",
+        "Hochzeit, Taufe, Geburtstag: eine Karte, die man aufhebt")),
+    card("CRD000002", "Klappkarte quadratisch", "GK-QU", folded(140, 140),
+         {"10": 1690, "25": 3490, "50": 5790}, Texts(
+        "Klappkarte quadratisch", "Die festliche unter den Karten", "14 x 14 cm, mit passenden Umschlägen",
+        "Fällt schon im Briefkasten auf",
+        "Vier Seiten für Ihre Fotos und Worte")),
+    card("CRD000003", "Postkarte", "GK-PK",
+         [sheet("CARDFRONTSHEET", 148, 105), sheet("CARDBACKSHEET", 148, 105)],
+         {"10": 890, "25": 1690, "50": 2790}, Texts(
+             "Postkarte", "Schöner als jeder Kartenständer", "14,8 x 10,5 cm",
+             "Ihr Foto vorne, Platz für Gruß und Anschrift hinten",
+             "Ohne Umschlag zu verschicken")),
+])
+
+
+# Prints and posters --------------------------------------------------------------------------------------------
+
+SURFACES = {"MAT": ("M", "matt"), "GLO": ("G", "glänzend")}
+ASPECT_RATIOS = {
+    "FULL": "Ganzes Foto", "2TO3": "Quer 3:2", "3TO2": "Hoch 2:3", "3TO4": "Quer 4:3", "4TO3": "Hoch 3:4",
+    "9TO16": "Quer 16:9", "16TO9": "Hoch 9:16", "1TO1": "Quadrat",
+}
+CHEAPER = 'Je mehr, desto günstiger: <a href="PRICESCALE">Staffelpreise</a>'
+
+
+def photo_print(id, name, foreign, height, width, prices, header, *lines):
+    """The width follows the photo, from a square to a panorama of 16:9."""
+    return Print(
+        id, name, foreign,
+        Texts(f"Fotoabzug {name}", header, "Echtes Fotopapier, matt oder glänzend", *lines, on_tile=CHEAPER),
+        Section("IMAGE", width, height, width_min=height, width_max=round(height * 16 / 9)),
+        prices=dict(zip([1, 50, 100, 300], prices)))
+
+
+PRINTS = Product(
+    "PHO", "Fotoabzüge", "FOTO", "PRINT", SHIPPING_LETTER, surfaces=SURFACES, aspect_ratios=ASPECT_RATIOS, articles=[
+        photo_print("PHO000001", "9 x 13 cm", "FA-09", 90, 130, [15, 12, 9, 7], "Klein, günstig, unverwüstlich",
+                    "Passt in jede Brieftasche und jedes alte Album"),
+        photo_print("PHO000002", "10 x 15 cm", "FA-10", 100, 150, [19, 15, 12, 9], "Der Klassiker fürs Album",
+                    "Auf Wunsch ganz ohne Beschnitt: Die Breite folgt Ihrem Foto"),
+        photo_print("PHO000003", "13 x 18 cm", "FA-13", 130, 180, [39, 35, 29, 25], "Genau richtig für den Rahmen",
+                    "Groß genug, um auf der Kommode zu wirken"),
+        photo_print("PHO000004", "20 x 30 cm", "FA-20", 200, 300, [249, 229, 199, 179], "Wenn ein Foto mehr verdient",
+                    "Zeigt Einzelheiten, die auf dem Bildschirm untergehen"),
+    ])
+
+
+def poster(id, name, foreign, height, width, price, header, line):
+    texts = Texts(f"Poster {name}", header, "Fotopapier, matt oder glänzend", line,
+                  "Kommt gerollt in einer festen Hülse")
+    return Print(id, name, foreign, texts, Section("IMAGE", width, height), price=price,
+                 min_dpi=100)
+
+
+POSTERS = Product(
+    "POS", "Poster", "FOTO", "PRINT", SHIPPING_PARCEL, surfaces=SURFACES, aspect_ratios=ASPECT_RATIOS, articles=[
+        poster("POS000001", "30 x 45 cm", "PO-30", 300, 450, 1195, "Ein Platz findet sich immer",
+               "Passt in fertige Rahmen"),
+        poster("POS000002", "40 x 60 cm", "PO-40", 400, 600, 1795, "Das Lieblingsbild in Groß",
+               "Wirkt über Sofa und Schreibtisch"),
+        poster("POS000003", "50 x 75 cm", "PO-50", 500, 750, 2495, "Aussicht auch ohne Fenster",
+               "Für Landschaften, in denen man spazieren möchte"),
+    ])
+
+
+# Pictures for the wall -----------------------------------------------------------------------------------------
+
+CANVAS_SHAPES = {"QUER": "Querformat", "HOCH": "Hochformat"}
+CANVAS_SIZES = {
+    "30": (300, 200, 2495, "Ein kleines Stück Lieblingsort", "Findet auch im Regal seinen Platz"),
+    "60": (600, 400, 4495, "Macht aus einer Wand Ihre Wand", "Die richtige Größe für Flur und Schlafzimmer"),
+    "90": (900, 600, 7995, "Der Mittelpunkt des Zimmers", "Große Bilder brauchen Abstand: ideal über dem Sofa"),
+}
+
+
+def centimetres(width, height):
+    return f"{width // 10} x {height // 10} cm"
+
+
+def canvas(number, size, shape):
+    width, height, price, header, line = CANVAS_SIZES[size]
+    if shape == "HOCH":
+        width, height = height, width
+    name, folded_over = centimetres(width, height), 40
+    return Article(
+        f"LIN{number:06}", name, f"LW-{size}{shape[0]}", Texts(
+            f"Leinwand {name}", header, "Auf einen Holzrahmen gespannt, fertig zum Aufhängen", line,
+            "Das Motiv läuft über die Kanten: Ein Rahmen ist nicht nötig"),
+        sections=[Section("CANVAS", width + 2 * folded_over, height + 2 * folded_over, margins=folded_over)],
+        price=price, min_dpi=80, is_bulky=size == "90", group={"SIZE": size, "SHAPE": shape})
+
+
+CANVASES = Product(
+    "LIN", "Leinwand", "WAND", "BOOK", SHIPPING_LARGE,
+    groups={"SIZE": ("Größe", {id: centimetres(*size[:2]) for id, size in CANVAS_SIZES.items()}),
+            "SHAPE": ("Ausrichtung", CANVAS_SHAPES)},
+    articles=[canvas(number, size, shape)
+              for number, (shape, size) in enumerate(product(CANVAS_SHAPES, CANVAS_SIZES), start=1)])
+
+WALL_SIZES = {"Mini": (200, 300, 995, 1195), "Medium": (300, 450, 1495, 1795), "Maxi": (400, 600, 1995, 2495)}
+
+
+def wall_pictures():
+    number = 0
+    for size, (short, long, square_price, price) in WALL_SIZES.items():
+        for shape, width, height in (("quadratisch", short, short), ("quer", long, short), ("hoch", short, long)):
+            number += 1
+            name = f"{size} {shape}"
+            yield Article(
+                f"PWA{number:06}", name, f"FW-{width // 10}X{height // 10}", Texts(
+                    f"Fotowand {name}", "Aus vielen Bildern wird eine Wand",
+                    f"{centimetres(width, height)} je Bild, auf leichter Hartschaumplatte",
+                    "Sie verteilen die Bilder am Bildschirm, wir liefern die Klebepunkte mit",
+                    "Lässt sich jederzeit umhängen und erweitern"),
+                sections=[Section("IMAGE", width, height)],
+                price=square_price if width == height else price, hint="je Bild ", has_layout=False)
+
+
+WALLS = Product("PWA", "Fotowand", "WAND", "PHOTOWALL", SHIPPING_PARCEL, articles=list(wall_pictures()))
+
+
+# Engravings, and what is sold elsewhere ------------------------------------------------------------------------
+
+def engraving(id, name, foreign, width, height, price, *lines):
+    return Article(id, name, foreign, Texts(name, *lines), sections=[Section("COLLAGE", width, height)], price=price,
+                   has_layout=False)
+
+
+ENGRAVINGS = Product("LAS", "Gravur", "GRAVUR", "LASER", SHIPPING_PARCEL, articles=[
+    engraving("LAS000001", "Frühstücksbrett", "GR-FB", 230, 150, 2295, "Guten Morgen, mit Namen",
+              "Geölte Buche, 23 x 15 cm",
+              "Ihr Text wird eingebrannt und bleibt, auch nach Jahren am Frühstückstisch"),
+    engraving("LAS000002", "Untersetzer", "GR-US", 100, 100, 1995, "Vier Steine, ein gemeinsamer Abend",
+              "Schiefer, 10 x 10 cm, vier Stück",
+              "Helle Schrift auf dunklem Stein", "Mit Filz auf der Unterseite"),
+    engraving("LAS000003", "Schlüsselanhänger", "GR-SA", 50, 30, 1295, "Findet immer wieder heim",
+              "Nussbaum, 5 x 3 cm, mit Lederband",
+              "Platz für einen Namen, ein Datum oder eine Telefonnummer"),
+])
+
+GIFTS = Product("GIF", "Geschenke", "GESCHENK", "BOOK", SHIPPING_PARCEL, articles=[
+    Link("GIF000001", "Bilderrahmen", "https://www.velmora.invalid/bilderrahmen", 1495, Texts(
+        "Bilderrahmen", "Ein Zuhause für Ihre Bilder", "Eiche, Nussbaum oder weiß, für alle unsere Formate",
+        "Sie finden die Rahmen in unserem Laden im Internet")),
+])
+
+PRODUCTS = [BOOKS, CALENDARS, CARDS, PRINTS, POSTERS, CANVASES, WALLS, ENGRAVINGS, GIFTS]
