@@ -264,8 +264,7 @@ class TdtpDocument : public ShapeHost, public TdtpDocumentEvents {
   bool IsPrinting() const { return FPrintNestCount > 0; }
   bool IsLoading() const override { return FLoadingCount > 0; }
 
-  // Notices to the host.
-  // -------------------------------------------------------------------------------------
+  // Notices to the host. ------------------------------------------------------------------------------------
   void DoPageChanged(TdtpPage* page);
   void DoShapeListChanged();
   void DoFocusShape(TdtpShape* shape);
@@ -311,20 +310,6 @@ class TdtpDocument : public ShapeHost, public TdtpDocumentEvents {
   TdtpShape* CurrentPageShape() override { return GetCurrentPage(); }
 
  private:
-  /// Brackets that an exception cannot leave open.
-  class TWorking {
-   public:
-    TWorking(TdtpDocument& document, Qt::CursorShape cursor) : FDocument(document) {
-      FDocument.CheckNotWorking();
-      FDocument.BeginWorking(cursor);
-    }
-    ~TWorking() { FDocument.EndWorking(); }
-    TWorking(const TWorking&) = delete;
-    TWorking& operator=(const TWorking&) = delete;
-
-   private:
-    TdtpDocument& FDocument;
-  };
   class TLoading {
    public:
     explicit TLoading(TdtpDocument& document) : FDocument(document) { ++FDocument.FLoadingCount; }
@@ -411,18 +396,6 @@ class TdtpDocument : public ShapeHost, public TdtpDocumentEvents {
   int FProgressCount = 0, FProgressTotal = 0;
   int FUpdateNestCount = 0, FWorkingCount = 0, FPrintNestCount = 0, FLoadingCount = 0, FRefCounter = 0;
   bool FMustCallShapeChanged = false, FMustCallSelectionChanged = false, FMustCallFocusShape = false;
-};
-
-/// While one exists, the document does not paint its window.
-class TdtpPrinting {
- public:
-  explicit TdtpPrinting(TdtpDocument& document) : FDocument(document) { FDocument.BeginPrinting(); }
-  ~TdtpPrinting() { FDocument.EndPrinting(); }
-  TdtpPrinting(const TdtpPrinting&) = delete;
-  TdtpPrinting& operator=(const TdtpPrinting&) = delete;
-
- private:
-  TdtpDocument& FDocument;
 };
 
 /// Registers the page itself; called beside the registrations of the shapes.
