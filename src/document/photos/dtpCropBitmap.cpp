@@ -46,15 +46,20 @@ TdtpCropBitmap::TdtpCropBitmap(int lowResDpi) : TdtpCropBitmap() {
 
 // The photo. ------------------------------------------------------------------------------------------------
 
-/// Documents that came from another computer name files which lie elsewhere here.
+/// Documents that came from another computer name files which lie elsewhere here. The document keeps its own
+/// name for them, for it may go back.
 void TdtpCropBitmap::LocatePhoto() {
   if (FImage.GetFileName().size() <= 4 || TdtpCreateTemplate::IsActive() || !FImage.IsEmpty()) return;
-  QString file = FImage.GetFileName();
+  const QString stored = FImage.GetFileName();
+  QString file = stored;
   if (FDocument) FDocument->LocateFilename(file);
   if (!FileExists(file)) return;
   const QScopedValueRollback locating(FIsLocating, true);
   try {
     FImage.LoadFromFile(file);
+    FStoredName = stored;
+    FFoundName = FImage.GetFileName();
+    ShowPlaceholder(false);
   } catch (const std::exception& error) {
     LogExceptAction(ClassName(), "LocatePhoto", error, eaRemoved, file, llWarn);
   }
@@ -218,6 +223,8 @@ void TdtpCropBitmap::LoadFromXml(TXmlNode node) {
 
 void TdtpCropBitmap::SaveToXml(TXmlNode node) {
   TdtpSnapBitmap::SaveToXml(node);
+  if (!FFoundName.isEmpty() && FImage.GetFileName() == FFoundName)
+    node.Find("Image").Find("FileName").SetText(FStoredName);
   FScreen.Picture().SaveToXml(node.Append("LowresImage"));
   WriteInteger(node, "CropRectLeft", FCropRect.Left);
   WriteInteger(node, "CropRectTop", FCropRect.Top);

@@ -191,7 +191,7 @@ TEST_F(CropBitmap, ShowsItsHintWhereThePhotoIsMissingOrDamaged) {
     EXPECT_EQ(PaintPage(Host.Page, 40, 30, 2).Pixel(8, 8).Value, 0xFFFFFFFF) << name.toStdString();
     EXPECT_TRUE(box.IsEmpty() && box.GetPlaceholderVisible() && box.QualityIsGood()) << name.toStdString();
     Host.Missing.clear();
-    Print(box, 10);
+    EXPECT_EQ(Print(box, 10).Pixel(40, 40).Value, 0u) << "nobody wants the hint in print";
     EXPECT_EQ(Host.Missing, QStringList(file)) << "an order must not go on without it";
     EXPECT_EQ(Host.Changes, 0) << "looking at a page changes nothing";
     Host.Page.ShapeRemove(&box);
@@ -206,7 +206,8 @@ TEST_F(CropBitmap, KeepsItsCropWhenTheProjectHasMoved) {
   Box.SetCropRect({10, 20, 410, 320});
   const auto stored = CreateXmlForDtp("shape");
   Box.SaveToXml(stored->Root());
-  stored->Root().Find("Image").Find("FileName").SetText("C:\\Users\\Anna\\Projects\\1\\Thumbnails\\a.jpg");
+  const QString storedName = "C:\\Users\\Anna\\Projects\\1\\Thumbnails\\a.jpg";
+  stored->Root().Find("Image").Find("FileName").SetText(storedName);
   Host.MovedTo = Path("Thumbnails/");
   auto& moved = Host.Add<TdtpCropBitmap>();
   moved.LoadFromXml(stored->Root());
@@ -214,6 +215,9 @@ TEST_F(CropBitmap, KeepsItsCropWhenTheProjectHasMoved) {
   EXPECT_EQ(moved.CropRect(), (TCropRect{10, 20, 410, 320}));
   EXPECT_EQ(moved.GetShapeCount(), 2) << "the hint is not doubled";
   ExpectShows(Print(moved, 4), {10, 20, 400, 300}, {1000, 800}, "moved");
+  const auto again = CreateXmlForDtp("shape");
+  moved.SaveToXml(again->Root());
+  EXPECT_EQ(again->Root().Find("Image").Find("FileName").Text(), storedName) << "it may go back";
 }
 
 TEST_F(CropBitmap, WritesNoPreviewWhereAForeignDocumentWantsIt) {
