@@ -117,11 +117,17 @@ TEST_F(Folders, CopiesKeepTheirTimeAndReplaceOnlyWhereTold) {
   EXPECT_TRUE(QFileInfo(At("B.txt")).permissions().testFlag(QFile::WriteOwner));
   EXPECT_FALSE(CopyFileTo(At("a.txt"), At("A.TXT"))) << "onto itself";
   EXPECT_FALSE(CopyFileTo(At("missing"), At("c.txt")));
-  EXPECT_TRUE(LinkFileTo(At("a.txt"), At("linked.txt")));
-  EXPECT_TRUE(LinkFileTo(At("a.txt"), At("linked.txt")));
-  EXPECT_EQ(ReadFile(At("linked.txt")), ReadFile(At("a.txt")));
-  EXPECT_FALSE(LinkFileTo(At("missing"), At("c.txt")));
   EXPECT_EQ(ListFiles(FFolder.path()), QStringList({"a.txt", "B.txt"})) << "nothing half made stays";
+}
+
+TEST_F(Folders, LinksOrCopies) {
+  Make("a.txt", "a");
+  Make("taken.txt", "b");
+  for (const char* name : {"new.txt", "new.txt", "taken.txt"}) {
+    EXPECT_TRUE(LinkFileTo(At("a.txt"), At(name)));
+    EXPECT_EQ(ReadFile(At(name)), "a");
+  }
+  EXPECT_FALSE(LinkFileTo(At("missing"), At("c.txt")));
 }
 
 TEST_F(Folders, MovesWithoutReplacing) {
