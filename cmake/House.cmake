@@ -48,7 +48,8 @@ room(document/tools USES document/view catalogue/lookups)
 
 room(projects/model USES catalogue/readers foundation/app)
 room(projects/readers USES projects/model)
-room(projects/files USES projects/readers document/tools)
+room(projects/files USES projects/readers document/model document/photos document/tools)
+room(projects/ui WINDOWS USES projects/files shell/framework)
 
 room(basket/model USES projects/files)
 
