@@ -37,10 +37,8 @@ TfrmBackupInfoDialog::TfrmBackupInfoDialog(QWidget* owner)
   auto* buttons = new QHBoxLayout;
   buttons->setSpacing(8);
   buttons->addStretch();
-  for (QPushButton* button : {btnService, btnOpenProject}) {
-    button->setFixedWidth(205);
-    buttons->addWidget(button);
-  }
+  buttons->addWidget(btnService);
+  buttons->addWidget(btnOpenProject);
   buttons->addStretch();
   rows->addLayout(buttons);
   connect(btnOpenProject, &QPushButton::clicked, this, [this] { FPresenter->NotifyProjectOpen(); });
