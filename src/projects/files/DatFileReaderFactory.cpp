@@ -1,4 +1,4 @@
-#include "projects/files/DatFileReader.h"
+#include "projects/files/DatFileReaderFactory.h"
 
 #include "document/model/dtpDocument.h"
 #include "document/photos/dtpCropBitmap.h"
@@ -14,13 +14,14 @@ class TPhotowallDatFileReader : public TLoggedInterfacedObject, public IReader<Q
 
   QStringList Read() override {
     if (!FileExists(FFilename)) Raise(EFileNotExists("File not found", TSource(FFilename)));
-    const TdtpCreateTemplate withoutPhotos;
+    const TdtpCreateTemplate structureOnly;
     TdtpDocument document;
     document.LoadFromFile(FFilename);
+    const TdtpPage* page = document.GetLoadedPages(0);
+    if (!page) Raise(EReadException("Error while reading from dtpDocument", TSource(FFilename)));
     QStringList names;
-    for (int i = 0; i < document.GetShapeCount(); ++i)
-      if (const TdtpShape* shape = document.GetShapes(i); dynamic_cast<const TdtpCropBitmap*>(shape))
-        names << shape->GetName();
+    for (int i = 0; i < page->GetShapeCount(); ++i)
+      if (const auto* box = dynamic_cast<const TdtpCropBitmap*>(page->GetShapes(i))) names << box->GetName();
     return names;
   }
 
