@@ -1,8 +1,11 @@
 #pragma once
 
 #include "document/model/DocumentFixture.h"
-#include "document/photos/RegisterPhotoShapes.h"
+#include "document/photos/dtpCropBitmap.h"
 #include "document/view/dtpDocumentView.h"
+#include "platform/files/SafeFile.h"
+#include "platform/images/Jpeg.h"
+#include "support/Pictures.h"
 #include "support/Shots.h"
 
 #include <QTest>
@@ -11,7 +14,6 @@
 class ViewTest : public DocumentTest {
  protected:
   ViewTest() {
-    RegisterPhotoShapes();
     View.setFrameShape(QFrame::NoFrame);
     View.resize(700, 500);
     View.AutoWidth = false;
@@ -27,6 +29,16 @@ class ViewTest : public DocumentTest {
     auto& field = Add<TdtpRectangleShape>(Document, place, name);
     field.SetFillColor(TColor::FromRgb(90, 140, 190));
     return field;
+  }
+
+  /// A box with a photo of the customer.
+  TdtpCropBitmap& AddPhoto(const TFloatRect& place, const QString& name = "IMAGE") {
+    const QString file = File(name + ".jpg");
+    WriteFileSafely(file, EncodeJpeg(PhotoLike(600, 400)));
+    auto& photo = Add<TdtpCropBitmap>(Document, place, name);
+    photo.Image().LoadFromFile(file);
+    photo.SetTag(1);
+    return photo;
   }
 
   // The mouse, by places on the page in millimetres. --------------------------------------------------------
