@@ -55,6 +55,6 @@ room(basket/model USES projects/files)
 room(shell/startscreen WINDOWS USES shell/framework catalogue/ui)
 room(shell/mainwindow WINDOWS USES shell/startscreen basket/model)
 
-room(app/start WINDOWS USES shell/mainwindow catalogue/ui projects/readers)
+room(app/start WINDOWS USES shell/mainwindow catalogue/ui basket/model)
 
 test_support(USES platform/application platform/images LIBRARIES Qt6::Network)
