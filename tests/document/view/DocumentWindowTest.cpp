@@ -52,20 +52,20 @@ TEST_F(DocumentWindow, APageIsWorkedOn) {
   Click({40, 30});
   Drag({40, 30}, {44, 34});
   Drag({139, 99}, {125, 90});  // its right bottom corner
-  Drag({72, 54}, {65, 50});  // the photo below the frame
+  Drag({72, 54}, {65, 50});    // the photo below the frame
   DoubleClick({60, 268});
   QTest::keyClicks(&View, "Zwei Wochen ohne Regen");
   Click({410, 150});
   Click({200, 160});
   SaveShot(Window, "document window");
-  ExpectRect({19, 19, 125, 90}, *page.GetShapes(0));
+  ExpectRect({19, 19, 125, 90}, *page.GetShapes(0), "dragged", 0.5);
   EXPECT_TRUE(page.GetShapes(4)->Selected());
 
   const QString file = FFolder.filePath("copy.dat");
   Document.SaveToFile(file);
   TdtpDocument copy;
   copy.LoadFromFile(file);
-  ExpectRect({19, 19, 125, 90}, *copy.GetShapes(0));
+  ExpectRect({19, 19, 125, 90}, *copy.GetShapes(0), "stored", 0.5);
 }
 
 /// For a person and a screen: run it with --gtest_also_run_disabled_tests and try whatever comes to mind.

@@ -86,10 +86,11 @@ class ViewTest : public DocumentTest {
   TdtpDocument& Document = View.Document();
 };
 
-inline void ExpectRect(const TFloatRect& expected, const TdtpShape& shape, const std::string& what = {}) {
+inline void ExpectRect(const TFloatRect& expected, const TdtpShape& shape, const std::string& what = {},
+                       double tolerance = 0.01) {
   const TFloatRect actual = shape.DocRect();
-  EXPECT_NEAR(expected.Left, actual.Left, 0.01) << what;
-  EXPECT_NEAR(expected.Top, actual.Top, 0.01) << what;
-  EXPECT_NEAR(expected.Right, actual.Right, 0.01) << what;
-  EXPECT_NEAR(expected.Bottom, actual.Bottom, 0.01) << what;
+  EXPECT_NEAR(expected.Left, actual.Left, tolerance) << what;
+  EXPECT_NEAR(expected.Top, actual.Top, tolerance) << what;
+  EXPECT_NEAR(expected.Right, actual.Right, tolerance) << what;
+  EXPECT_NEAR(expected.Bottom, actual.Bottom, tolerance) << what;
 }
