@@ -5,6 +5,7 @@
 #include "foundation/app/FoundationSteps.h"
 #include "foundation/app/MainApp.h"
 #include "platform/files/Paths.h"
+#include "projects/files/DatFileReaderFactory.h"
 #include "projects/readers/ProjectBroker.h"
 #include "projects/readers/ProjectConverters.h"
 #include "projects/readers/ProjectsConfiguration.h"
@@ -16,6 +17,7 @@ void StoreProjectServices(TServiceSlots& services) {
   services.Store<IProjectsReaderRegistry>(std::make_shared<TBaseProjectReaderFactory>());
   services.Store<IProjectConverterRegistry>(
       std::make_shared<TProjectConverterFactory>(MainApp.GetContainer()->GetSettings()));
+  services.Store<IDatFileReaderFactory>(std::make_shared<TDatFileReaderFactory>());
   IBrokerRegistry& brokers = TBrokerContext::GetRegistry();
   brokers.RegisterBroker(TEntityClass::Of<TBaseProject>(), std::make_shared<TProjectBroker>());
   brokers.RegisterBroker(
