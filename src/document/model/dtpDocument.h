@@ -243,6 +243,17 @@ class TdtpDocument : public ShapeHost, public TdtpDocumentEvents {
   /// Changes of shapes, selection and focus are reported at the end, once each.
   void BeginUpdate() { ++FUpdateNestCount; }
   void EndUpdate();
+  template <class TWork>
+  void AsOneUpdate(TWork work) {
+    BeginUpdate();
+    try {
+      work();
+    } catch (...) {
+      EndUpdate();
+      throw;
+    }
+    EndUpdate();
+  }
   /// While working, operations on the whole document raise EDocumentWorking.
   void BeginWorking(Qt::CursorShape cursor);
   void EndWorking();
@@ -276,7 +287,8 @@ class TdtpDocument : public ShapeHost, public TdtpDocumentEvents {
   void DoShapeChanged(TdtpShape& shape) override;
   void DoSelectionChanged() override;
   void DoShapeDestroy(TdtpShape& shape) override;
-  THitTestInfo HitInfo() const override { return Interaction.HitInfo; }
+  /// Shapes measure themselves by the mouse that holds them; without a drag none does.
+  THitTestInfo HitInfo() const override { return IsDragging() ? Interaction.HitInfo : THitTestInfo::htNone; }
   TFloatPoint DragPosDoc() const override { return Interaction.DragPosDoc; }
   bool IsDragging() const override { return Interaction.State == vsDrag; }
   float StepAngle() const override { return FSettings.StepAngle; }
@@ -326,17 +338,6 @@ class TdtpDocument : public ShapeHost, public TdtpDocumentEvents {
   template <class T>
   void SetDefaultLook(T TdtpPageLook::*setting, T value) {
     SetStored(FSettings.DefaultLook.*setting, value);
-  }
-  template <class TWork>
-  void AsOneUpdate(TWork work) {
-    BeginUpdate();
-    try {
-      work();
-    } catch (...) {
-      EndUpdate();
-      throw;
-    }
-    EndUpdate();
   }
   void UpdateDefaultPageThumbnails();
   void UpdateAllPageThumbnails();
