@@ -75,7 +75,7 @@ def arrow(right, hover):
 
 
 def button(hover):
-    return lambda: rect(0, 0, 104, 26, linear("#1c6f69", DEEP) if hover else linear("#26857e", TEAL), radius=6)
+    return lambda: rect(0, 0, 92, 26, linear("#1c6f69", DEEP) if hover else linear("#26857e", TEAL), radius=6)
 
 
 def choose():
@@ -96,13 +96,27 @@ def tile(height):
 
 
 def magnifier():
+    """For the strip above the window; 24 x 24."""
     return (
-        rect(0, 0, 22, 22, PAPER)
-        + path("M14 14L18.5 18.5", stroke=DEEP, stroke_width=2.8, stroke_linecap="round")
-        + circle(9.5, 9.5, 5.6, "#ffffff", stroke=DEEP, stroke_width=1.9)
-        + path("M7 9.5h5M9.5 7v5", stroke=TEAL, stroke_width=1.4, stroke_linecap="round")
+        path("M15.5 15.5L21.5 21.5", stroke=DEEP, stroke_width=3.6, stroke_linecap="round")
+        + circle(10, 10, 7.4, "#ffffff", stroke=DEEP, stroke_width=2.4)
+        + path("M6.8 10h6.4M10 6.8v6.4", stroke=TEAL, stroke_width=1.9, stroke_linecap="round")
     )
 
+
+def missing_photo():
+    """Fills photo boxes that wait for a photo or have lost theirs; 400 x 300, of which boxes may show any middle part."""
+    lines = {"stroke": "#a9beba", "stroke_width": 5, "stroke_linejoin": "round", "stroke_linecap": "round"}
+    return (
+        rect(0, 0, 400, 300, MIST)
+        + rect(140, 105, 120, 90, "#f6faf9", radius=9, **lines)
+        + circle(174, 134, 8.5, "#c3d4d0")
+        + path("M147 184L185 154L206 170L229 143L253 167", **lines)
+    )
+
+
+# A JPEG, as photos are: name, drawing and how many pixels for a unit.
+MISSING_PHOTO = ("KeyAccount/Default.jpg", (400, 300, missing_photo), 3)
 
 PICTURES = {
     "KeyAccount/LOGO": (200, 40, logo),
@@ -114,6 +128,6 @@ PICTURES = {
         for name in ("LEFT", "RIGHT")
         for ending in ("", "_HOVER")
     },
-    **{f"KeyAccount/BUTTON{ending}": (104, 26, button(bool(ending))) for ending in ("", "_HOVER")},
-    **{f"KeyAccount/TILE{height}": (240, height, tile(height)) for height in (172, 202, 232)},
+    **{f"KeyAccount/BUTTON{ending}": (92, 26, button(bool(ending))) for ending in ("", "_HOVER")},
+    **{f"KeyAccount/TILE{height}": (240, height, tile(height)) for height in (172, 202, 238)},
 }

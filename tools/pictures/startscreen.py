@@ -7,10 +7,10 @@ from colours import *
 from gifts import breakfast_board
 from photos import photo
 from prints import print_
-from rooms import canvas, panel
+from rooms import canvas
 from stages import *
 from svg import *
-from things import balloon, cup, twig
+from things import balloon, twig
 
 WIDTH, HEIGHT, BAND = 120, 88, 23  # of one picture, and of its words
 
@@ -144,6 +144,12 @@ def _ideas():
         photo("grandparents", 0, 0, 240, 101),
         print_(30, 34, 10, 13, "swing", -8),
         print_(210, 34, 10, 13, "laughing_girl", 7),
+    )
+    seasons = ("tulips", "beach_walk", "forest", "winter")
+    yield "JAHRBU", _idea(
+        "Unser Jahr",
+        "Alles, was sonst im Telefon bliebe",
+        *(photo(name, 60 * i, 0, 60, 101) for i, name in enumerate(seasons)),
     )
 
 

@@ -53,6 +53,8 @@ class TdtpBitmapShape : public TdtpEffectShape {
   bool FIsDamaged = false;
 
  private:
+  void ForgetPictures();
+  bool IsOnParent() const;
   TdtpPicturePreview& PreviewFor(const TDeviceContext& context, const QRect& part, QSize size);
 
   int FLowResDPM;

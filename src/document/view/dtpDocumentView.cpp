@@ -65,16 +65,27 @@ void TdtpDocumentView::ScrollBy(int dx, int dy) {
   verticalScrollBar()->setValue(verticalScrollBar()->value() + dy);
 }
 
-/// One bar takes room from the other's direction, so both are looked at twice.
+/// Qt shows and hides its bars only later, but the page is fitted into what they leave now.
+QSize TdtpDocumentView::ShownSize() const {
+  const QSize whole = contentsRect().size();
+  const int right = verticalScrollBar()->sizeHint().width(),
+            below = horizontalScrollBar()->sizeHint().height();
+  // Either bar takes room from the other's direction.
+  bool isAcross = FScrollSize.width() > whole.width();
+  const bool isDown = FScrollSize.height() > whole.height() - (isAcross ? below : 0);
+  isAcross = FScrollSize.width() > whole.width() - (isDown ? right : 0);
+  return whole - QSize(isDown ? right : 0, isAcross ? below : 0);
+}
+
 void TdtpDocumentView::UpdateScrollbars() {
-  const auto update = [](QScrollBar& bar, int whole, int shown) {
-    bar.setRange(0, std::max(whole - shown, 0));
-    bar.setPageStep(shown);
-  };
-  for (int round = 0; round < 2; ++round) {
-    update(*verticalScrollBar(), FScrollSize.height(), viewport()->height());
-    update(*horizontalScrollBar(), FScrollSize.width(), viewport()->width());
-  }
+  const QSize shown = ShownSize(), whole = contentsRect().size();
+  const auto policy = [](bool isNeeded) { return isNeeded ? Qt::ScrollBarAlwaysOn : Qt::ScrollBarAlwaysOff; };
+  setHorizontalScrollBarPolicy(policy(shown.height() < whole.height()));
+  setVerticalScrollBarPolicy(policy(shown.width() < whole.width()));
+  horizontalScrollBar()->setRange(0, std::max(FScrollSize.width() - shown.width(), 0));
+  horizontalScrollBar()->setPageStep(shown.width());
+  verticalScrollBar()->setRange(0, std::max(FScrollSize.height() - shown.height(), 0));
+  verticalScrollBar()->setPageStep(shown.height());
 }
 
 void TdtpDocumentView::scrollContentsBy(int dx, int dy) {
@@ -127,12 +138,12 @@ bool TdtpDocumentView::FitWidth(int room) {
   const float length = hasGround ? page.CurbedRect().Width() : page.DocWidth();
   FDocument->SetScreenDpm(static_cast<float>(room - (hasGround ? PageBorder + 2 : 2)) / length);
   FDocument->AdjustSizeToPage();
-  return viewport()->width() < room;
+  return ShownSize().width() < room;
 }
 
 void TdtpDocumentView::ZoomToWidth() {
   if (!FDocument->GetCurrentPage()) return;
-  if (FitWidth(maximumViewportSize().width())) FitWidth(viewport()->width());
+  if (FitWidth(contentsRect().width())) FitWidth(ShownSize().width());
 }
 
 void TdtpDocumentView::ZoomWidth() {
@@ -144,7 +155,7 @@ void TdtpDocumentView::ZoomPage() {
   const TdtpPage* page = FDocument->GetCurrentPage();
   if (!page) return;
   const int border = FDocument->Settings().ViewStyle == vsPrintLayout ? 2 * PageBorder : 1;
-  const QSizeF room = maximumViewportSize() - QSize(border, border);
+  const QSizeF room = contentsRect().size() - QSize(border, border);
   FDocument->SetScreenDpm(
       static_cast<float>(std::min(room.width() / page->DocWidth(), room.height() / page->DocHeight())));
   FDocument->AdjustSizeToPage();

@@ -123,6 +123,7 @@ class TdtpDocumentView : public QAbstractScrollArea, public TdtpDocumentViewEven
 
   void ZoomToWidth();
   bool FitWidth(int room);
+  QSize ShownSize() const;
   void UpdateScrollbars();
   void UpdateScrollPosition();
   void ConnectRuler(TdtpRsRuler* ruler);

@@ -75,6 +75,7 @@ class TdtpMouse : public QObject {
   void DoDragStart();
   void DoDragClose(bool accept);
   void PutBack();
+  QPointF WayOfHandle(TdtpShape& shape, QPointF way, TFloatPoint point) const;
   void DragOut();
   void DragPhoto(const TState& mouse, QPointF way);
   void DragShapes(const TState& mouse, QPointF way, TFloatPoint point);
@@ -95,6 +96,7 @@ class TdtpMouse : public QObject {
   QBasicTimer FHotzoneTimer;
   TState FLast;
   std::vector<TOldPlace> FOldPlaces;
+  QPointF FGrip;  ///< from the mouse to the middle of the handle that it holds
   bool FIsClick = false, FIsOverCrop = false;
   int FWheelRest = 0;
   QRect FOutline;  ///< as it was last painted

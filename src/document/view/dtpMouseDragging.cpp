@@ -7,6 +7,7 @@
 
 #include <QDrag>
 #include <QMimeData>
+#include <QScopedValueRollback>
 
 using enum THitTestInfo;
 
@@ -52,6 +53,8 @@ void TdtpMouse::DoDragStart() {
     Document().SetFocusedShape(now.DraggedShape);
   else if (!Document().CheckAllowMove())
     now.HitInfo = htNone;
+  const TdtpHandle* held = now.DraggedShape->HeldHandle();
+  FGrip = held ? now.DraggedShape->ShapeToDoc(held->Pos) - QPointF(now.DragPosDoc) : QPointF();
   FOldPlaces.clear();
   for (TdtpShape* shape : Document().SelectedShapes()) {
     shape->FOldPos = {shape->DocLeft(), shape->DocTop()};
@@ -69,6 +72,7 @@ void TdtpMouse::DoDragStart() {
 void TdtpMouse::DoDragClose(bool accept) {
   TdtpInteraction& now = Now();
   if (now.State != vsDrag) return;
+  if (!accept && now.HitInfo == htPoint) DragShapes({}, {}, now.DragPosDoc);
   now.State = vsNone;
   now.HitInfo = htNone;
   now.DraggedShape = nullptr;
@@ -111,14 +115,25 @@ void TdtpMouse::DragPhoto(const TState& mouse, QPointF way) {
   photo->SetUpdate(true);
 }
 
+/// A handle goes where the mouse is: many small steps that a turning shape rounds away would never turn it.
+QPointF TdtpMouse::WayOfHandle(TdtpShape& shape, QPointF way, TFloatPoint point) const {
+  const TdtpHandle* held = shape.HeldHandle();
+  if (!held || (Now().HitInfo != htRotate && Now().HitInfo != htPoint)) return way;
+  return QPointF(point) + FGrip - shape.ShapeToDoc(held->Pos);
+}
+
 void TdtpMouse::DragShapes(const TState& mouse, QPointF way, TFloatPoint point) {
   const auto selected = Document().SelectedShapes();
+  const QScopedValueRollback quiet(Document().OnShapeChanged, {});  // the host hears of it when it ends
   QRegion changed;
   for (TdtpShape* shape : selected) {
     changed += shape->GetInvalidationRect();
     shape->FCurPos = point;
-    shape->SetDragTrans(shape->CalculateBounds(way, mouse.Alt, Now().HitInfo));
-    shape->AcceptDragBorderDrag();
+    shape->SetDragTrans(shape->CalculateBounds(WayOfHandle(*shape, way, point), mouse.Alt, Now().HitInfo));
+    if (Now().HitInfo == htPoint)
+      shape->AcceptDragBorder();
+    else
+      shape->AcceptDragBorderDrag();
   }
   if (FView.AlignLine && selected.size() == 1) CatchAtOthers(*selected.front(), Now().HitInfo);
   for (TdtpShape* shape : selected) changed += shape->GetInvalidationRect();

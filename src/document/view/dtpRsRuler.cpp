@@ -3,6 +3,7 @@
 #include <QMouseEvent>
 #include <QPainter>
 
+#include <algorithm>
 #include <cmath>
 
 namespace {
@@ -206,7 +207,7 @@ void TdtpRsRulerCorner::paintEvent(QPaintEvent*) {
   const int text = TextHeight(), reach = text + 6, right = width(), bottom = height(), edge = Edge();
   const int unitWidth = fontMetrics().horizontalAdvance(unit);
   const int fromLeft = (reach - unitWidth) / 2 + 2,
-            fromRight = right - reach + 1 + (text - unitWidth + 4) / 2;
+            fromRight = std::min(right - reach + 1 + (text - unitWidth + 4) / 2, right - edge - unitWidth);
   const auto show = [&](const QRect& across, const QRect& down, QPoint place) {
     canvas.Fill(across, FScaleColor);
     canvas.Fill(down, FScaleColor);

@@ -1,8 +1,11 @@
 #pragma once
 
 #include "document/model/DocumentFixture.h"
-#include "document/photos/RegisterPhotoShapes.h"
+#include "document/photos/dtpCropBitmap.h"
 #include "document/view/dtpDocumentView.h"
+#include "platform/files/SafeFile.h"
+#include "platform/images/Jpeg.h"
+#include "support/Pictures.h"
 #include "support/Shots.h"
 
 #include <QTest>
@@ -11,7 +14,6 @@
 class ViewTest : public DocumentTest {
  protected:
   ViewTest() {
-    RegisterPhotoShapes();
     View.setFrameShape(QFrame::NoFrame);
     View.resize(700, 500);
     View.AutoWidth = false;
@@ -27,6 +29,16 @@ class ViewTest : public DocumentTest {
     auto& field = Add<TdtpRectangleShape>(Document, place, name);
     field.SetFillColor(TColor::FromRgb(90, 140, 190));
     return field;
+  }
+
+  /// A box with a photo of the customer.
+  TdtpCropBitmap& AddPhoto(const TFloatRect& place, const QString& name = "IMAGE") {
+    const QString file = File(name + ".jpg");
+    WriteFileSafely(file, EncodeJpeg(PhotoLike(600, 400)));
+    auto& photo = Add<TdtpCropBitmap>(Document, place, name);
+    photo.Image().LoadFromFile(file);
+    photo.SetTag(1);
+    return photo;
   }
 
   // The mouse, by places on the page in millimetres. --------------------------------------------------------
@@ -74,10 +86,11 @@ class ViewTest : public DocumentTest {
   TdtpDocument& Document = View.Document();
 };
 
-inline void ExpectRect(const TFloatRect& expected, const TdtpShape& shape, const std::string& what = {}) {
+inline void ExpectRect(const TFloatRect& expected, const TdtpShape& shape, const std::string& what = {},
+                       double tolerance = 0.01) {
   const TFloatRect actual = shape.DocRect();
-  EXPECT_NEAR(expected.Left, actual.Left, 0.01) << what;
-  EXPECT_NEAR(expected.Top, actual.Top, 0.01) << what;
-  EXPECT_NEAR(expected.Right, actual.Right, 0.01) << what;
-  EXPECT_NEAR(expected.Bottom, actual.Bottom, 0.01) << what;
+  EXPECT_NEAR(expected.Left, actual.Left, tolerance) << what;
+  EXPECT_NEAR(expected.Top, actual.Top, tolerance) << what;
+  EXPECT_NEAR(expected.Right, actual.Right, tolerance) << what;
+  EXPECT_NEAR(expected.Bottom, actual.Bottom, tolerance) << what;
 }
