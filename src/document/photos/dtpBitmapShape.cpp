@@ -39,7 +39,7 @@ void TdtpBitmapShape::ResourceObjectChanged() {
 }
 
 void TdtpBitmapShape::ForgetPictures() {
-  SetIsDamaged(false);
+  FIsDamaged = false;
   FScreen.Drop();
   FPrint.Drop();
 }
@@ -110,7 +110,7 @@ void TdtpBitmapShape::PaintDib(TBitmap32& target, const TDeviceContext& context)
       return PreviewFor(context, part, canvas.size()).Paint(target, canvas, FImage, part, isMoving);
     } catch (const std::exception& error) {
       LogExceptAction(ClassName(), "PaintDib", error, eaRemoved, FImage.GetFileName(), llWarn);
-      SetIsDamaged(true);
+      FIsDamaged = true;
     }
   }
   const bool wasWanted = FImage.GetFileName().size() > 4;  // else it is only an extension

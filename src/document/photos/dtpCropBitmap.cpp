@@ -60,7 +60,6 @@ void TdtpCropBitmap::LocatePhoto() {
     FImage.LoadFromFile(file);
     FStoredName = stored;
     FFoundName = FImage.GetFileName();
-    ShowPlaceholder(false);
   } catch (const std::exception& error) {
     LogExceptAction(ClassName(), "LocatePhoto", error, eaRemoved, file, llWarn);
   }
@@ -87,7 +86,7 @@ void TdtpCropBitmap::ResourceObjectChanged() {
 
 bool TdtpCropBitmap::IsEmpty() {
   LocatePhoto();
-  return FIsDamaged || FImage.GetPictureSize().isEmpty();
+  return !HasPicture();
 }
 
 QSize TdtpCropBitmap::FullPhotoSize() {
