@@ -2,7 +2,6 @@
 #define QT_NO_KEYWORDS  // libvips has members of such names
 #include "Rounds.h"
 #include "document/graphics/dtpSampler.h"
-#include "document/graphics/dtpUtil.h"
 #include "platform/graphics/Draw.h"
 #include "platform/graphics/ParallelRows.h"
 #include "platform/graphics/Polygon.h"
@@ -94,28 +93,6 @@ void FillPageOfSmallOutlines(benchmark::State& state) {
   for (auto _ : state) FillPolygon(ground, page, TFillRule::EvenOdd, {0xFF000000});
 }
 
-void SoftenWithVips(benchmark::State& state) {
-  const std::vector<uchar> channel(size_t{3000} * 2000, 200);
-  for (auto _ : state) {
-    VipsImage* source =
-        vips_image_new_from_memory(channel.data(), channel.size(), 3000, 2000, 1, VIPS_FORMAT_UCHAR);
-    VipsImage* softened = nullptr;
-    size_t size = 0;
-    if (vips_gaussblur(source, &softened, 5, nullptr) != 0)
-      state.SkipWithError(vips_error_buffer());
-    else
-      g_free(vips_image_write_to_memory(softened, &size));
-    g_clear_object(&softened);
-    g_clear_object(&source);
-  }
-}
-
-void Soften(benchmark::State& state, void (*soften)(TBitmap32&, double), double radius) {
-  TBitmap32 intensities(3000, 2000, {50000});
-  const TSingleCore alone;
-  for (auto _ : state) soften(intensities, radius);
-}
-
 void TurnedPhotoBox(benchmark::State& state) {
   const TBitmap32 box = Noise(1000, 700, 255);
   TBitmap32 page(1400, 1000, {0xFFFFFFFF});
@@ -133,11 +110,6 @@ BENCHMARK(Copy72Megabytes)->Unit(benchmark::kMillisecond)->UseRealTime();
 BENCHMARK(BlendOnOpaqueGround)->Unit(benchmark::kMillisecond)->UseRealTime();
 BENCHMARK(MergeOnGroundWithAlphaOnAllCores)->Unit(benchmark::kMillisecond)->UseRealTime();
 BENCHMARK(FillPageOfSmallOutlines)->Unit(benchmark::kMillisecond)->UseRealTime();
-BENCHMARK(SoftenWithVips)->Unit(benchmark::kMillisecond)->UseRealTime();
-BENCHMARK_CAPTURE(Soften, Shadow5, BlurRecursive, 5)->Unit(benchmark::kMillisecond)->UseRealTime();
-BENCHMARK_CAPTURE(Soften, Shadow100, BlurRecursive, 100)->Unit(benchmark::kMillisecond)->UseRealTime();
-BENCHMARK_CAPTURE(Soften, Feather5, Feather, 5)->Unit(benchmark::kMillisecond)->UseRealTime();
-BENCHMARK_CAPTURE(Soften, Feather100, Feather, 100)->Unit(benchmark::kMillisecond)->UseRealTime();
 BENCHMARK(TurnedPhotoBox)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 }  // namespace

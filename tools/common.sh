@@ -40,7 +40,7 @@ build() {
 # there stays.
 lay_out_program() {
   mkdir -p program/Resources
-  local kept=(UserSettings.xml Basket.xml guid.txt Messages.xml Defaults.xml Resources.xml)
+  local kept=(UserSettings.xml Basket.xml guid.txt Messages.xml Defaults.xml Resources.xml Feedback.xml Screenshots.xml)
   local file name
   (cd portal && find . -type d -exec mkdir -p ../program/Resources/{} \;)
   while IFS= read -r -d '' file; do
@@ -49,4 +49,5 @@ lay_out_program() {
     cmp -s "$file" "program/Resources/$name" || cp "$file" "program/Resources/$name"
   done < <(find portal -type f -print0)
   cmp -s "$1" program/VelmoraApp || { cp "$1" program/VelmoraApp.new && mv program/VelmoraApp.new program/VelmoraApp; }
+  cmp -s src/app/VelmoraApp.ico program/VelmoraApp.ico || cp src/app/VelmoraApp.ico program/
 }

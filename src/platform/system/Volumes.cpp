@@ -53,3 +53,8 @@ TVolumeKind VolumeKind(const QString& folder) {
   if (isMountedThere && !place.startsWith("/mnt/")) return TVolumeKind::Removable;
   return IsRemovableDevice(volume.device()) ? TVolumeKind::Removable : TVolumeKind::Fixed;
 }
+
+QString VolumeName(const QString& folder) {
+  const QString place = MountPlace(QFileInfo(NativePath(folder)).absoluteFilePath());
+  return place.isEmpty() ? QStorageInfo(ExistingParent(folder)).displayName() : FileNameOf(place);
+}

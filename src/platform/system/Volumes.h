@@ -16,3 +16,5 @@ std::optional<TVolumeSpace> VolumeSpace(const QString& folder);
 enum class TVolumeKind { Missing, Removable, Fixed, Network, Disc };
 /// Also for a folder that does not exist (any more): of the volume that it would lie on.
 TVolumeKind VolumeKind(const QString& folder);
+/// By which users know the volume, such as "STICK"; also of one that is not there now.
+QString VolumeName(const QString& folder);

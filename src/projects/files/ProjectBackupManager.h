@@ -33,8 +33,14 @@ class TProjectBackupManager : public TLoggedInterfacedObject, public IProjectBac
   void ResetProjectToMostCurrentBackup(const QString& projectFilename) override;
 
  private:
+  /// Deletes the oldest copy of a series that has more than ten.
+  void Prune(const QString& folder, qsizetype stampLength) const;
+
   const std::shared_ptr<IDateTools> FDateTools;
 };
+
+/// For editors, after every save: a copy that fails goes to the log and does not disturb the customer's work.
+void BackupProject(const QString& projectsFolder, const QString& projectId);
 
 /// When a copy was made, from its name; 0 for a name that is none of a copy.
 TDateTime GetDateTimeOfBackupFilename(const QString& fileName);

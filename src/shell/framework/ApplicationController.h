@@ -17,6 +17,7 @@ class TApplicationController : public TLoggedInterfacedObject, public IApplicati
   void AddModule(IMvpBuilder& builder) override;
   IApplicationModule* GetActiveModule() const override;
   IMainModule* GetMainModule() const override { return FMainModule; }
+  bool HasModule(const QString& actionName) const override { return FActions.contains(actionName); }
   bool IsActionActive(const QString& actionName) const override;
   void Run(QApplication* application) override;
 

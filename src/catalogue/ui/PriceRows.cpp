@@ -1,0 +1,178 @@
+#include "catalogue/ui/PriceRows.h"
+
+#include "catalogue/lookups/CatalogueDocuments.h"
+#include "catalogue/lookups/PriceLists.h"
+#include "foundation/app/Translation.h"
+#include "foundation/app/Variables.h"
+#include "foundation/xml/XmlTools.h"
+#include "platform/text/Text.h"
+
+#include <QTreeWidgetItem>
+
+#include <algorithm>
+
+using namespace CatalogueDocuments;
+
+namespace {
+constexpr int ProductIdLength = 3;
+
+TXmlNode StartScreen() { return Variables::xmlPortal->Root().Child("startscreen"); }
+
+std::vector<TXmlNode> Headlines() {
+  std::vector<TXmlNode> headlines;
+  for (const TXmlNode headline : StartScreen())
+    if (headline.AttributeIs("enabled", "1")) headlines.push_back(headline);
+  return headlines;
+}
+
+bool IsListed(TXmlNode node) { return Xml().ReadAttributeInteger(node, "pricelist", 1) == 1; }
+
+QTreeWidgetItem& Add(QTreeWidgetItem& parent, const QString& description, const QString& price = {},
+                     const QString& hint = {}) {
+  auto* row = new QTreeWidgetItem(&parent, {description, hint, price});
+  for (const int column : {1, 2}) row->setTextAlignment(column, Qt::AlignRight | Qt::AlignVCenter);
+  return *row;
+}
+
+QTreeWidgetItem& FindOrAdd(QTreeWidgetItem& parent, const QString& description) {
+  for (int i = 0; i < parent.childCount(); ++i)
+    if (SameText(parent.child(i)->text(0), description)) return *parent.child(i);
+  return Add(parent, description);
+}
+
+QString PriceOf(TXmlNode node) {
+  return PriceLists::PriceText(PriceLists::ValueOf(node), Settings().GetCurrencyId());
+}
+
+bool StartsWithAny(const QString& id, std::initializer_list<const char*> products) {
+  return std::any_of(products.begin(), products.end(),
+                     [&](const char* product) { return id.startsWith(QLatin1String(product)); });
+}
+
+/// One level for each additive that the price depends on; the last one carries the prices.
+struct TAdditiveRows {
+  const TXmlNode Product, Items;
+  QStringList Names;
+
+  void Add(QTreeWidgetItem& parent, const QStringList& chosen = {}) const {
+    const QString& name = Names[chosen.size()];
+    const TXmlNode additive = ById(Product.Child("additives"), "additive", name);
+    for (const TXmlNode item : additive) {
+      const QStringList values = chosen + QStringList(item.AttributeOr("id"));
+      const QString description = NameOf(additive) + ' ' + NameOf(item);
+      if (values.size() == Names.size()) {
+        if (const TXmlNode price = NodeByAttributesValues(Items, "item", Names.join(';'), values.join(';')))
+          ::Add(parent, description, PriceOf(price));
+      } else if (NodeByAttributesValues(Items, "item", name, values.last())) {
+        Add(::Add(parent, description), values);
+      }
+    }
+  }
+};
+
+void AddQuantities(TXmlNode scale, QTreeWidgetItem& parent) {
+  for (const TXmlNode range : scale) {
+    const QString min = range.AttributeOr("min");
+    const QString quantity = range.Next() ? min + '-' + range.AttributeOr("max") : _("ab ") + min;
+    Add(parent, quantity + _(" Stück"), PriceOf(range));
+  }
+}
+}  // namespace
+
+QStringList TPriceRows::GetProducts() {
+  QStringList products = {NameOf(StartScreen())};
+  for (const TXmlNode headline : Headlines()) products += NameOf(headline);
+  return products;
+}
+
+void TPriceRows::GetPrices(QTreeWidgetItem& root, int choice, const std::function<void(int, int)>& advance) {
+  FNamePrefix.clear();
+  const std::vector<TXmlNode> headlines = Headlines();
+  if (choice > 0) return AddHeadline(headlines.at(choice - 1), root);
+  int done = 0;
+  for (const TXmlNode headline : headlines) {
+    AddHeadline(headline, Add(root, NameOf(headline)));
+    advance(++done, static_cast<int>(headlines.size()));
+  }
+}
+
+void TPriceRows::AddHeadline(TXmlNode headline, QTreeWidgetItem& parent) {
+  for (const TXmlNode category : headline.Child("categories")) {
+    const QString type = category.AttributeOr("type");
+    if (type == "ALL" || type == "TOPSELLER" || category.AttributeIs("id", "LINE") || !IsListed(category))
+      continue;
+    QTreeWidgetItem* row = &parent;
+    if (type != "DEFAULT" && type != "THUMBNAILS") {
+      FNamePrefix = NameOf(category);
+      row = &Add(parent, FNamePrefix);
+    }
+    for (const TXmlNode cell : category.Child("cells"))
+      if (IsListed(cell)) AddCell(cell, NameOf(cell).isEmpty() ? *row : Add(*row, NameOf(cell)));
+  }
+}
+
+void TPriceRows::AddCell(TXmlNode cell, QTreeWidgetItem& parent) {
+  const QString productId = cell.AttributeOr("product");
+  if (const TXmlNode items = cell.Child("items")) {
+    const TXmlNode product = SpecProduct(productId);
+    for (const TXmlNode item : items)
+      if (const QString articleId = item.AttributeOr("article"); !articleId.isEmpty())
+        GetPriceItem(product, ArticleOf(product, articleId), parent);
+  } else if (cell.AttributeIs("type", "MAPPING")) {
+    AddMappings(cell, parent);
+  } else if (!cell.AttributeIs("type", "NONE")) {
+    AddArticleOrUpselling(productId, cell.AttributeOr("article"), parent);
+  }
+}
+
+void TPriceRows::AddMappings(TXmlNode cell, QTreeWidgetItem& parent) {
+  QStringList done;
+  for (const TXmlNode mapping : cell.Child("mappings")) {
+    const QString articleId = Xml().ReadAttributeString(mapping, "article");
+    if (done.contains(articleId)) continue;
+    done += articleId;
+    AddArticleOrUpselling(articleId.left(ProductIdLength), articleId, parent);
+  }
+}
+
+/// An article that is only offered in better versions is listed by these.
+void TPriceRows::AddArticleOrUpselling(const QString& productId, const QString& articleId,
+                                       QTreeWidgetItem& parent) {
+  const TXmlNode product = SpecProduct(productId), definition = DefArticle(productId, articleId);
+  if (!definition) return;
+  if (const TXmlNode upselling = definition.Child("upselling"); upselling.FirstChild())
+    for (const TXmlNode better : upselling)
+      GetPriceItem(product, ArticleOf(product, better.AttributeOr("id")), parent);
+  else
+    GetPriceItem(product, ArticleOf(product, articleId), parent);
+}
+
+QString TPriceRows::WithoutPrefix(const QString& title) const {
+  if (FNamePrefix.isEmpty() || !title.startsWith(FNamePrefix)) return title;
+  const QString rest = QString(title).remove(FNamePrefix, Qt::CaseInsensitive).trimmed();
+  return rest.isEmpty() ? title : rest;
+}
+
+void TPriceRows::GetPriceItem(TXmlNode product, TXmlNode article, QTreeWidgetItem& parent) {
+  const TXmlNode prices = PriceLists::InCurrency(article);
+  const QString id = article.AttributeOr("id"), title = NameOf(article);
+  for (const TXmlNode price : prices) {
+    if (price.AttributeIs("type", "SCALE")) {
+      QString description = StartsWithAny(id, {"ALB", "DPB"}) ? title : WithoutPrefix(title);
+      if (const qsizetype pages = description.indexOf("{PAGES}"); pages >= 0) description.remove(pages, 7);
+      AddQuantities(price, Add(parent, description));
+    } else if (price.AttributeIs("type", "BASE") && prices.ChildCount() == 1) {
+      const TXmlNode items = price.Child("items");
+      if (!items) {
+        QString description = title == "Sticker" || id.startsWith("PWA") ? title : WithoutPrefix(title);
+        if (StartsWithAny(id, {"ALD", "ADA"})) description.prepend(article.AttributeOr("hint") + ' ');
+        Add(parent, description + NameOf(price), PriceOf(price), price.AttributeOr("hint"));
+      } else if (items.AttributeIs("id", "ADDITIVES") && items.AttributeIs("type", "VALUE")) {
+        TAdditiveRows rows{product, items, {}};
+        for (const auto& [name, value] : items.FirstChild().Attributes())
+          if (name != "value") rows.Names += name;
+        if (!rows.Names.isEmpty()) rows.Add(FindOrAdd(parent, title));
+      }
+    }
+  }
+}
