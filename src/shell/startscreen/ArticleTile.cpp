@@ -87,7 +87,7 @@ void TArticleTile::ArticleComboBoxChange() {
 }
 
 void TArticleTile::ArticleGroupComboBoxChange() {
-  if (!Price || Articles.isEmpty()) return;
+  if (Articles.isEmpty()) return;
   const TArticleEntry entry(Articles.first());
   Select.Additives = {};
   QStringList values;
@@ -99,12 +99,14 @@ void TArticleTile::ArticleGroupComboBoxChange() {
     Select.Additives.Values += box->ChosenId() + ';';
     values << box->ChosenId();
   }
-  const QString prefix = Price->text().contains("ab") ? "ab " : "",
-                suffix = Price->text().contains('*') ? "*" : "";
-  Price->setText(prefix +
-                 PortalTools::GetArticleMinPriceAdditiveStr(
-                     entry.Product, entry.Article, Select.Additives.Attributes, Select.Additives.Values) +
-                 suffix);
+  // Tiles with a price for each quantity have no single one.
+  if (Price) {
+    const QString old = Price->text();
+    const auto& [names, chosen] = Select.Additives;
+    Price->setText((old.contains("ab") ? "ab " : "") +
+                   PortalTools::GetArticleMinPriceAdditiveStr(entry.Product, entry.Article, names, chosen) +
+                   (old.contains('*') ? "*" : ""));
+  }
   if (Preview)
     Preview->LoadFile(ResourcesFolder() + "Articles/" + entry.Article + '_' + values.join('_') + ".png");
 }
