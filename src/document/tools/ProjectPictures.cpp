@@ -1,0 +1,83 @@
+#include "document/tools/ProjectPictures.h"
+
+#include "foundation/tools/ImageTools.h"
+#include "platform/files/Folders.h"
+#include "platform/files/Paths.h"
+#include "platform/text/Text.h"
+
+namespace {
+
+constexpr int WorkingCopySide = 1024;
+
+/// "Resources/..." of a path that leads through a folder of that name; empty for others.
+QString ResourceName(const QString& file) {
+  const QString path = NativePath(file);
+  const qsizetype slash = path.lastIndexOf("/Resources/", -1, Qt::CaseInsensitive);
+  return slash < 0 ? QString() : path.mid(slash + 1);
+}
+
+bool LiesBelow(const QString& file, const QString& folder) {
+  return NativePath(file).startsWith(NativePath(WithTrailingSlash(folder)), Qt::CaseInsensitive);
+}
+
+/// That of a working copy in another project lies beside it; every other picture is its own.
+QString FullPhotoOf(const QString& file) {
+  const QString folder = FolderOf(file).chopped(1);
+  const QString photo = FolderOf(folder) + "Images/" + FileNameOf(file);
+  return SameText(FileNameOf(folder), u"Thumbnails") && FileExists(photo) ? photo : file;
+}
+
+}  // namespace
+
+TProjectPictures::TProjectPictures(const QString& projectsFolder, const QString& projectId)
+    : FProjectsFolder(WithTrailingSlash(projectsFolder)), FProjectFolder(FProjectsFolder + projectId) {}
+
+bool TProjectPictures::MustMend(const QString& file) const {
+  if (!FileExists(file)) return true;
+  return ResourceName(file).isEmpty() ? !LiesBelow(file, FProjectFolder) : !LiesBelow(file, FProjectsFolder);
+}
+
+std::optional<QString> TProjectPictures::FindPicture(const QString& file) {
+  const QString name = FileNameOf(file), resource = ResourceName(file);
+  if (!IsPlainName(name)) return QString();
+  if (const QString shipped = PathInside(ProgramFolder(), resource); FileExists(shipped))
+    return ResolvePath(shipped);
+  const bool hasCopy = FileExists(WorkingCopy(name)) || FileExists(FullCopy(name));
+  if (!hasCopy && !FileExists(file) && resource.isEmpty()) return QString();
+  const bool isThere = hasCopy            ? CompleteCopies(name)
+                       : FileExists(file) ? CopyIntoProject(file, FullPhotoOf(file))
+                                          : LoadFromServer(name);
+  return isThere ? std::optional(WorkingCopy(name)) : std::nullopt;
+}
+
+/// Makes the copy that is missing of the other one.
+bool TProjectPictures::CompleteCopies(const QString& name) const {
+  const QString working = WorkingCopy(name), full = FullCopy(name);
+  if (!CreateFolder(FolderOf(working)) || !CreateFolder(FolderOf(full))) return false;
+  if (FileExists(working)) return FileExists(full) || CopyFileTo(working, full);
+  // Crops count the pixels of the working copy, so the new one must be as large as the old one was.
+  return ImageTools::GetThumbnailImageEnAdv(full, working, WorkingCopySide, WorkingCopySide) ||
+         CopyFileTo(full, working);
+}
+
+bool TProjectPictures::CopyIntoProject(const QString& picture, const QString& fullPicture) const {
+  const QString working = WorkingCopy(FileNameOf(picture)), full = FullCopy(FileNameOf(picture));
+  return CreateFolder(FolderOf(working)) && CreateFolder(FolderOf(full)) && CopyFileTo(fullPicture, full) &&
+         CopyFileTo(picture, working);
+}
+
+bool TProjectPictures::LoadFromServer(const QString& name) {
+  const QString loaded = ProgramFolder() + "Temp/" + name;
+  if (!CreateFolder(FolderOf(loaded)) || !FServer.LoadImageFromServer(FProjectsFolder, name, loaded))
+    return false;
+  const bool isCopied = CopyIntoProject(loaded, loaded);
+  RemoveFile(loaded);
+  return isCopied;
+}
+
+QString TProjectPictures::CopyShippedMask(const QString& file) {
+  const QString name = FileNameOf(file), shipped = ResourcesFolder() + "Masks/" + name;
+  const QString copy = WorkingCopy(name);
+  const bool isThere = IsPlainName(name) && FileExists(shipped);
+  return isThere && CreateFolder(FolderOf(copy)) && CopyFileTo(shipped, copy) ? copy : QString();
+}
