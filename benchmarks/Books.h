@@ -1,11 +1,7 @@
 #pragma once
 
 #include "Photos.h"
-#include "document/drawn/RegisterDrawnShapes.h"
-#include "document/effects/RegisterEffects.h"
-#include "document/photos/RegisterPhotoShapes.h"
-#include "document/shapes/dtpShapeClasses.h"
-#include "document/text/dtpMemoShapes.h"
+#include "document/tools/PageDocument.h"
 #include "support/SampleDocument.h"
 
 #include <QTemporaryDir>
@@ -29,13 +25,4 @@ inline const QString& PrintedBook() {
       .Photos = 6,
       .WorkingCopy = {6000, 4000}}.Make();
   return file;
-}
-
-inline void RegisterShapesOfBooks() {
-  RegisterBaseShapes();
-  RegisterDrawnShapes();
-  RegisterTextShapes();
-  RegisterEffects();
-  RegisterPhotoShapes();
-  RegisterPageClass();
 }

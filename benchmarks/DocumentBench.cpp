@@ -68,6 +68,6 @@ BENCHMARK(DecodeAndStretch)->Unit(benchmark::kMillisecond);
 
 int main(int argc, char** argv) {
   const QGuiApplication application(argc, argv);
-  RegisterShapesOfBooks();
+  RegisterDocumentClasses();
   return RunRounds(argc, argv);
 }

@@ -204,6 +204,6 @@ BENCHMARK(PeakMemory)->Unit(benchmark::kMillisecond)->Iterations(1);
 
 int main(int argc, char** argv) {
   const QApplication application(argc, argv);
-  RegisterShapesOfBooks();
+  RegisterDocumentClasses();
   return RunRounds(argc, argv);
 }
