@@ -5,8 +5,14 @@
 #include <QKeyEvent>
 #include <QMouseEvent>
 #include <QPointer>
+#include <QScopeGuard>
 
 namespace {
+QPointer<QWidget>& Component() {
+  static QPointer<QWidget> component;
+  return component;
+}
+
 class TLink : public QObject {
  public:
   TLink(QWidget& control, QAction& action) : QObject(&control), FControl(control), FAction(&action) {
@@ -47,7 +53,10 @@ class TLink : public QObject {
 
  private:
   void Run() {
-    if (FAction) FAction->trigger();
+    if (!FAction) return;
+    Component() = &FControl;
+    const auto reset = qScopeGuard([] { Component() = nullptr; });
+    FAction->trigger();
   }
 
   void TakeOver() {
@@ -66,3 +75,5 @@ void LinkAction(QWidget& control, QAction* action) {
   delete control.findChild<QObject*>(TLink::Name, Qt::FindDirectChildrenOnly);
   if (action) new TLink(control, *action);
 }
+
+QWidget* ActionComponent() { return Component(); }

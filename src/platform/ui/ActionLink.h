@@ -7,3 +7,6 @@ class QWidget;
 /// change, and a click (or Enter and Space on what has no click of its own, like labels and pictures) runs
 /// it. Without an action the control is released from its former one.
 void LinkAction(QWidget& control, QAction* action);
+
+/// The control from which the action that runs now was started; none for a key or a call by code.
+QWidget* ActionComponent();
