@@ -49,4 +49,5 @@ lay_out_program() {
     cmp -s "$file" "program/Resources/$name" || cp "$file" "program/Resources/$name"
   done < <(find portal -type f -print0)
   cmp -s "$1" program/VelmoraApp || { cp "$1" program/VelmoraApp.new && mv program/VelmoraApp.new program/VelmoraApp; }
+  cmp -s src/app/VelmoraApp.ico program/VelmoraApp.ico || cp src/app/VelmoraApp.ico program/
 }

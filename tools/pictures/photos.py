@@ -1,0 +1,588 @@
+"""The customers' photos: every one is a function of its size, so that it can be cut upright, square or wide.
+
+The shorter side of a photo measures 100 units."""
+
+from random import Random
+
+import portraits
+from animals import *
+from colours import *
+from nature import *
+from people import *
+from svg import *
+from things import *
+
+
+def beach_walk(w, h):
+    """A family on its way along the water in the evening."""
+    horizon, middle = h * 0.46, w * 0.56
+    size = h * 0.44 if h <= 110 else 52
+    foot = h * 0.9
+    people = (
+        figure(middle - size * 0.62, foot, size, Figure(BARK, SNOW, "#54707c", right=(0.085, 0.31), left=(-0.05, 0.34)))
+        + figure(
+            middle - size * 0.28,
+            foot + 1,
+            size * 0.56,
+            Figure(HONEY, SUN, "#54707c", child=True, left=(-0.1, -0.02), right=(0.12, 0.14)),
+        )
+        + figure(
+            middle + size * 0.06,
+            foot + 2,
+            size * 0.48,
+            Figure(WALNUT, LAGOON, child=True, dress=True, long_hair=True, left=(-0.1, 0.1), right=(0.16, -0.06)),
+        )
+        + figure(
+            middle + size * 0.45,
+            foot,
+            size * 0.95,
+            Figure(WALNUT, CORAL, dress=True, long_hair=True, left=(-0.12, 0.3), right=(0.05, 0.35)),
+        )
+    )
+    shadows = "".join(
+        ellipse(middle + dx * size, foot + 2.5, size * 0.2, 1.3, PLUM, opacity=0.28) for dx in (-0.56, -0.24, 0.1, 0.5)
+    )
+    return (
+        sky(w, h, "#6fb0b4", "#f7d9b0", "#f9c08c")
+        + sun(w * 0.3, horizon - 9, 6, glow=9)
+        + cloud(w * 0.78, h * 0.16, 17, "#fdebd2", ROSE)
+        + cloud(w * 0.12, h * 0.23, 11, "#fdebd2", ROSE)
+        + sea(w, h, horizon, "#5ea7a4", "#f0bf93", glitter=w * 0.3)
+        + path(
+            f"M-2 {h * .78:.1f}Q{w * .3:.1f} {h * .7:.1f} {w * .62:.1f} {h * .77:.1f}T{w + 2:.1f} {h * .73:.1f}V{h + 2:.1f}H-2Z",
+            linear("#f3d9b4", "#dcb184"),
+        )
+        + path(
+            f"M-2 {h * .78:.1f}Q{w * .3:.1f} {h * .7:.1f} {w * .62:.1f} {h * .77:.1f}T{w + 2:.1f} {h * .73:.1f}",
+            stroke=SNOW,
+            stroke_width=1.6,
+            opacity=0.8,
+        )
+        + shadows
+        + people
+        + birds(w * 0.5, h * 0.2, 5)
+    )
+
+
+def sailing(w, h):
+    horizon = h * 0.55
+    return (
+        sky(w, h, "#7fc0c2", "#dcefe6", "#fbe8c4")
+        + sun(w * 0.72, h * 0.26, 7, glow=7)
+        + cloud(w * 0.25, h * 0.2, 18)
+        + cloud(w * 0.95, h * 0.33, 12)
+        + ridge(w, horizon + 1, horizon - 3, 3, "#8fbdb9", 4, 4)
+        + sea(w, h, horizon, TEAL, "#a5d3cb", glitter=w * 0.72)
+        + sailing_boat(w * 0.82, horizon + 4, 13, CREAM, TEAL)
+        + sailing_boat(w * 0.42, h * 0.78, 48)
+        + ellipse(w * 0.42, h * 0.8, 25, 2, NIGHT, opacity=0.25)
+        + gull(w * 0.62, h * 0.3, 11)
+        + gull(w * 0.12, h * 0.42, 7)
+    )
+
+
+def alps(w, h):
+    """A mountain lake with its mirror image."""
+    shore = h * 0.62
+    land = (
+        peak(w * 0.18, shore, 78, 44, "#7d9ba0", seed=2)
+        + peak(w * 0.84, shore, 84, 40, "#7d9ba0", seed=5)
+        + peak(w * 0.52, shore, 92, 54, "#668b91", seed=3)
+        + ridge(w, shore, shore - 7, 3, "#6f9a7c", 4, 6)
+        + "".join(
+            fir(x, shore, s, FIR)
+            for x, s in (
+                (w * 0.04, 24),
+                (w * 0.1, 30),
+                (w * 0.17, 22),
+                (w * 0.9, 27),
+                (w * 0.97, 33),
+                (w * 0.83, 19),
+                (w * 0.76, 13),
+                (w * 0.24, 14),
+                (w * 0.3, 10),
+            )
+        )
+    )
+    mirror = tag("g", "", land, transform=f"translate(0 {number(shore * 2)}) scale(1 -1)", opacity=0.45)
+    return (
+        sky(w, h, "#84bfc6", "#e6f1e8")
+        + cloud(w * 0.3, h * 0.12, 13)
+        + cloud(w * 0.72, h * 0.1, 10)
+        + land
+        + clipped(
+            rect(-1, shore, w + 2, h, "#000"),
+            rect(-1, shore, w + 2, h, linear("#a9d2cd", "#2f8784")),
+            mirror,
+            *(
+                ellipse(Random(i).uniform(0, w), shore + i * (h - shore) / 9, 18 + i * 3, 0.35, SNOW, opacity=0.5)
+                for i in range(1, 9)
+            ),
+        )
+        + path(
+            f"M{w * .36:.1f} {h + 2:.1f}L{w * .44:.1f} {h * .75:.1f}h8L{w * .62:.1f} {h + 2:.1f}Z",
+            linear("#c99f74", "#96694a"),
+        )
+        + "".join(
+            line(
+                [
+                    (w * (0.44 - 0.08 * t), h * 0.75 + (h * 0.27) * t),
+                    (w * 0.44 + 8 + (w * 0.18 - 8) * t, h * 0.75 + h * 0.27 * t),
+                ],
+                BARK,
+                0.5,
+                opacity=0.5,
+            )
+            for t in (0.06, 0.16, 0.3, 0.5, 0.75)
+        )
+    )
+
+
+def air_show(w, h):
+    """Hot-air balloons over the hills at sunrise."""
+    return (
+        sky(w, h, "#7cb8bd", "#f5dfc0", "#f8c39a")
+        + sun(w * 0.22, h * 0.6, 7, glow=8)
+        + cloud(w * 0.88, h * 0.5, 13, "#fdeedd", ROSE)
+        + ridge(w, h, h * 0.7, 5, "#a9bfae", 3, 4)
+        + ridge(w, h, h * 0.78, 5, "#7fa48c", 8, 4)
+        + ridge(w, h, h * 0.88, 4, MOSS, 5, 3)
+        + "".join(
+            tree(x, y, s, FIR, seed=i)
+            for i, (x, y, s) in enumerate(((w * 0.1, h * 0.93, 13), (w * 0.17, h * 0.95, 10), (w * 0.8, h * 0.94, 15)))
+        )
+        + air_balloon(w * 0.62, h * 0.34, 42)
+        + air_balloon(w * 0.24, h * 0.26, 22, (TEAL, CREAM))
+        + air_balloon(w * 0.88, h * 0.24, 14, (HONEY, BRICK))
+        + air_balloon(w * 0.4, h * 0.62, 10, (PLUM, APRICOT))
+    )
+
+
+def dunes(w, h):
+    horizon = h * 0.58
+    return (
+        sky(w, h, "#8cc7ca", "#eaf2e6")
+        + cloud(w * 0.2, h * 0.25, 20)
+        + cloud(w * 0.9, h * 0.16, 13)
+        + sea(w, h, horizon, "#5fb0ab", "#a9d6cf")
+        + ridge(w, h, h * 0.74, 5, linear("#f3e0bf", "#e2c294"), 11, 3)
+        + lighthouse(w * 0.66, h * 0.76, h * 0.62 if h < 120 else 70)
+        + ridge(w, h, h * 0.85, 5, linear("#ecd4ab", "#d6b080"), 6, 3)
+        + group(grass(w * 0.5, h * 0.9, "#8ea873", 3, 13, 46))
+        + group(grass(w * 0.36, h * 0.97, "#77965f", 9, 15, 40), x=w * 0.68)
+        + "".join(line([(w * x, h * 0.97), (w * x, h * 0.83)], "#a98058", 1.4) for x in (0.05, 0.2, 0.35, 0.5))
+        + line([(0, h * 0.87), (w * 0.28, h * 0.885), (w * 0.52, h * 0.87)], "#c39a70", 1)
+        + gull(w * 0.36, h * 0.28, 11)
+    )
+
+
+def lavender(w, h):
+    horizon, vanish = h * 0.45, w * 0.6
+    rows = ""
+    for index in range(-9, 10):
+        low, next_ = vanish + index * w * 0.17, vanish + (index + 0.62) * w * 0.17
+        rows += polygon(
+            [(vanish + index * 3, horizon), (vanish + index * 3 + 1.7, horizon), (next_, h + 2), (low, h + 2)],
+            linear("#a795bb", "#7f6299"),
+        )
+        rows += polygon(
+            [(vanish + index * 3, horizon), (vanish + index * 3 + 0.6, horizon), (low + w * 0.04, h + 2), (low, h + 2)],
+            "#c5b2cf",
+            opacity=0.6,
+        )
+    return (
+        sky(w, h, "#f2cfa8", "#f9e6c4")
+        + sun(w * 0.24, horizon - 5, 6, glow=10)
+        + ridge(w, horizon + 2, horizon - 4, 3, "#b7a9b4", 6, 4)
+        + rect(-1, horizon, w + 2, h, linear("#c3b98a", "#87955f"))
+        + clipped(rect(-1, horizon, w + 2, h, "#000"), rows)
+        + house(w * 0.79, horizon + 3, 13, 13, CREAM, "#c9825f")
+        + tree(w * 0.74, horizon + 4, 20, MOSS, seed=4)
+        + fir(w * 0.93, horizon + 3, 17, MOSS)
+    )
+
+
+def forest(w, h):
+    """A walk in the autumn wood."""
+    chance = Random(5)
+    trunks, crowns = "", ""
+    for depth, tone, count in ((0, "#e4c69b", 9), (1, "#b98b62", 7), (2, BARK, 5)):
+        for index in range(count):
+            x = (index + chance.uniform(0.2, 0.8)) * w / count
+            if abs(x - w * 0.5) < w * (0.06 + 0.09 * depth):
+                continue
+            thick = 1.3 + depth * 2.1
+            trunks += path(
+                f"M{x - thick * .5:.1f} -2L{x - thick * .8:.1f} {h * (.62 + .12 * depth):.1f}h{thick * 1.6:.1f}L{x + thick * .5:.1f} -2Z",
+                linear(lighter(tone, 0.2), tone, angle=0),
+            )
+    for _ in range(150):
+        x, y = chance.uniform(0, w), abs(chance.gauss(0, h * 0.2))
+        if abs(x - w * 0.5) < y * 0.42:
+            continue
+        crowns += circle(
+            x, y, chance.uniform(2.5, 7), chance.choice((HONEY, SUN, "#dd9a4b", CORAL, "#c9733f", LEAF)), opacity=0.88
+        )
+    leaves = "".join(
+        ellipse(
+            chance.uniform(0, w),
+            chance.uniform(h * 0.72, h),
+            1.5,
+            0.7,
+            chance.choice((HONEY, CORAL, SUN, "#c9733f")),
+            turned=chance.uniform(0, 90),
+        )
+        for _ in range(110)
+    )
+    who = figure(w * 0.47, h * 0.88, 25, Figure(BARK, BRICK, SLATE, right=(0.09, 0.3))) + figure(
+        w * 0.545, h * 0.885, 15, Figure(HONEY, SUN, SLATE, child=True, left=(-0.15, -0.03), boots=TEAL)
+    )
+    return (
+        sky(w, h, "#f9e3b4", "#fbeccb", "#e9bd83")
+        + circle(w * 0.5, h * 0.42, 52, radial((0, "#fff8de", 0.95), (1, "#fff8de", 0)))
+        + trunks
+        + rect(-1, h * 0.66, w + 2, h, linear((0, "#d99c5b", 0), (0.25, "#d4935a"), "#a8633c"))
+        + path(
+            f"M{w * .46:.1f} {h * .66:.1f}Q{w * .42:.1f} {h * .85:.1f} {w * .2:.1f} {h + 2:.1f}H{w * .82:.1f}Q{w * .6:.1f} {h * .85:.1f} {w * .52:.1f} {h * .66:.1f}Z",
+            linear("#f3d6a4", "#d8aa78"),
+        )
+        + leaves
+        + crowns
+        + who
+    )
+
+
+def winter(w, h):
+    chance = Random(2)
+    flakes = "".join(
+        circle(chance.uniform(0, w), chance.uniform(0, h), chance.uniform(0.3, 0.9), "#ffffff", opacity=0.85)
+        for _ in range(70)
+    )
+    x, y = w * 0.52, h * 0.8
+    cabin = (
+        rect(x - 15, y - 17, 30, 17, linear("#8c6246", WALNUT))
+        + "".join(line([(x - 15, y - i * 3.4), (x + 15, y - i * 3.4)], BARK, 0.4) for i in range(1, 5))
+        + polygon([(x - 20, y - 15), (x, y - 32), (x + 20, y - 15)], WALNUT)
+        + path(
+            f"M{x - 21:.1f} {y - 14:.1f}L{x:.1f} {y - 33:.1f}L{x + 21:.1f} {y - 14:.1f}L{x + 19:.1f} {y - 18:.1f}Q{x + 4:.1f} {y - 36:.1f} {x:.1f} {y - 37:.1f}Q{x - 4:.1f} {y - 36:.1f} {x - 19:.1f} {y - 18:.1f}Z",
+            SNOW,
+        )
+        + "".join(
+            circle(wx + 3, y - 8.5, 15, radial((0, SUN, 0.55), (1, SUN, 0)))
+            + rect(wx, y - 12, 6, 7, "#ffe6a3")
+            + line([(wx + 3, y - 12), (wx + 3, y - 5)], BARK, 0.5)
+            for wx in (x - 11, x + 5)
+        )
+        + rect(x - 2.5, y - 10, 5, 10, BRICK)
+        + rect(x + 8, y - 36, 4, 10, BARK)
+        + "".join(circle(x + 11 + i * 2, y - 39 - i * 4, 2 + i * 0.8, SNOW, opacity=0.5 - i * 0.1) for i in range(4))
+    )
+    return (
+        sky(w, h, "#26606a", "#7fb3b4", "#f0d3b8")
+        + peak(w * 0.2, h * 0.74, 80, 38, "#6f98a0", seed=4)
+        + peak(w * 0.86, h * 0.74, 90, 44, "#6f98a0", seed=6)
+        + ridge(w, h, h * 0.72, 4, "#dfece9", 3, 4)
+        + "".join(
+            fir(w * a, h * 0.77, s, "#2b6660", SNOW)
+            for a, s in ((0.06, 34), (0.18, 43), (0.29, 27), (0.76, 30), (0.87, 46), (0.98, 33))
+        )
+        + ridge(w, h, h * 0.8, 3, linear(SNOW, "#cfe4e4"), 9, 3)
+        + cabin
+        + ridge(w, h, h * 0.9, 3, linear("#ffffff", "#d5e7e6"), 4, 3)
+        + flakes
+    )
+
+
+def old_town(w, h):
+    walls = (
+        (CREAM, True),
+        (ROSE, False),
+        (SUN, True),
+        (LAGOON, False),
+        (SNOW, True),
+        (APRICOT, False),
+        (LILAC, False),
+        (CREAM, True),
+    )
+    width, quay = 21, h * 0.74
+    row = "".join(
+        house(
+            -6 + i * width,
+            quay,
+            width - 1,
+            48 + (i * 7) % 13,
+            wall,
+            (BRICK, "#a4644e", "#8a4a44")[i % 3],
+            beams,
+            seed=i,
+        )
+        for i, (wall, beams) in enumerate(walls * (1 + int(w) // 160))
+    )
+    mirror = tag("g", "", row, transform=f"translate(0 {number(quay * 2 + 5)}) scale(1 -1)", opacity=0.4)
+    return (
+        sky(w, h, "#7fbdc4", "#f3ead2")
+        + cloud(w * 0.3, h * 0.14, 15)
+        + cloud(w * 0.8, h * 0.1, 11)
+        + row
+        + rect(-1, quay, w + 2, 3, "#b9a489")
+        + clipped(rect(-1, quay + 3, w + 2, h, "#000"), rect(-1, quay, w + 2, h, linear("#6fb0ae", DEEP)), mirror)
+        + sailing_boat(w * 0.3, h * 0.9, 24, SNOW, TEAL)
+        + sailing_boat(w * 0.78, h * 0.86, 15, CREAM)
+    )
+
+
+def birthday(w, h):
+    """The cake comes in: lights in the dark of the room."""
+    chance = Random(12)
+    lights = "".join(
+        circle(
+            chance.uniform(0, w),
+            chance.uniform(0, h * 0.66),
+            chance.uniform(2, 7),
+            chance.choice((SUN, APRICOT, CORAL, LAGOON)),
+            opacity=chance.uniform(0.18, 0.5),
+        )
+        for _ in range(34)
+    )
+    flags = path(f"M-2 8Q{w / 2:.1f} 26 {w + 2:.1f} 6", stroke=CREAM, stroke_width=0.7)
+    for index in range(11):
+        t = (index + 0.5) / 11
+        x, y = t * w, 8 + 34 * t * (1 - t) - 2 * t
+        flags += polygon([(x - 4, y), (x + 4, y), (x, y + 9)], (CORAL, CREAM, SEA, SUN)[index % 4])
+    return (
+        sky(w, h, "#24555a", "#3b6f6d", "#6a6a5d")
+        + lights
+        + flags
+        + rect(-1, h * 0.8, w + 2, h, linear("#c48f61", "#8a5c40"))
+        + circle(w / 2, h * 0.4, 62, radial((0, SUN, 0.5), (1, SUN, 0)))
+        + ellipse(w / 2, h * 0.92, 34, 3.5, BARK, opacity=0.45)
+        + cake(w / 2, h * 0.92, 54, candles=5)
+    )
+
+
+def tulips(w, h):
+    chance = Random(4)
+    soft = "".join(
+        circle(
+            chance.uniform(0, w),
+            chance.uniform(h * 0.1, h),
+            chance.uniform(5, 12),
+            chance.choice((ROSE, SUN, CORAL, SNOW)),
+            opacity=0.35,
+        )
+        for _ in range(26)
+    )
+    bed = sorted(
+        (
+            chance.uniform(38, 78),
+            chance.uniform(0, w),
+            chance.choice((CORAL, ROSE, SUN, BRICK, CREAM, LILAC)),
+            chance.uniform(-0.12, 0.12),
+        )
+        for _ in range(int(w / 5))
+    )
+    return (
+        sky(w, h, "#cfe6d6", "#f5efcf", "#a7c487")
+        + sun(w * 0.8, h * 0.14, 7, glow=9)
+        + soft
+        + "".join(tulip(x, h + 12 - size * 0.05, size, colour, lean) for size, x, colour, lean in bed[::-1])
+    )
+
+
+def camping(w, h):
+    chance = Random(8)
+    stars = "".join(
+        circle(
+            chance.uniform(0, w),
+            chance.uniform(0, h * 0.6),
+            abs(chance.gauss(0.3, 0.25)) + 0.1,
+            "#fff9e0",
+            opacity=chance.uniform(0.5, 1),
+        )
+        for _ in range(130)
+    )
+    way = group(
+        ellipse(0, 0, 70, 13, radial((0, "#d7e6dc", 0.55), (1, "#d7e6dc", 0))), x=w * 0.55, y=h * 0.28, turned=-38
+    )
+    return (
+        sky(w, h, "#0e3038", "#1d5257", "#5f9a94")
+        + way
+        + stars
+        + peak(w * 0.25, h * 0.76, 96, 38, "#24565c", snow="#8fb5b4", seed=2)
+        + peak(w * 0.8, h * 0.76, 86, 30, "#24565c", snow="#8fb5b4", seed=7)
+        + ridge(w, h, h * 0.76, 3, "#1c4a4a", 3, 4)
+        + "".join(fir(w * a, h * 0.82, s, "#153c3f") for a, s in ((0.03, 40), (0.12, 30), (0.88, 34), (0.97, 46)))
+        + ridge(w, h, h * 0.84, 3, "#2a5b4d", 6, 3)
+        + tent(w * 0.36, h * 0.88, 30)
+        + camper(w * 0.7, h * 0.89, 32)
+    )
+
+
+def holiday_bus(w, h):
+    road = path(
+        f"M{w * .5:.1f} {h * .6:.1f}Q{w * .7:.1f} {h * .66:.1f} {w * .5:.1f} {h * .75:.1f}T{w * .3:.1f} {h + 2:.1f}H{w * .85:.1f}Q{w * .62:.1f} {h * .85:.1f} {w * .68:.1f} {h * .75:.1f}T{w * .52:.1f} {h * .6:.1f}Z",
+        linear("#cfc8b6", "#a7a294"),
+    )
+    return (
+        sky(w, h, "#78bcc3", "#f6ecd0")
+        + sun(w * 0.78, h * 0.2, 6, glow=7)
+        + cloud(w * 0.28, h * 0.2, 14)
+        + peak(w * 0.3, h * 0.62, 90, 34, "#7ba0a2", seed=3)
+        + peak(w * 0.9, h * 0.62, 70, 26, "#7ba0a2", seed=8)
+        + ridge(w, h, h * 0.62, 4, "#a7bf8d", 3, 4)
+        + ridge(w, h, h * 0.72, 4, "#8dae77", 5, 3)
+        + road
+        + tree(w * 0.08, h * 0.8, 34, MOSS, 3)
+        + tree(w * 0.95, h * 0.78, 26, MOSS, 6)
+        + ellipse(w * 0.5, h * 0.885, 28, 2.5, INK, opacity=0.3)
+        + camper(w * 0.5, h * 0.88, 52, CORAL)
+        + flowers(w, h * 0.9, h, (SUN, CREAM, CORAL), 3, 44)
+    )
+
+
+def rain_boots(w, h):
+    """Two children, one umbrella and a very good puddle."""
+    x, foot, size = w * 0.5, h * 0.84, 50
+    rain = "".join(
+        line(
+            [(left := Random(i).uniform(0, w), top := Random(i + 99).uniform(0, h * 0.74)), (left - 1.5, top + 7)],
+            "#ffffff",
+            0.4,
+            opacity=0.6,
+        )
+        for i in range(60)
+    )
+    children = figure(
+        x - 9, foot, size, Figure(WALNUT, SUN, SLATE, child=True, boots=BRICK, right=(0.05, 0.02))
+    ) + figure(x + 11, foot + 1, size * 0.86, Figure(HONEY, SEA, SLATE, child=True, boots=SUN, long_hair=True))
+    return (
+        sky(w, h, "#84b1b1", "#d5e3d6")
+        + cloud(w * 0.2, h * 0.14, 24, "#e6eeea", "#a9c6c3")
+        + cloud(w * 0.82, h * 0.18, 20, "#e6eeea", "#a9c6c3")
+        + ridge(w, h, h * 0.52, 4, "#9dbb9c", 3, 4)
+        + "".join(
+            tree(w * a, h * 0.62, s, MOSS, i) for i, (a, s) in enumerate(((0.06, 42), (0.2, 28), (0.93, 46), (0.8, 27)))
+        )
+        + rect(-1, h * 0.6, w + 2, h, linear("#b9b69f", "#8d9083"))
+        + ellipse(x, foot + 3, 42, 8, linear("#cfe5e0", "#6ba3a1"))
+        + ellipse(x, foot + 5, 16, 4, "#d98a6c", opacity=0.45)
+        + rain
+        + line([(x, foot - size * 0.5), (x, foot - size * 1.2)], BARK, 1)
+        + children
+        + umbrella(x, foot - size * 0.76, 52)
+    )
+
+
+def swing(w, h):
+    """Summer holidays under the old tree."""
+    x, y = w * 0.56, h * 0.62
+    ropes = line([(x - 20, h * 0.1), (x - 5, y)], WALNUT, 0.6) + line([(x - 11, h * 0.08), (x + 5, y + 1)], WALNUT, 0.6)
+    girl = group(
+        line([(-3, 0), (8, 2), (15, -3)], PEACH, 3) + line([(-3, 0), (8, 4), (16, 1)], PEACH, 3),
+        path("M-7 2C-8 -8 -6 -15 -3 -18L3 -18C6 -12 8 -4 9 3Z", linear(lighter(CORAL, 0.2), CORAL)),
+        path("M-4 -20C-10 -20 -17 -16 -18 -9C-12 -12 -8 -12 -4 -13Z", HONEY),
+        circle(0, -23, 5, PEACH),
+        path("M-5 -22C-6 -30 5 -30 5 -24C1 -26 -1 -25 -2 -20Z", HONEY),
+        line([(-2, -15), (-7, -12), (-5, -19)], PEACH, 1.7),
+        line([(2, -15), (6, -11), (6, -18)], PEACH, 1.7),
+        x=x,
+        y=y,
+        turned=-14,
+        scale=1.15,
+    )
+    crown = "".join(
+        circle(
+            Random(i).uniform(-0.05, 1.05) * w,
+            abs(Random(i + 50).gauss(0, 0.11)) * h,
+            Random(i + 9).uniform(6, 13),
+            (darker(MOSS, 0.2), MOSS, LEAF, "#9dbb72")[i % 4],
+        )
+        for i in range(56)
+    )
+    trunk = path(
+        f"M{w * .1:.1f} {h * .86:.1f}C{w * .15:.1f} {h * .6:.1f} {w * .13:.1f} {h * .3:.1f} {w * .1:.1f} -2L{w * .22:.1f} -2C{w * .23:.1f} {h * .3:.1f} {w * .23:.1f} {h * .65:.1f} {w * .28:.1f} {h * .87:.1f}Z",
+        linear("#8b6448", BARK, angle=0),
+    )
+    return (
+        sky(w, h, "#f5e1b2", "#fbf0cf")
+        + sun(w * 0.82, h * 0.42, 8, glow=9)
+        + ridge(w, h, h * 0.66, 4, "#c6cf94", 5, 4)
+        + ridge(w, h, h * 0.78, 3, linear("#a9bd75", "#7f9f5c"), 2, 3)
+        + trunk
+        + crown
+        + ropes
+        + ellipse(x + 2, h * 0.88, 13, 1.8, FIR, opacity=0.35)
+        + rect(x - 8, y + 1, 17, 2, WALNUT)
+        + girl
+        + flowers(w, h * 0.86, h, (SNOW, SUN, ROSE), 8, 46, 1.3)
+    )
+
+
+def window_cat(w, h):
+    """A cat that waits for somebody."""
+    x, sill, half = w * 0.5, h * 0.82, 34
+    outside = clipped(
+        rect(x - half, h * 0.08, 2 * half, sill - h * 0.08, "#000"),
+        sky(w, h, "#8cc5ca", "#f4ecd2"),
+        cloud(x + 12, h * 0.24, 13),
+        ridge(w, h, h * 0.56, 4, "#a3bd90", 4, 4),
+        tree(x - 22, h * 0.72, 32, MOSS, 2),
+        ridge(w, h, h * 0.68, 3, "#7fa36b", 7, 4),
+    )
+    frame = (
+        rect(x - half, h * 0.08, 2 * half, sill - h * 0.08, "none", stroke=SNOW, stroke_width=4)
+        + rect(x - 1.2, h * 0.08, 2.4, sill - h * 0.08, SNOW)
+        + rect(x - half, h * 0.36, 2 * half, 2, SNOW)
+    )
+    curtains = "".join(
+        path(
+            f"M{x + s * (half + 22):.1f} 2H{x + s * (half - 8):.1f}Q{x + s * (half - 4):.1f} {h * .4:.1f} {x + s * (half + 10):.1f} {h * .58:.1f}Q{x + s * (half + 4):.1f} {h * .7:.1f} {x + s * (half + 7):.1f} {sill:.1f}H{x + s * (half + 22):.1f}Z",
+            linear(lighter(ROSE, 0.4), ROSE, lighter(ROSE, 0.2), angle=0),
+            opacity=0.95,
+        )
+        for s in (-1, 1)
+    )
+    return (
+        rect(-1, -1, w + 2, h + 2, linear("#f0dcc0", "#dcc09c"))
+        + outside
+        + frame
+        + curtains
+        + rect(x - half - 12, sill, 2 * half + 24, 6, linear(SNOW, "#dccfba"))
+        + cat(x + 5, sill + 1, 44)
+        + plant(x - 24, sill + 1, 25, TEAL, MOSS)
+    )
+
+
+PHOTOS = {
+    scene.__name__: scene
+    for scene in (
+        beach_walk,
+        sailing,
+        alps,
+        air_show,
+        dunes,
+        lavender,
+        forest,
+        winter,
+        old_town,
+        birthday,
+        tulips,
+        camping,
+        holiday_bus,
+        rain_boots,
+        swing,
+        window_cat,
+    )
+} | portraits.PHOTOS
+
+
+def photo(name, x, y, width, height, gloss=True):
+    """The photo of that name, filling the given place."""
+    unit = min(width, height) / 100
+    picture = group(PHOTOS[name](width / unit, height / unit), x=x, y=y, scale=unit)
+    light = (
+        rect(x, y, width, height, linear((0, "#fffaf0", 0.22), (0.45, "#fffaf0", 0), (1, "#20363a", 0.13), angle=50))
+        if gloss
+        else ""
+    )
+    return clipped(rect(x, y, width, height, "#000"), picture, light)

@@ -1,0 +1,273 @@
+"""Posters, canvases and photo walls where they are to hang. Within a family, all sizes share one scale."""
+
+from photos import photo
+from stages import *
+from things import cup, plant
+
+
+def poster(x, y, width, height, scene, clip=SLATE):
+    """Photo paper, held by two wooden strips."""
+    strips = "".join(
+        rect(x - 1, y + at, width + 2, 2, linear(lighter(OAK, 0.25), WALNUT), radius=0.5) for at in (-1, height - 1)
+    )
+    return (
+        shadow(x, y, width, height, 3)
+        + rect(x, y, width, height, "#fffefa")
+        + photo(scene, x, y, width, height)
+        + strips
+        + path(
+            f"M{x + width * .25:.2f} {y - 1:.2f}L{x + width / 2:.2f} {y - 6:.2f}L{x + width * .75:.2f} {y - 1:.2f}",
+            stroke=clip,
+            stroke_width=0.4,
+        )
+        + circle(x + width / 2, y - 6, 0.7, clip)
+    )
+
+
+def canvas(x, y, width, height, scene, deep=3.2):
+    """The photo runs on over the edges of the wooden frame."""
+    side = [
+        (x + width, y),
+        (x + width + deep, y + deep * 0.7),
+        (x + width + deep, y + height + deep * 0.7),
+        (x + deep, y + height + deep * 0.7),
+        (x, y + height),
+        (x + width, y + height),
+    ]
+    return (
+        shadow(x, y, width + deep, height + deep, 4.5, opacity=0.42)
+        + clipped(
+            polygon(side, "#000"),
+            photo(scene, x, y, width + deep, height + deep),
+            polygon(side, "#17262a", opacity=0.3),
+        )
+        + photo(scene, x, y, width, height)
+        + path(f"M{x:.2f} {y + height:.2f}V{y:.2f}H{x + width:.2f}", stroke="#ffffff", stroke_width=0.4, opacity=0.6)
+    )
+
+
+def panel(x, y, width, height, scene, deep=1.4):
+    """A light board with the photo on it."""
+    edge = polygon(
+        [
+            (x + width, y),
+            (x + width + deep, y + deep),
+            (x + width + deep, y + height + deep),
+            (x + deep, y + height + deep),
+            (x, y + height),
+        ],
+        linear("#f3efe6", "#cfc8ba"),
+    )
+    return shadow(x, y, width, height, 2 + deep * 1.6, opacity=0.38) + edge + photo(scene, x, y, width, height)
+
+
+def shelf(y, colour=OAK):
+    return blurred(1.5, rect(-4, y + 4, 232, 4, INK), opacity=0.25) + rect(
+        -2, y, 228, 4.5, linear(lighter(colour, 0.2), darker(colour, 0.15))
+    )
+
+
+def spines(x, foot, tones, size=28):
+    """Some books on the shelf."""
+    return "".join(
+        rect(
+            x + i * 5.2,
+            foot - size * high,
+            4.8,
+            size * high,
+            linear(lighter(tone, 0.18), tone, darker(tone, 0.15), angle=0),
+            radius=0.4,
+        )
+        + rect(x + i * 5.2 + 0.8, foot - size * high * 0.8, 3.2, 1, CREAM, opacity=0.7)
+        for i, (tone, high) in enumerate(zip(tones, (1, 0.86, 0.95, 0.78, 1.04, 0.9)))
+    )
+
+
+# Posters: nine tenths of a pixel for a centimetre ---------------------------------------------------------------
+
+
+def small_posters():
+    return (
+        wall(colour="#f1e0cd")
+        + window_light(at=0.4, strength=0.45)
+        + poster(66, 10, 27, 40.5, "tulips")
+        + poster(100, 10, 27, 40.5, "window_cat")
+        + poster(134, 10, 27, 40.5, "best_friend")
+        + sideboard(42, 100, 142)
+        + lamp(56, 66, 36)
+        + vase(172, 66, 33, SEA)
+        + spines(100, 65, (TEAL, CORAL, HONEY, SNOW), 11)
+    )
+
+
+def middle_posters():
+    return (
+        wall(colour="#cfe2dd")
+        + window_light(at=0.2, strength=0.4)
+        + poster(54, 11, 36, 54, "lavender")
+        + poster(98, 11, 36, 54, "air_show")
+        + armchair(146, 98, 54, CORAL)
+        + plant(22, 96, 70, SNOW, FIR)
+        + lamp(212, 100, 88)
+    )
+
+
+def large_posters():
+    return (
+        wall(colour="#eadfce")
+        + window_light(at=0.15, strength=0.5)
+        + poster(140, 9, 45, 67.5, "forest")
+        + poster(88, 9, 45, 67.5, "alps")
+        + sofa(-62, 104, 144, TEAL)
+        + plant(205, 98, 66, BRICK, MOSS)
+    )
+
+
+# Canvases --------------------------------------------------------------------------------------------------------
+
+
+def on_shelf(width, height, scene):
+    """The smallest stands between the books."""
+
+    def draw():
+        x = 112 - width / 2
+        return (
+            wall(colour="#d5e5e0" if width > height else "#f2ddcd")
+            + window_light(at=0.35, strength=0.45)
+            + shelf(74)
+            + spines(38, 74, (BRICK, CREAM, TEAL, HONEY, SEA), 40)
+            + canvas(x, 74 - height - 2.2, width, height, scene)
+            + (plant(176, 74, 42, SNOW) if width > height else vase(172, 74, 40, TEAL))
+            + spines(194, 74, (PLUM, SAND, SEA), 34)
+        )
+
+    return draw
+
+
+def above_sideboard(width, height, scene):
+    def draw():
+        upright = height > width
+        return (
+            wall(colour="#efe0cf" if not upright else "#d3e3df")
+            + window_light(at=0.25, strength=0.45)
+            + canvas(112 - width / 2, 7, width, height, scene)
+            + (
+                sideboard(36, 102, 152, "#c99e70") + vase(54, 65, 40, TEAL) + lamp(172, 66, 38)
+                if not upright
+                else armchair(18, 96, 56, HONEY) + plant(184, 96, 74, BRICK, FIR)
+            )
+        )
+
+    return draw
+
+
+def above_sofa(width, height, scene):
+    def draw():
+        upright = height > width
+        return (
+            wall(colour="#dfe9e4" if not upright else "#f0dfd0")
+            + window_light(at=0.2, strength=0.5)
+            + canvas(112 - width / 2 + (30 if upright else 0), 5, width, height, scene, 4)
+            + (sofa(26, 110, 172, CORAL, (CREAM, TEAL)) if not upright else sofa(-70, 104, 168, SEA))
+            + (plant(14, 100, 60, SNOW) + lamp(210, 104, 92) if not upright else plant(200, 98, 62, SNOW, MOSS))
+        )
+
+    return draw
+
+
+# Photo walls: many pictures of one format, and one of them in front -----------------------------------------------
+
+PLACES = (
+    "laughing_girl",
+    "dunes",
+    "tulips",
+    "friends",
+    "camping",
+    "best_friend",
+    "sailing",
+    "swing",
+    "wedding",
+    "alps",
+    "baby",
+    "lavender",
+    "holiday_bus",
+    "winter_kid",
+    "grandparents",
+    "forest",
+    "air_show",
+    "old_town",
+    "birthday",
+    "window_cat",
+    "father",
+    "beach_walk",
+    "rain_boots",
+    "winter",
+)
+
+
+def wall_of_photos(width, height, scene, colour, at):
+    """`width` and `height` are in centimetres, `at` is where the front picture stands."""
+
+    def draw():
+        small, large, gap = 0.62, 1.32, 3.6
+        wide, high = width * small, height * small
+        others = [name for name in PLACES if name != scene]
+        start = others.index(others[(width * 7 + height * 3) % len(others)])
+        behind, count = "", 0
+        for column in range(-1, int(WIDTH / (wide + gap)) + 2):
+            for row in range(-1, int(HEIGHT / (high + gap)) + 2):
+                x = column * (wide + gap) + gap
+                y = row * (high + gap) + (column % 2) * high * 0.45 - high * 0.3
+                if x < WIDTH and y < HEIGHT and x + wide > 0 and y + high > 0:
+                    behind += panel(x, y, wide, high, others[(start + count) % len(others)], 0.7)
+                    count += 1
+        front_width, front_height = width * large, height * large
+        return (
+            wall(colour=colour)
+            + blurred(0.35, behind)
+            + rect(0, 0, WIDTH, HEIGHT, colour, opacity=0.45)
+            + blurred(
+                6,
+                rect(at - front_width / 2 - 2, 42 - front_height / 2, front_width + 8, front_height + 10, INK),
+                opacity=0.35,
+            )
+            + panel(at - front_width / 2, 43 - front_height / 2, front_width, front_height, scene, 2.4)
+        )
+
+    return draw
+
+
+def _wall_articles():
+    scenes = iter(
+        (
+            "laughing_girl",
+            "beach_walk",
+            "rain_boots",
+            "winter_kid",
+            "air_show",
+            "window_cat",
+            "grandparents",
+            "sailing",
+            "swing",
+        )
+    )
+    places = iter((112, 80, 146, 84, 140, 112, 140, 112, 82))
+    number = 0
+    for short, long, colour in ((20, 30, "#f1e0d0"), (30, 45, "#d3e4df"), (40, 60, "#efe3d2")):
+        for width, height in ((short, short), (long, short), (short, long)):
+            number += 1
+            yield f"PWA{number:06}", wall_of_photos(width, height, next(scenes), colour, next(places))
+
+
+ARTICLES = {
+    "POS000001": small_posters,
+    "POS000002": middle_posters,
+    "POS000003": large_posters,
+    "LIN000001": on_shelf(52, 35, "dunes"),
+    "LIN000002": above_sideboard(72, 48, "old_town"),
+    "LIN000003": above_sofa(84, 56, "beach_walk"),
+    "LIN000004": on_shelf(35, 52, "winter_kid"),
+    "LIN000005": above_sideboard(48, 72, "swing"),
+    "LIN000006": above_sofa(51, 77, "air_show"),
+    **dict(_wall_articles()),
+}
