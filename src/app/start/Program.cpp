@@ -142,5 +142,6 @@ void TProgram::RunApplication(TEurekaLogNotify& crashReports) const {
   IApplicationController& controller = *MainApp.GetController();
   for (int index = 0; index < modules.GetCount(); ++index) controller.AddModule(*modules.GetItems(index));
   PostTo(crashReports, [&] { crashReports.OfferCrashReport(); });
+  controller.GetMainModule()->Show(nullptr, {});
   controller.Run(qApp);
 }

@@ -3,6 +3,7 @@
 #include "foundation/app/MainApp.h"
 #include "foundation/app/Translation.h"
 #include "foundation/app/Variables.h"
+#include "foundation/config/Settings.h"
 #include "foundation/net/PelkoManager.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
