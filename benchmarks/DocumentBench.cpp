@@ -4,6 +4,7 @@
 #include "Rounds.h"
 #include "document/drawn/RegisterDrawnShapes.h"
 #include "document/effects/RegisterEffects.h"
+#include "document/photos/RegisterPhotoShapes.h"
 #include "document/shapes/dtpShapeClasses.h"
 #include "document/text/dtpMemoShapes.h"
 #include "support/SampleDocument.h"
@@ -11,13 +12,28 @@
 #include <QGuiApplication>
 #include <QTemporaryDir>
 
+#include <future>
+
 namespace {
 
-/// Made once for all rounds.
+// Both are made once for all rounds.
 const QString& Book() {
   static const QTemporaryDir folder;
   static const QString file = TSampleDocument{.Folder = folder.path(), .Photo = MakePhoto}.Make();
   return file;
+}
+
+/// A page with the photos as they came from the camera, as it is printed.
+const QString& PrintFolder() {
+  static const QTemporaryDir folder;
+  static const QString path = folder.path();
+  static const QString file = TSampleDocument{
+      .Folder = path,
+      .Photo = MakePhoto,
+      .Pages = 1,
+      .Photos = 6,
+      .WorkingCopy = {6000, 4000}}.Make();
+  return path;
 }
 
 /// As wide as a usual window shows it.
@@ -74,11 +90,38 @@ void FlushedWrite(benchmark::State& state) {
   for (auto _ : state) WriteFileSafely(folder.filePath("bytes"), bytes);
 }
 
+void PrintPage(benchmark::State& state) {
+  TdtpDocument document;
+  document.SetQuality(TStretchFilter::Lanczos);
+  for (auto _ : state) {
+    document.LoadFromFile(PrintFolder() + "/book.dat");
+    TBitmap32 paper(4961, 3508, {0xFFFFFFFF});
+    QImage image = paper.AsImage();
+    QPainter painter(&image);
+    document.GetCurrentPage()->Print(painter, paper.Bounds(), {});
+  }
+}
+
+void DecodeAndStretch(benchmark::State& state) {
+  PrintFolder();
+  for (auto _ : state) {
+    std::vector<std::future<TBitmap32>> photos;
+    for (int i = 0; i < 6; ++i)
+      photos.push_back(std::async(std::launch::async, [i] {
+        const QByteArray bytes = ReadFile(QString("%1/Thumbnails/photo%2.jpg").arg(PrintFolder()).arg(i));
+        return Stretched(LoadJpeg(bytes), {1417, 945}, TStretchFilter::Lanczos);
+      }));
+    for (auto& photo : photos) benchmark::DoNotOptimize(photo.get());
+  }
+}
+
 BENCHMARK(OpenToFirstPage)->Unit(benchmark::kMillisecond);
 BENCHMARK(PageChange)->Unit(benchmark::kMillisecond);
 BENCHMARK(Thumbnail)->Unit(benchmark::kMillisecond);
 BENCHMARK(SaveOneChange)->Unit(benchmark::kMillisecond);
 BENCHMARK(FlushedWrite)->Unit(benchmark::kMillisecond);
+BENCHMARK(PrintPage)->Unit(benchmark::kMillisecond);
+BENCHMARK(DecodeAndStretch)->Unit(benchmark::kMillisecond);
 
 }  // namespace
 
@@ -88,6 +131,7 @@ int main(int argc, char** argv) {
   RegisterDrawnShapes();
   RegisterTextShapes();
   RegisterEffects();
+  RegisterPhotoShapes();
   RegisterPageClass();
   return RunRounds(argc, argv);
 }

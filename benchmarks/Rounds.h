@@ -1,9 +1,18 @@
 #pragma once
 
 #include <benchmark/benchmark.h>
+#include <malloc.h>
 
 #include <string>
 #include <vector>
+
+/// Gives freed memory back to the system, off the clock. Files are loaded once, with memory that is new to
+/// the program; in a loop, whoever frees in the luckier order would be spared half of that work.
+inline void BeginAnew(benchmark::State& state) {
+  state.PauseTiming();
+  malloc_trim(0);
+  state.ResumeTiming();
+}
 
 /// The main() of a benchmark that stands beside the bare library: the rounds of all of them take turns, so
 /// that a busy moment of the machine hits them alike, and medians are shown. Arguments given by hand win.

@@ -32,6 +32,7 @@ struct TStringWriter : pugi::xml_writer {
 void LoadAndSaveBare(benchmark::State& state) {
   const QByteArray& xml = Catalogue();
   for (auto _ : state) {
+    BeginAnew(state);
     pugi::xml_document document;
     document.load_buffer(xml.constData(), static_cast<size_t>(xml.size()));
     TStringWriter writer;
@@ -43,6 +44,7 @@ void LoadAndSaveBare(benchmark::State& state) {
 void LoadAndSave(benchmark::State& state) {
   const QByteArray& xml = Catalogue();
   for (auto _ : state) {
+    BeginAnew(state);
     const QByteArray saved = TXmlDocument::FromBytes(xml)->ToBytes();
     benchmark::DoNotOptimize(saved.constData());
   }

@@ -41,19 +41,21 @@ room(document/drawn USES document/shapes)
 room(document/text USES document/drawn)
 room(document/effects USES document/drawn)
 room(document/photos USES document/effects document/text)
-room(document/model USES document/effects document/text)
+room(document/crop WINDOWS USES document/photos shell/framework)
+room(document/model USES document/effects document/text TESTS_USE document/photos)
 room(document/view WINDOWS USES document/model document/photos platform/print)
 room(document/tools USES document/view catalogue/lookups)
 
 room(projects/model USES catalogue/readers foundation/app)
 room(projects/readers USES projects/model)
-room(projects/files USES projects/readers document/tools)
+room(projects/files USES projects/readers document/model document/photos document/tools)
+room(projects/ui WINDOWS USES projects/files shell/framework)
 
 room(basket/model USES projects/files)
 
 room(shell/startscreen WINDOWS USES shell/framework catalogue/ui)
 room(shell/mainwindow WINDOWS USES shell/startscreen basket/model)
 
-room(app/start WINDOWS USES shell/mainwindow catalogue/ui projects/readers)
+room(app/start WINDOWS USES shell/mainwindow catalogue/ui projects/ui basket/model)
 
 test_support(USES platform/application platform/images LIBRARIES Qt6::Network)

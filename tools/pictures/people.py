@@ -145,7 +145,7 @@ def portrait(x, y, size, look, turned=0, shoulders=True):
 
 @dataclass
 class Figure:
-    """Somebody seen from behind. Hands are given from the shoulder, in parts of the height."""
+    """Somebody seen from behind. Hands hang at a distance from the shoulder, in parts of the height."""
 
     hair: str = WALNUT
     top: str = TEAL
@@ -160,7 +160,8 @@ class Figure:
     boots: str = None
 
 
-def figure(x, foot, height, who):
+def figure(x, foot, height, who, left_hand=None, right_hand=None):
+    """Who holds something or somebody has a hand at that very place."""
     h = height
     head = h * (0.105 if who.child else 0.072)
     neck = foot - h + 2 * head
@@ -188,8 +189,9 @@ def figure(x, foot, height, who):
                 limb * 1.5,
             )
     shoulder = neck + head * 0.55
-    for s, (dx, dy) in ((-1, who.left), (1, who.right)):
-        start, hand = (x + s * wide * 0.8, shoulder + limb * 0.45), (x + s * wide * 0.8 + dx * h, shoulder + dy * h)
+    for s, (dx, dy), held in ((-1, who.left, left_hand), (1, who.right, right_hand)):
+        start = (x + s * wide * 0.8, shoulder + limb * 0.45)
+        hand = held or (start[0] + dx * h, shoulder + dy * h)
         elbow = ((start[0] + hand[0]) / 2 + s * limb * 0.3, (start[1] + hand[1]) / 2 + limb * 0.3)
         parts += line([start, elbow, hand], who.skin, limb * 0.8) + line([start, elbow], darker(who.top, 0.1), limb)
     cloth = linear(lighter(who.top, 0.22), who.top, darker(who.top, 0.12), angle=20)

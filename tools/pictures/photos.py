@@ -18,26 +18,15 @@ def beach_walk(w, h):
     horizon, middle = h * 0.46, w * 0.56
     size = h * 0.44 if h <= 110 else 52
     foot = h * 0.9
+    father, son, daughter, mother = (middle + size * at for at in (-0.62, -0.28, 0.06, 0.45))
+    hands = [(middle + size * at, foot - size * high) for at, high in ((-0.43, 0.41), (-0.11, 0.29), (0.23, 0.38))]
+    boy = Figure(HONEY, SUN, "#54707c", child=True)
+    girl = Figure(WALNUT, LAGOON, child=True, dress=True, long_hair=True)
     people = (
-        figure(middle - size * 0.62, foot, size, Figure(BARK, SNOW, "#54707c", right=(0.085, 0.31), left=(-0.05, 0.34)))
-        + figure(
-            middle - size * 0.28,
-            foot + 1,
-            size * 0.56,
-            Figure(HONEY, SUN, "#54707c", child=True, left=(-0.1, -0.02), right=(0.12, 0.14)),
-        )
-        + figure(
-            middle + size * 0.06,
-            foot + 2,
-            size * 0.48,
-            Figure(WALNUT, LAGOON, child=True, dress=True, long_hair=True, left=(-0.1, 0.1), right=(0.16, -0.06)),
-        )
-        + figure(
-            middle + size * 0.45,
-            foot,
-            size * 0.95,
-            Figure(WALNUT, CORAL, dress=True, long_hair=True, left=(-0.12, 0.3), right=(0.05, 0.35)),
-        )
+        figure(father, foot, size, Figure(BARK, SNOW, "#54707c"), right_hand=hands[0])
+        + figure(son, foot + 1, size * 0.56, boy, *hands[:2])
+        + figure(daughter, foot + 2, size * 0.48, girl, *hands[1:])
+        + figure(mother, foot, size * 0.95, Figure(WALNUT, CORAL, dress=True, long_hair=True), left_hand=hands[2])
     )
     shadows = "".join(
         ellipse(middle + dx * size, foot + 2.5, size * 0.2, 1.3, PLUM, opacity=0.28) for dx in (-0.56, -0.24, 0.1, 0.5)
@@ -234,8 +223,9 @@ def forest(w, h):
         )
         for _ in range(110)
     )
-    who = figure(w * 0.47, h * 0.88, 25, Figure(BARK, BRICK, SLATE, right=(0.09, 0.3))) + figure(
-        w * 0.545, h * 0.885, 15, Figure(HONEY, SUN, SLATE, child=True, left=(-0.15, -0.03), boots=TEAL)
+    hand = (w * 0.47 + 5.2, h * 0.88 - 10)
+    who = figure(w * 0.47, h * 0.88, 25, Figure(BARK, BRICK, SLATE), right_hand=hand) + figure(
+        w * 0.47 + 9, h * 0.885, 15, Figure(HONEY, SUN, SLATE, child=True, boots=TEAL), left_hand=hand
     )
     return (
         sky(w, h, "#f9e3b4", "#fbeccb", "#e9bd83")

@@ -75,7 +75,7 @@ def arrow(right, hover):
 
 
 def button(hover):
-    return lambda: rect(0, 0, 104, 26, linear("#1c6f69", DEEP) if hover else linear("#26857e", TEAL), radius=6)
+    return lambda: rect(0, 0, 92, 26, linear("#1c6f69", DEEP) if hover else linear("#26857e", TEAL), radius=6)
 
 
 def choose():
@@ -96,11 +96,11 @@ def tile(height):
 
 
 def magnifier():
+    """For the strip above the window; 24 x 24."""
     return (
-        rect(0, 0, 22, 22, PAPER)
-        + path("M14 14L18.5 18.5", stroke=DEEP, stroke_width=2.8, stroke_linecap="round")
-        + circle(9.5, 9.5, 5.6, "#ffffff", stroke=DEEP, stroke_width=1.9)
-        + path("M7 9.5h5M9.5 7v5", stroke=TEAL, stroke_width=1.4, stroke_linecap="round")
+        path("M15.5 15.5L21.5 21.5", stroke=DEEP, stroke_width=3.6, stroke_linecap="round")
+        + circle(10, 10, 7.4, "#ffffff", stroke=DEEP, stroke_width=2.4)
+        + path("M6.8 10h6.4M10 6.8v6.4", stroke=TEAL, stroke_width=1.9, stroke_linecap="round")
     )
 
 
@@ -114,6 +114,6 @@ PICTURES = {
         for name in ("LEFT", "RIGHT")
         for ending in ("", "_HOVER")
     },
-    **{f"KeyAccount/BUTTON{ending}": (104, 26, button(bool(ending))) for ending in ("", "_HOVER")},
-    **{f"KeyAccount/TILE{height}": (240, height, tile(height)) for height in (172, 202, 232)},
+    **{f"KeyAccount/BUTTON{ending}": (92, 26, button(bool(ending))) for ending in ("", "_HOVER")},
+    **{f"KeyAccount/TILE{height}": (240, height, tile(height)) for height in (172, 202, 238)},
 }

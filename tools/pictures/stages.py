@@ -72,19 +72,16 @@ def oak_table(width=WIDTH, height=HEIGHT, tone=OAK, seed=2):
 
 def cloth(width=WIDTH, height=HEIGHT, colour=LINEN, seed=1):
     """Linen with soft folds."""
-    chance = Random(seed)
+    chance, unit = Random(seed), height / HEIGHT
     folds = ""
     for _ in range(6):
         x = chance.uniform(0, width)
-        folds += line(
-            [(x, -8), (x + chance.uniform(-16, 16), height * 0.5), (x + chance.uniform(-24, 24), height + 8)],
-            chance.choice(("#ffffff", darker(colour, 0.22))),
-            chance.uniform(3, 7),
-            opacity=0.4,
-        )
-    return rect(-1, -1, width + 2, height + 2, linear(lighter(colour, 0.2), darker(colour, 0.05), angle=30)) + blurred(
-        3, folds
-    )
+        bend, end = chance.uniform(-16, 16) * unit, chance.uniform(-24, 24) * unit
+        fold = [(x, -8 * unit), (x + bend, height * 0.5), (x + end, height + 8 * unit)]
+        tone = chance.choice(("#ffffff", darker(colour, 0.22)))
+        folds += line(fold, tone, chance.uniform(3, 7) * unit, opacity=0.4)
+    ground = linear(lighter(colour, 0.2), darker(colour, 0.05), angle=30)
+    return rect(-1, -1, width + 2, height + 2, ground) + blurred(3 * unit, folds)
 
 
 def wall(width=WIDTH, height=HEIGHT, colour=MIST, floor=None):

@@ -145,6 +145,12 @@ def _ideas():
         print_(30, 34, 10, 13, "swing", -8),
         print_(210, 34, 10, 13, "laughing_girl", 7),
     )
+    seasons = ("tulips", "beach_walk", "forest", "winter")
+    yield "JAHRBU", _idea(
+        "Unser Jahr",
+        "Alles, was sonst im Telefon bliebe",
+        *(photo(name, 60 * i, 0, 60, 101) for i, name in enumerate(seasons)),
+    )
 
 
 PICTURES = {

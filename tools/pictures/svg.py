@@ -1,14 +1,18 @@
 """A small way to write vector drawings: every function returns a piece of SVG as text.
 
-What shapes refer to (gradients, clips, blurs) gathers on the side until `document` takes it in."""
+What shapes refer to (gradients, clips, blurs) is kept on the side, and `document` takes in what it needs."""
 
 import math
+import re
+from zlib import crc32
 
+_REFERENCE = re.compile(r"url\(#(\w+)\)")
 _definitions = {}
 
 
 def _refer(markup):
-    name = _definitions.setdefault(markup, f"d{len(_definitions)}")
+    name = f"d{crc32(markup.encode()):08x}"
+    assert _definitions.setdefault(name, markup) == markup
     return f"url(#{name})"
 
 
@@ -25,13 +29,25 @@ def tag(name, *content, **attributes):
     return f"<{name}{written}>{''.join(content)}</{name}>" if content else f"<{name}{written}/>"
 
 
+def _referred_to(content):
+    """All that the content needs, also by way of others."""
+    found, names = {}, set(_REFERENCE.findall(content))
+    while names:
+        name = names.pop()
+        found[name] = _definitions[name]
+        names |= set(_REFERENCE.findall(found[name])) - found.keys()
+    return found
+
+
 def document(width, height, *content):
     """The whole drawing. Units are the pixels of the picture at its usual size."""
-    definitions = "".join(markup.replace(" ", f' id="{name}" ', 1) for markup, name in _definitions.items())
-    _definitions.clear()
+    drawing = "".join(content)
+    definitions = "".join(
+        markup.replace(" ", f' id="{name}" ', 1) for name, markup in sorted(_referred_to(drawing).items())
+    )
     return (
         f'<svg xmlns="http://www.w3.org/2000/svg" width="{number(width)}" height="{number(height)}" '
-        f'viewBox="0 0 {number(width)} {number(height)}"><defs>{definitions}</defs>{"".join(content)}</svg>'
+        f'viewBox="0 0 {number(width)} {number(height)}"><defs>{definitions}</defs>{drawing}</svg>'
     )
 
 

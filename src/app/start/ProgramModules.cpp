@@ -1,11 +1,13 @@
 #include "app/start/ProgramModules.h"
 
 #include "catalogue/ui/CatalogueModules.h"
+#include "projects/ui/ProjectModules.h"
 #include "shell/framework/FrameworkModules.h"
 #include "shell/mainwindow/MainWindowModules.h"
 
 void RegisterProgramModules(IMvpRegistry& registry) {
   RegisterFrameworkModules(registry);
   RegisterCatalogueModules(registry);
+  RegisterProjectModules(registry);
   RegisterMainWindowModules(registry);
 }

@@ -1,8 +1,11 @@
 #include "app/start/ProgramSteps.h"
 
+#include "basket/model/BasketBroker.h"
 #include "catalogue/ui/MessageWindows.h"
 #include "foundation/app/FoundationSteps.h"
 #include "foundation/app/MainApp.h"
+#include "platform/files/Paths.h"
+#include "projects/files/DatFileReaderFactory.h"
 #include "projects/readers/ProjectBroker.h"
 #include "projects/readers/ProjectConverters.h"
 #include "projects/readers/ProjectsConfiguration.h"
@@ -14,8 +17,13 @@ void StoreProjectServices(TServiceSlots& services) {
   services.Store<IProjectsReaderRegistry>(std::make_shared<TBaseProjectReaderFactory>());
   services.Store<IProjectConverterRegistry>(
       std::make_shared<TProjectConverterFactory>(MainApp.GetContainer()->GetSettings()));
-  TBrokerContext::GetRegistry().RegisterBroker(TEntityClass::Of<TBaseProject>(),
-                                               std::make_shared<TProjectBroker>());
+  services.Store<IDatFileReaderFactory>(std::make_shared<TDatFileReaderFactory>());
+  IBrokerRegistry& brokers = TBrokerContext::GetRegistry();
+  brokers.RegisterBroker(TEntityClass::Of<TBaseProject>(), std::make_shared<TProjectBroker>());
+  brokers.RegisterBroker(
+      TEntityClass::Of<TBasket>(),
+      std::make_shared<TBasketBroker>(ResourcesFolder() + "Basket.xml",
+                                      MainApp.GetContainer()->GetSettings().GetProjectsPath()));
 }
 
 }  // namespace

@@ -1,14 +1,14 @@
 #include "app/start/Session.h"
 
 #include "app/start/ProgramSteps.h"
-#include "foundation/app/AppDataContainer.h"
+#include "basket/model/BasketHolder.h"
 #include "foundation/app/MainApp.h"
 #include "foundation/app/Variables.h"
 #include "shell/framework/ApplicationController.h"
 
 TSession::TSession() : FConfiguration(std::make_shared<TAppConfiguration>(ProgramSteps())) {
   MainApp = TApplicationRecord();
-  MainApp.SetContainer(std::make_shared<TAppDataContainer>());
+  MainApp.SetContainer(std::make_shared<TAppDataContainer>(std::make_unique<TBasketHolder>()));
   MainApp.SetController(std::make_shared<TApplicationController>());
   TContext<IXmlDelayedLoader>::SetInstance(FConfiguration);
 }

@@ -44,7 +44,7 @@ class TBasket : public TEntity {
   void SetTransfer(TTransferOption value);
   TCustomer& GetCustomer() { return FCustomer; }
   const TCustomer& GetCustomer() const { return FCustomer; }
-  void SetCustomer(const TCustomer& value);
+  void SetCustomer(const TCustomer& value) { FCustomer.Assign(value); }
 
   /// Projects are known by the name of their file, without folder and extension.
   bool IsProjectAdded(const QString& fileName) const;

@@ -34,10 +34,10 @@ class TCustomer : public TChildEntity {
 
   TAddress& GetBillingAddress() { return FBillingAddress; }
   const TAddress& GetBillingAddress() const { return FBillingAddress; }
-  void SetBillingAddress(const TAddress& value);
+  void SetBillingAddress(const TAddress& value) { FBillingAddress.Assign(value); }
   TAddress& GetDeliveryAddress() { return FDeliveryAddress; }
   const TAddress& GetDeliveryAddress() const { return FDeliveryAddress; }
-  void SetDeliveryAddress(const TAddress& value);
+  void SetDeliveryAddress(const TAddress& value) { FDeliveryAddress.Assign(value); }
 
  private:
   TAddress FBillingAddress{this}, FDeliveryAddress{this};

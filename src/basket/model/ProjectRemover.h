@@ -10,7 +10,8 @@ class IProjectRemover : public IBaseInterface {
   virtual void DeletePrintProjectsFromDirectory(TBasket& basket) = 0;
   virtual void DeletePrintProjectFromDirectory(const TBasketProjectReference& reference) = 0;
 
-  /// Take entries out of the basket, and leave all files alone.
+  /// Take entries out of the basket, and leave all files alone. While the projects folder is out of reach the
+  /// basket stays as it is.
   virtual void DeleteProjectsFromBasketWhereFileNotExists(TBasket& basket) = 0;
   /// Without a repairer a file gets one try.
   virtual void DeleteProjectsFromBasketWherePrjFileCannotBeLoaded(TBasket& basket,
@@ -28,5 +29,11 @@ class TProjectRemover : public TLoggedInterfacedObject, public IProjectRemover {
                                                           IProjectRepairer* repairer) override;
 
  private:
+  QString FileOf(const QString& id) const;
+  /// Takes out the projects whose files are gone, and logs the message with the id of each.
+  template <class F>
+  void RemoveFromBasket(TBasket& basket, const QString& method, const char* message, F isGone) const;
+  bool CanBeLoaded(const QString& file) const;
+
   const QString FProjectsPath;
 };

@@ -25,6 +25,8 @@ class TdtpMaskEffect : public TdtpEffect {
   void MaskExchange(int i, int j);
 
   void PaintEffect(TBitmap32& image, const TDeviceContext& context) override;
+  /// Changes the opacity of a picture in which the shape lies at `view`.
+  void PaintMasks(TByteMap& alpha, const QRect& view);
   void ValidateCurbSizes(TFloatRect& curbs) const override;
   void AddArchiveResourceNames(QStringList& names) const override;
   void LoadFromXml(TXmlNode node) override;
@@ -37,7 +39,5 @@ class TdtpMaskEffect : public TdtpEffect {
   void PlacesChanged() override;
 
  private:
-  void PaintMasks(TByteMap& alpha, const QRect& view);
-
   std::vector<std::unique_ptr<TdtpMask>> FMasks;
 };

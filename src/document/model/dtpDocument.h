@@ -243,6 +243,17 @@ class TdtpDocument : public ShapeHost, public TdtpDocumentEvents {
   /// Changes of shapes, selection and focus are reported at the end, once each.
   void BeginUpdate() { ++FUpdateNestCount; }
   void EndUpdate();
+  template <class TWork>
+  void AsOneUpdate(TWork work) {
+    BeginUpdate();
+    try {
+      work();
+    } catch (...) {
+      EndUpdate();
+      throw;
+    }
+    EndUpdate();
+  }
   /// While working, operations on the whole document raise EDocumentWorking.
   void BeginWorking(Qt::CursorShape cursor);
   void EndWorking();
@@ -253,8 +264,7 @@ class TdtpDocument : public ShapeHost, public TdtpDocumentEvents {
   bool IsPrinting() const { return FPrintNestCount > 0; }
   bool IsLoading() const override { return FLoadingCount > 0; }
 
-  // Notices to the host.
-  // -------------------------------------------------------------------------------------
+  // Notices to the host. ------------------------------------------------------------------------------------
   void DoPageChanged(TdtpPage* page);
   void DoShapeListChanged();
   void DoFocusShape(TdtpShape* shape);
@@ -277,7 +287,8 @@ class TdtpDocument : public ShapeHost, public TdtpDocumentEvents {
   void DoShapeChanged(TdtpShape& shape) override;
   void DoSelectionChanged() override;
   void DoShapeDestroy(TdtpShape& shape) override;
-  THitTestInfo HitInfo() const override { return Interaction.HitInfo; }
+  /// Shapes measure themselves by the mouse that holds them; without a drag none does.
+  THitTestInfo HitInfo() const override { return IsDragging() ? Interaction.HitInfo : THitTestInfo::htNone; }
   TFloatPoint DragPosDoc() const override { return Interaction.DragPosDoc; }
   bool IsDragging() const override { return Interaction.State == vsDrag; }
   float StepAngle() const override { return FSettings.StepAngle; }
@@ -299,20 +310,6 @@ class TdtpDocument : public ShapeHost, public TdtpDocumentEvents {
   TdtpShape* CurrentPageShape() override { return GetCurrentPage(); }
 
  private:
-  /// Brackets that an exception cannot leave open.
-  class TWorking {
-   public:
-    TWorking(TdtpDocument& document, Qt::CursorShape cursor) : FDocument(document) {
-      FDocument.CheckNotWorking();
-      FDocument.BeginWorking(cursor);
-    }
-    ~TWorking() { FDocument.EndWorking(); }
-    TWorking(const TWorking&) = delete;
-    TWorking& operator=(const TWorking&) = delete;
-
-   private:
-    TdtpDocument& FDocument;
-  };
   class TLoading {
    public:
     explicit TLoading(TdtpDocument& document) : FDocument(document) { ++FDocument.FLoadingCount; }
@@ -341,17 +338,6 @@ class TdtpDocument : public ShapeHost, public TdtpDocumentEvents {
   template <class T>
   void SetDefaultLook(T TdtpPageLook::*setting, T value) {
     SetStored(FSettings.DefaultLook.*setting, value);
-  }
-  template <class TWork>
-  void AsOneUpdate(TWork work) {
-    BeginUpdate();
-    try {
-      work();
-    } catch (...) {
-      EndUpdate();
-      throw;
-    }
-    EndUpdate();
   }
   void UpdateDefaultPageThumbnails();
   void UpdateAllPageThumbnails();
@@ -410,18 +396,6 @@ class TdtpDocument : public ShapeHost, public TdtpDocumentEvents {
   int FProgressCount = 0, FProgressTotal = 0;
   int FUpdateNestCount = 0, FWorkingCount = 0, FPrintNestCount = 0, FLoadingCount = 0, FRefCounter = 0;
   bool FMustCallShapeChanged = false, FMustCallSelectionChanged = false, FMustCallFocusShape = false;
-};
-
-/// While one exists, the document does not paint its window.
-class TdtpPrinting {
- public:
-  explicit TdtpPrinting(TdtpDocument& document) : FDocument(document) { FDocument.BeginPrinting(); }
-  ~TdtpPrinting() { FDocument.EndPrinting(); }
-  TdtpPrinting(const TdtpPrinting&) = delete;
-  TdtpPrinting& operator=(const TdtpPrinting&) = delete;
-
- private:
-  TdtpDocument& FDocument;
 };
 
 /// Registers the page itself; called beside the registrations of the shapes.

@@ -60,6 +60,8 @@ void TdtpDocument::SetCurrentPageIndex(int value) {
 /// Only the page that is shown keeps decoded photos.
 void TdtpDocument::LeaveCurrentPage() {
   DoEditClose(true);
+  // A new shape may wait for its place on another page.
+  if (FView && Interaction.State != vsBeforeInsert) FView->CancelInteraction();
   TdtpPage* page = GetCurrentPage();
   FCurrentPageIndex = -1;
   if (!page) return;

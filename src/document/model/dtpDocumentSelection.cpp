@@ -59,7 +59,7 @@ void TdtpDocument::AcceptSelectBorder() {
   const QRect band = GetScreenRect(Interaction.DragPosDoc, Interaction.DragDeltaDoc).normalized();
   AsOneUpdate([&] {
     for (int i = 0; i < GetShapeCount(); ++i)
-      GetShapes(i)->SetSelected(GetShapes(i)->IntersectWithRect(band));
+      GetShapes(i)->SetSelected(GetShapes(i)->Visible() && GetShapes(i)->IntersectWithRect(band));
   });
   SetFocusedShape(GetSelection(0));
 }

@@ -1,6 +1,6 @@
 // How a document comes from its container, and how its changes go back.
 
-#include "document/model/dtpDocument.h"
+#include "document/model/dtpDocumentBrackets.h"
 #include "document/model/dtpPageStreams.h"
 #include "document/storage/dtpDefaults.h"
 #include "document/storage/dtpResourceThread.h"
@@ -28,7 +28,7 @@ void TdtpDocument::LoadFromStream(QIODevice& source) {
 }
 
 void TdtpDocument::Load(const std::function<void(TnqStorage&)>& open) {
-  const TWorking working(*this, Qt::WaitCursor);
+  const TdtpWorking working(*this, Qt::WaitCursor);
   const TdtpResourceLock lock;
   Clear();
   // Until the pages are known, saving would put an empty document in the place of the damaged one.
@@ -129,7 +129,7 @@ void TdtpDocument::SaveChanges() {
 
 /// `write` tells whether the document itself is safe now. A copy somewhere else does not count.
 void TdtpDocument::Save(const std::function<bool(TnqStorage&)>& write) {
-  const TWorking working(*this, Qt::WaitCursor);
+  const TdtpWorking working(*this, Qt::WaitCursor);
   if (FCannotBeSaved) throw std::logic_error("A document that could not be opened cannot be saved");
   const TdtpResourceLock lock;
   StoreChanges();

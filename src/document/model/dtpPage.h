@@ -114,8 +114,7 @@ class TdtpPage : public TdtpShape {
   void LoadFromXml(TXmlNode node) override;
   void AddArchiveResourceNames(QStringList& names) const override;
 
-  // Printing, piece by piece, so that no bitmap grows large.
-  // -------------------------------------------------
+  // Printing, piece by piece, so that no bitmap grows large. ------------------------------------------------
   void Print(QPainter& printer, const QRect& target, const TdtpPrintOptions& options);
   /// Only a part of the page, at the place that it has on the sheet.
   void PrintCurrRect(QPainter& printer, const QRect& target, const TFloatRect& part,

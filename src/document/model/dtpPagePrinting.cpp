@@ -1,7 +1,7 @@
 // A page on its way to a printer, in pieces of limited size.
 
 #include "document/graphics/dtpUtil.h"
-#include "document/model/dtpDocument.h"
+#include "document/model/dtpDocumentBrackets.h"
 #include "document/model/dtpPage.h"
 #include "platform/graphics/Turn.h"
 #include "platform/text/Numbers.h"

@@ -1,4 +1,4 @@
-#include "document/model/dtpDocument.h"
+#include "document/model/dtpDocumentBrackets.h"
 #include "document/model/dtpPage.h"
 #include "foundation/core/LoggedObject.h"
 #include "platform/graphics/Draw.h"

@@ -18,6 +18,21 @@ namespace {
 /// A crop that just reaches the limit still counts as poor.
 constexpr float Reserve = 1.05F;
 
+/// Empty when there is no such photo.
+QSize StoredSize(const QString& file) {
+  if (!FileExists(file)) return {};
+  try {
+    const TImageInfo info = ReadImageInfo(file);
+    return {info.Width, info.Height};
+  } catch (const std::exception& error) {
+    LogExceptAction("TdtpCropBitmap", "QualityIsGood", error, eaRemoved, file, llWarn);
+    return {};
+  }
+}
+
+/// Towards zero, but for what turning a way leaves of a whole number.
+double WholePixels(double way) { return std::trunc(way + std::copysign(1e-3, way)); }
+
 }  // namespace
 
 TdtpCropBitmap::TdtpCropBitmap() {
@@ -31,15 +46,20 @@ TdtpCropBitmap::TdtpCropBitmap(int lowResDpi) : TdtpCropBitmap() {
 
 // The photo. ------------------------------------------------------------------------------------------------
 
-/// Documents that came from another computer name files which lie elsewhere here.
+/// Documents that came from another computer name files which lie elsewhere here. The document keeps its own
+/// name for them, for it may go back.
 void TdtpCropBitmap::LocatePhoto() {
   if (FImage.GetFileName().size() <= 4 || TdtpCreateTemplate::IsActive() || !FImage.IsEmpty()) return;
-  QString file = FImage.GetFileName();
+  const QString stored = FImage.GetFileName();
+  QString file = stored;
   if (FDocument) FDocument->LocateFilename(file);
   if (!FileExists(file)) return;
   const QScopedValueRollback locating(FIsLocating, true);
   try {
     FImage.LoadFromFile(file);
+    FStoredName = stored;
+    FFoundName = FImage.GetFileName();
+    ShowPlaceholder(false);
   } catch (const std::exception& error) {
     LogExceptAction(ClassName(), "LocatePhoto", error, eaRemoved, file, llWarn);
   }
@@ -70,17 +90,9 @@ bool TdtpCropBitmap::IsEmpty() {
 }
 
 QSize TdtpCropBitmap::FullPhotoSize() {
-  if (FFullSize) return *FFullSize;
   static const QRegularExpression folder("([\\\\/])Thumbnails([\\\\/])",
                                          QRegularExpression::CaseInsensitiveOption);
-  const QString file = FImage.GetFileName().replace(folder, "\\1Images\\2");
-  FFullSize = QSize();
-  if (FileExists(file)) try {
-      const TImageInfo info = ReadImageInfo(file);
-      FFullSize = QSize(info.Width, info.Height);
-    } catch (const std::exception& error) {
-      LogExceptAction(ClassName(), "FullPhotoSize", error, eaRemoved, file, llWarn);
-    }
+  if (!FFullSize) FFullSize = StoredSize(FImage.GetFileName().replace(folder, "\\1Images\\2"));
   return *FFullSize;
 }
 
@@ -155,7 +167,7 @@ void TdtpCropBitmap::PaintCrop(TFloatPoint delta) {
   const double scale = std::max(crop.Width() / FDocWidth, crop.Height() / FDocHeight);
   const QPointF way = DocToShapeMove(delta) * scale;
   FCropRest += {FMirrored ? way.x() : -way.x(), FFlipped ? way.y() : -way.y()};
-  const QPointF pixels(std::trunc(FCropRest.x()), std::trunc(FCropRest.y()));
+  const QPointF pixels(WholePixels(FCropRest.x()), WholePixels(FCropRest.y()));
   const TCropRect moved = MovedCropRect(crop, FImage.GetPictureSize(), static_cast<int>(pixels.x()),
                                         static_cast<int>(pixels.y()));
   FCropRest -= pixels;
@@ -211,6 +223,8 @@ void TdtpCropBitmap::LoadFromXml(TXmlNode node) {
 
 void TdtpCropBitmap::SaveToXml(TXmlNode node) {
   TdtpSnapBitmap::SaveToXml(node);
+  if (!FFoundName.isEmpty() && FImage.GetFileName() == FFoundName)
+    node.Find("Image").Find("FileName").SetText(FStoredName);
   FScreen.Picture().SaveToXml(node.Append("LowresImage"));
   WriteInteger(node, "CropRectLeft", FCropRect.Left);
   WriteInteger(node, "CropRectTop", FCropRect.Top);

@@ -77,6 +77,8 @@ class TdtpCropBitmap : public TdtpSnapBitmap {
   float FLowresDPM = DefaultLowResDpm;
   bool FAdaptAspectToImage = false;
   bool FIsLocating = false;
+  /// The photo's name in the document, and where it was found.
+  QString FStoredName, FFoundName;
   /// The full photo's pixels, none when it was looked for in vain.
   std::optional<QSize> FFullSize;
   /// What is left of ways of the mouse that were shorter than a pixel of the photo.

@@ -272,6 +272,8 @@ class TdtpShape : public IHandledShape {
   bool CanMove(float& left, float& top, float width, float height) const;
   void AcceptDocBounds(float left, float top, float width, float height);
   virtual void AcceptInsertBorder(const TFloatRect& rect);
+  /// The handle that the mouse last pressed; null when it was none.
+  TdtpHandle* HeldHandle();
   /// What the mouse's way, in page millimetres, makes of the shape; `snap` is the Alt key.
   TdtpTransform CalculateBounds(QPointF move, bool snap, THitTestInfo hit);
   void SetDragTrans(const TdtpTransform& value) { FDragTrans = value; }

@@ -90,11 +90,16 @@ void TdtpShape::AcceptInsertBorder(const TFloatRect& rect) {
                   std::abs(rect.Height()));
 }
 
+TdtpHandle* TdtpShape::HeldHandle() {
+  const size_t index = static_cast<size_t>(FDragHandle);
+  return FHandles && FDragHandle >= 0 && index < FHandles->Handles().size() ? &FHandles->Handles()[index]
+                                                                            : nullptr;
+}
+
 TdtpTransform TdtpShape::CalculateBounds(QPointF move, bool snap, THitTestInfo hit) {
   if (FHandles)
     for (TdtpHandle& handle : FHandles->Handles()) handle.Drag = handle.Pos;
-  TdtpHandle* dragged =
-      FHandles && FDragHandle >= 0 ? &FHandles->Handles()[static_cast<size_t>(FDragHandle)] : nullptr;
+  TdtpHandle* dragged = HeldHandle();
   const QPointF way = DocToShapeMove(move);
   const QPointF middle(FDocWidth / 2, FDocHeight / 2);
   double dx = 0, dy = 0, scaleX = 1, scaleY = 1, turn = 0;

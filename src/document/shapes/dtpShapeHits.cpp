@@ -135,5 +135,5 @@ void TdtpShape::PaintDragBorder(TCanvas& canvas) {
 void TdtpShape::PaintInsertBorder(TCanvas& canvas, const QRect& rect, TColor color) {
   canvas.SetPen(color, 1, Qt::DotLine);
   canvas.NoBrush();
-  canvas.Rectangle(rect);
+  canvas.Rectangle(rect.normalized());
 }

@@ -67,8 +67,9 @@ void TdtpShape::SetFlipped(bool value) {
 void TdtpShape::SetSelected(bool value) {
   if (FSelected == value || (value && !FAllowSelect)) return;
   FSelected = value;
-  if (FDocument) FDocument->DoSelectionChanged();
-  InvalidateSimple();
+  if (!FDocument) return;
+  FDocument->DoSelectionChanged();
+  FDocument->InvalidateOverlay(*this);
 }
 
 void TdtpShape::SetAllowSelect(bool value) {

@@ -46,8 +46,11 @@ void TdtpShape::RenderShapeDirect(TBitmap32& target, const TFloatRect& rect, con
   AddView(transform, rect, target);
   SetTransformation(transform);
   PaintDib(target, context);
+  // What shapes make themselves are hints, and no customer wants those in print.
+  const bool showsHints = context.DeviceType != TDeviceType::dtPrinter;
   for (const auto& shape : FShapes)
-    if (shape->FVisible) shape->RenderShape(target, rect, context, TShapeSpace::Parent);
+    if (shape->FVisible && (showsHints || !shape->FAutoCreated))
+      shape->RenderShape(target, rect, context, TShapeSpace::Parent);
   PaintForeground(target, context);
 }
 

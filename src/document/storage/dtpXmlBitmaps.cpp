@@ -35,8 +35,9 @@ std::optional<QByteArray> XmlReadZQMStream(TXmlNode node, const QString& name) {
   if (size <= 0 || compressedSize <= 0 || !element.Find("Buffer")) return std::nullopt;
   const QByteArray compressed = FromBase64Lines(element.Find("Buffer").Text());
   if (compressedSize > compressed.size()) throw EStorageError("The compressed data are corrupt");
-  const QByteArray content =
-      DifferentialUnmap(QuelmDecompress(RLEDecompress(QuelmDecompress(compressed.first(compressedSize)))));
+  const qint64 mostBetween = 2 * size + 1024;  // no encoder makes random bytes longer than that
+  const QByteArray between = RLEDecompress(QuelmDecompress(compressed.first(compressedSize)), mostBetween);
+  const QByteArray content = DifferentialUnmap(QuelmDecompress(between));
   if (content.size() != size) throw EStorageError("The compressed data are corrupt");
   return content;
 }

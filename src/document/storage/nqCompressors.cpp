@@ -62,7 +62,7 @@ QByteArray RLECompress(const QByteArray& source) {
   return result;
 }
 
-QByteArray RLEDecompress(const QByteArray& source) {
+QByteArray RLEDecompress(const QByteArray& source, qsizetype most) {
   QByteArray result;
   for (qsizetype i = 0; i < source.size();) {
     const int control = static_cast<signed char>(source[i++]);
@@ -74,6 +74,7 @@ QByteArray RLEDecompress(const QByteArray& source) {
       Check(i < source.size());
       result.append(1 - control, source[i++]);
     }
+    Check(result.size() <= most);
   }
   return result;
 }

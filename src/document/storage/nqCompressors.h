@@ -2,11 +2,14 @@
 
 #include <QByteArray>
 
+#include <climits>
+
 /// Lossless transforms of byte blocks, as old documents hold their pictures. Each decoder checks what it
 /// reads: damaged blocks raise EStorageError.
 
 QByteArray RLECompress(const QByteArray& source);
-QByteArray RLEDecompress(const QByteArray& source);
+/// A few bytes may stand for gigabytes: more than `most` counts as damaged.
+QByteArray RLEDecompress(const QByteArray& source, qsizetype most = INT_MAX);
 
 /// Codes bytes by how often they occur.
 QByteArray QuelmCompress(const QByteArray& source);

@@ -27,8 +27,8 @@ class TDictionary {
   void Set(const Key& key, Value value) {
     if (FItems.insert_or_assign(key, std::move(value)).second) FKeys.append(key);
   }
-  /// False when there is no such key.
-  bool Remove(const Key& key) { return FItems.erase(key) && FKeys.removeOne(key); }
+  /// False when there is no such key. By value, for the key often comes from the very item that goes.
+  bool Remove(Key key) { return FItems.erase(key) && FKeys.removeOne(key); }
   void Clear() {
     FItems.clear();
     FKeys.clear();

@@ -24,7 +24,8 @@ void TBaseEntity::TUpdateToken::EndEvent() {
 TBaseEntity::TUpdateToken TBaseEntity::BeginEvent() {
   ++FUpdateCount;
   LogCall("BeginEvent");
-  return TUpdateToken(*this);
+  if (!FSelf) FSelf = std::make_shared<TBaseEntity*>(this);
+  return TUpdateToken(FSelf);
 }
 
 void TBaseEntity::EndEvent() {
@@ -55,6 +56,7 @@ TEntity::~TEntity() {
 }
 
 void TEntity::NotifyDelete() {
+  if (FDeleteEvent.IsEmpty()) return;
   // Taken out first, so that a second call finds nothing left to tell.
   const TEntityChangeEvent event = std::exchange(FDeleteEvent, {});
   event.Call(*this);

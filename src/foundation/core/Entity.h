@@ -12,7 +12,7 @@ class TBaseEntity : public TLoggedObject {
   /// but what fails then goes to the log and to the application object. It may outlive its entity.
   class [[nodiscard]] TUpdateToken {
    public:
-    explicit TUpdateToken(TBaseEntity& source) : FSource(source.FSelf) {}
+    explicit TUpdateToken(const std::shared_ptr<TBaseEntity*>& source) : FSource(source) {}
     TUpdateToken(TUpdateToken&&) noexcept = default;
     TUpdateToken& operator=(TUpdateToken&&) = delete;
     ~TUpdateToken();
@@ -42,7 +42,7 @@ class TBaseEntity : public TLoggedObject {
  private:
   void EndEvent();
 
-  std::shared_ptr<TBaseEntity*> FSelf = std::make_shared<TBaseEntity*>(this);
+  std::shared_ptr<TBaseEntity*> FSelf;  ///< for the tokens; none before the first
   int FUpdateCount = 0;
   bool FPendingChanges = false;
 };

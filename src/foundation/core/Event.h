@@ -36,16 +36,20 @@ class TMulticastEvent {
 
   [[nodiscard]] TSubscription Add(THandler handler) {
     const int key = ++FLastKey;
+    if (!FHandlers) FHandlers = std::make_shared<THandlers>();
     FHandlers->emplace(key, std::make_shared<THandler>(std::move(handler)));
     return TSubscription([handlers = std::weak_ptr(FHandlers), key] {
       if (const auto alive = handlers.lock()) alive->erase(key);
     });
   }
 
-  void RemoveAll() { FHandlers->clear(); }
-  bool IsEmpty() const { return FHandlers->empty(); }
+  void RemoveAll() {
+    if (FHandlers) FHandlers->clear();
+  }
+  bool IsEmpty() const { return !FHandlers || FHandlers->empty(); }
 
   void Call(Args... args) const {
+    if (IsEmpty()) return;
     const auto handlers = FHandlers;
     for (const auto& [key, handler] : std::map(*handlers))
       if (handlers->contains(key)) (*handler)(args...);
@@ -53,6 +57,6 @@ class TMulticastEvent {
 
  private:
   using THandlers = std::map<int, std::shared_ptr<THandler>>;
-  std::shared_ptr<THandlers> FHandlers = std::make_shared<THandlers>();
+  std::shared_ptr<THandlers> FHandlers;  ///< none until someone listens: projects hold thousands of entities
   int FLastKey = 0;
 };

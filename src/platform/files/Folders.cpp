@@ -242,6 +242,12 @@ bool CopyFileTo(const QString& source, const QString& target, bool replace) {
   return CopyRegularFile(ResolvePath(source), ResolvePath(target), replace, false);
 }
 
+bool LinkFileTo(const QString& source, const QString& target) {
+  const QString from = ResolvePath(source), to = ResolvePath(target);
+  return link(QFile::encodeName(from), QFile::encodeName(to)) == 0 || IsSameFile(from, to) ||
+         CopyFileTo(from, to);
+}
+
 bool MoveFileTo(const QString& source, const QString& target, bool replace) {
   const QString from = ResolvePath(source);
   if (!FileExists(from) || target.isEmpty()) return Fail(ENOENT);

@@ -28,6 +28,9 @@ bool MatchesMask(QStringView name, QStringView mask);
 
 /// Keeps the modification time. An existing target is replaced only where told so, and then safely.
 bool CopyFileTo(const QString& source, const QString& target, bool replace = true);
+/// A second name for the same content, which takes neither time nor room; a copy where the volume knows no
+/// such thing. Only for files that are replaced when they change, and never written into.
+bool LinkFileTo(const QString& source, const QString& target);
 /// Across volumes it copies first and deletes then. The case of a name can be changed so, too.
 bool MoveFileTo(const QString& source, const QString& target, bool replace = false);
 bool RemoveFile(const QString& file);  ///< true when no such file is left

@@ -48,6 +48,7 @@ constexpr TNamedColor NamedColors[] = {
     {"clWindow", SystemColors | 5},
     {"clWindowFrame", SystemColors | 6},
     {"clMenuText", SystemColors | 7},
+    {"clWindowText", SystemColors | 8},
     {"clCaptionText", SystemColors | 9},
     {"clActiveBorder", SystemColors | 10},
     {"clInactiveBorder", SystemColors | 11},
@@ -78,7 +79,7 @@ struct TPaletteRole {
 };
 
 constexpr TPaletteRole PaletteRoles[] = {
-    {QPalette::Active, QPalette::Button},           // scroll bar
+    {QPalette::Active, QPalette::Mid},              // scroll bar
     {QPalette::Active, QPalette::Dark},             // desktop
     {QPalette::Active, QPalette::Highlight},        // active caption
     {QPalette::Inactive, QPalette::Window},         // inactive caption

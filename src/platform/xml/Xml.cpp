@@ -262,7 +262,8 @@ TXmlNode TXmlDocument::SetRoot(const QString& name) {
 QByteArray TXmlDocument::ToBytes(TXmlLayout layout) const {
   const bool indented = layout == TXmlLayout::Indented;
   TByteWriter writer;
-  writer.Bytes = "<?xml version=\"1.0\" encoding=\"UTF-8\"?>";
+  writer.Bytes.reserve(FText.size() + FText.size() / 16 + 256);  // about as long as what was loaded
+  writer.Bytes += "<?xml version=\"1.0\" encoding=\"UTF-8\"?>";
   if (indented) writer.Bytes += '\n';
   FDocument.save(writer, "  ",
                  (indented ? pugi::format_indent : pugi::format_raw) | pugi::format_no_declaration,

@@ -2,6 +2,7 @@
 
 #include "foundation/app/IUIServices.h"
 #include "foundation/core/LoggedObject.h"
+#include "platform/xml/Xml.h"
 
 /// Replaces what is no longer sold in a saved project by its successor, and tells the customer.
 class IProjectAvailabilityChecker : public IBaseInterface {
@@ -18,5 +19,8 @@ class TProjectAvailabilityChecker : public TLoggedInterfacedObject, public IProj
   bool CheckAndHandleAvailability(const QString& projectFilename) override;
 
  private:
+  /// The one thing that is no longer sold: dim paper for folding cards. False when the project has none.
+  bool ReplaceCardSurface(TXmlNode project) const;
+
   const std::shared_ptr<IUIServices> FUIServices;
 };

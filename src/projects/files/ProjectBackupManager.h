@@ -33,6 +33,9 @@ class TProjectBackupManager : public TLoggedInterfacedObject, public IProjectBac
   void ResetProjectToMostCurrentBackup(const QString& projectFilename) override;
 
  private:
+  /// Deletes the oldest copy of a series that has more than ten.
+  void Prune(const QString& folder, qsizetype stampLength) const;
+
   const std::shared_ptr<IDateTools> FDateTools;
 };
 

@@ -30,3 +30,40 @@ class IProjectXmlHelper : public IBaseInterface {
   virtual void DeleteImages(const QString& fileName, const TImages& images) = 0;
   virtual void DeleteAllCrosssellingsFromProjectFile(const QString& fileName) = 0;
 };
+
+class TProjectXmlHelper : public TLoggedInterfacedObject, public IProjectXmlHelper {
+  LOGGED_CLASS(TProjectXmlHelper)
+ public:
+  explicit TProjectXmlHelper(std::shared_ptr<IProjectChecker> checker = std::make_shared<TProjectChecker>())
+      : FProjectChecker(std::move(checker)) {}
+
+  QString GetDescription(const QString& fileName) override;
+  TProductGroup GetProductId(const QString& fileName) override;
+  QString GetArticleId(const QString& fileName) override;
+  TProjectRepairState GetRepairState(const QString& fileName) override;
+  TDictionary<QString, QString> GetAdditives(const QString& fileName) override;
+  QString GetDesignName(const QString& fileName) override;
+  void SetRepairState(const QString& fileName, TProjectRepairState state) override;
+  void DeleteCrosssellingFromProjectFile(const QString& fileName, int crosssellingId) override;
+  void UpdateCrosssellingQuantity(const QString& fileName, int crosssellingId, int quantity) override;
+  void UpdateOrderDate(const QString& fileName, TDateTime orderDate) override;
+  void UpdatePagesCount(const QString& fileName, int pagesCount) override;
+  void AddImages(const QString& fileName, const TImages& images) override;
+  void DeleteImages(const QString& fileName, const TImages& images) override;
+  void DeleteAllCrosssellingsFromProjectFile(const QString& fileName) override;
+
+ private:
+  /// `use` gets the root element. `fallback` is given in place of an exception, where there is one.
+  template <class T, class F>
+  T Read(const QString& method, const QString& what, const QString& fileName, F use,
+         std::optional<T> fallback = std::nullopt) const;
+  /// `change` gets the root element, and says whether there is something to save. `what` tells what was
+  /// tried.
+  template <class F>
+  void Write(const QString& method, const QString& what, const QString& fileName, F change) const;
+  std::shared_ptr<TXmlDocument> Open(const QString& fileName) const;
+  void CheckExists(const QString& method, const QString& fileName) const;
+  TXmlNode Existing(TXmlNode node, const QString& name) const;
+
+  const std::shared_ptr<IProjectChecker> FProjectChecker;
+};

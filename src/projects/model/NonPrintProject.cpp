@@ -4,7 +4,8 @@
 #include "platform/text/Format.h"
 #include "platform/text/Numbers.h"
 
-#include <QHash>
+#include <ranges>
+#include <unordered_set>
 
 void TProjectImage::Assign(const TEntity& source) {
   const auto& other = dynamic_cast<const TProjectImage&>(source);
@@ -17,7 +18,15 @@ void TProjectImage::Assign(const TEntity& source) {
   update.EndEvent();
 }
 
-QString TProjectImage::GetId() const { return ChangeExtension(FileNameOf(FDuplicateFilename), ""); }
+QStringView TProjectImage::IdView() const {
+  const QStringView path = FDuplicateFilename;
+  qsizetype start = path.size(), end = path.size();
+  while (start > 0 && path[start - 1] != u'\\' && path[start - 1] != u'/') {
+    --start;
+    if (path[start] == u'.' && end == path.size()) end = start;
+  }
+  return path.sliced(start, end - start);
+}
 
 void TNonPrintProject::Assign(const TEntity& source) {
   const auto& other = dynamic_cast<const TNonPrintProject&>(source);
@@ -47,7 +56,7 @@ void TNonPrintProject::Assign(const TEntity& source) {
 void TNonPrintProject::AddImage(const TProjectImage& image) {
   auto copy = std::make_unique<TProjectImage>(this);
   copy->Assign(image);
-  std::erase_if(FImages, [id = copy->GetId()](const auto& held) { return held->GetId() == id; });
+  std::erase_if(FImages, [&](const auto& held) { return held->IdView() == copy->IdView(); });
   FImages.push_back(std::move(copy));
   Change();
 }
@@ -59,17 +68,17 @@ void TNonPrintProject::AddImages(TImages images) {
     FImages.push_back(std::move(image));
   }
   // Of those with the same id the last one stays, where it stands.
-  QHash<QString, const TProjectImage*> last;
-  last.reserve(static_cast<qsizetype>(FImages.size()));
-  for (const auto& image : FImages) last[image->GetId()] = image.get();
-  if (last.size() < static_cast<qsizetype>(FImages.size()))
-    std::erase_if(FImages, [&](const auto& image) { return last[image->GetId()] != image.get(); });
+  std::unordered_set<QStringView> ids;
+  ids.reserve(FImages.size());
+  for (auto& image : std::views::reverse(FImages))
+    if (!ids.insert(image->IdView()).second) image.reset();
+  std::erase(FImages, nullptr);
   Change();
 }
 
 void TNonPrintProject::RemoveImage(const QString& imageId) {
   const auto found =
-      std::ranges::find_if(FImages, [&](const auto& image) { return image->GetId() == imageId; });
+      std::ranges::find_if(FImages, [&](const auto& image) { return image->IdView() == imageId; });
   if (found != FImages.end()) FImages.erase(found);
 }
 

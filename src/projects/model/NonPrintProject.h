@@ -16,7 +16,8 @@ class TProjectImage : public TChildEntity {
   using TChildEntity::TChildEntity;
   void Assign(const TEntity& source) override;
   /// The name of the copy without folder and extension.
-  QString GetId() const;
+  QString GetId() const { return IdView().toString(); }
+  QStringView IdView() const;  ///< the same, as long as the image stays as it is
 };
 
 /// Designed on pages: a book, a calendar, a card and the like.

@@ -53,7 +53,7 @@ std::unique_ptr<TEntity> ReadComponent(const TProjectNodeReader&, TXmlNode node)
 }
 
 std::unique_ptr<TEntity> ReadCrossselling(const TProjectNodeReader& reader, TXmlNode node) {
-  const QString negative = "Attribute %s have negative value";
+  constexpr auto negative = "Attribute %s have negative value";
   auto item = std::make_unique<TCrossselling>();
   item->SetId(reader.ReadSize(node, "id", negative));
   item->GetArticle().SetId(reader.Wrapper.ReadAttributeString(node, "article"));

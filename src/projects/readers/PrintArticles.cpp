@@ -5,7 +5,7 @@
 
 namespace {
 
-const QString Negative = "Attribute %s have negative value";
+constexpr auto Negative = "Attribute %s have negative value";
 
 /// Prints write 1 for "yes"; whatever other number stands there is a "no".
 bool ReadFlag(const TProjectNodeReader& reader, TXmlNode node, const char* name) {

@@ -61,7 +61,7 @@ std::unique_ptr<TEntity> ReadNonPhotowallProject(const TProjectNodeReader& reade
 
 std::unique_ptr<TEntity> ReadPhotowallProject(const TProjectNodeReader& reader, TXmlNode node) {
   const TDomXmlWrapper& wrapper = reader.Wrapper;
-  const QString negative = "Value for attribute \"%s\" must not be negative";
+  constexpr auto negative = "Value for attribute \"%s\" must not be negative";
   auto project = std::make_unique<TPhotowallProject>();
   project->TNonPrintProject::Assign(*reader.ReadNodeAs<TNonPrintProject>(ProjectPath::NonPrint, node));
   project->SetHeight(reader.ReadSize(node, "heightcm", negative));

@@ -23,7 +23,7 @@ void TBaseProjectReaderFactory::RegisterReader(const QString& path, int version,
 
 std::unique_ptr<TEntity> TProjectNodeReader::Read(TXmlNode node) const {
   try {
-    Validator.CheckNodeAssigned(node, Place());
+    if (!node) Validator.CheckNodeAssigned(node, Place());
     return FClass.Read(*this, node);
   } catch (const std::exception& error) {
     HandleException(error, node, "Read");
@@ -36,7 +36,7 @@ TXmlNode TProjectNodeReader::ChildOf(TXmlNode node, const QString& childName) co
   return child;
 }
 
-int TProjectNodeReader::ReadSize(TXmlNode node, const char* name, const QString& message) const {
+int TProjectNodeReader::ReadSize(TXmlNode node, const char* name, const char* message) const {
   const int value = Wrapper.ReadAttributeInteger(node, name);
   if (value < 0)
     Raise(EReadException(Format(message, {QString(name)}), TSource(node.Name())), TRaisedIn(Place()));

@@ -90,18 +90,18 @@ class TProjectNodeReader : public TBaseNodeReader, public IVersionable {
   /// The child of that name; raises EReadException without one.
   TXmlNode ChildOf(TXmlNode node, const QString& childName) const;
   /// A number that cannot be negative; the message names the attribute.
-  int ReadSize(TXmlNode node, const char* name, const QString& message) const;
+  int ReadSize(TXmlNode node, const char* name, const char* message) const;
   /// Calls `use` for each child, which must have that name.
   template <class F>
-  void ForEach(TXmlNode list, const QString& childName, F use) const {
+  void ForEach(TXmlNode list, const char* childName, F use) const {
     for (const TXmlNode child : list) {
-      Validator.CheckNodeName(child, childName, Place());
+      if (!child.HasName(childName)) Validator.CheckNodeName(child, childName, Place());
       use(child);
     }
   }
   /// The same, with all children read by the reader of the first one's place.
   template <class T, class F>
-  void ReadList(TXmlNode list, const QString& childName, F use) const {
+  void ReadList(TXmlNode list, const char* childName, F use) const {
     std::shared_ptr<TProjectNodeReader> reader;
     ForEach(list, childName, [&](TXmlNode child) {
       if (!reader) reader = FFactory.GetReader(child, FVersion);

@@ -4,6 +4,7 @@
 #include "document/drawn/dtpOutlinedShapes.h"
 #include "document/effects/RegisterEffects.h"
 #include "document/model/dtpDocument.h"
+#include "document/photos/RegisterPhotoShapes.h"
 #include "document/shapes/dtpShapeClasses.h"
 #include "document/text/dtpMemoShapes.h"
 
@@ -37,6 +38,7 @@ class DocumentTest : public testing::Test {
     RegisterDrawnShapes();
     RegisterTextShapes();
     RegisterEffects();
+    RegisterPhotoShapes();
     RegisterPageClass();
   }
 

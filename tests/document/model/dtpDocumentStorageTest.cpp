@@ -35,7 +35,8 @@ TEST_F(DocumentStorage, ADocumentWithEveryClassComesBackTheSame) {
   const QStringList classes = {
       "TdtpShape",          "TdtpEffectShape",    "TdtpGroupShape",  "TdtpPolygonShape",  "TdtpEllipseShape",
       "TdtpRectangleShape", "TdtpRoundRectShape", "TdtpLineShape",   "TdtpFreehandShape", "TdtpTextShape",
-      "TdtpPolygonText",    "TdtpMemoShape",      "TdtpPolygonMemo", "TdtpCurvedText",    "TdtpWavyText"};
+      "TdtpPolygonText",    "TdtpMemoShape",      "TdtpPolygonMemo", "TdtpBitmapShape",   "TdtpSnapBitmap",
+      "TdtpCropBitmap",     "TdtpCurvedText",     "TdtpWavyText"};
   for (const QString& name : classes) {
     const TdtpShapeFactory create = RetrieveShapeClass(name);
     ASSERT_NE(nullptr, create) << name.toStdString();

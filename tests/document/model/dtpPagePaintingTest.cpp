@@ -160,13 +160,22 @@ TEST_F(PagePainting, TheSampleDocumentOpens) {
       .Photo = [](int width, int height, unsigned) { return PhotoLike(width, height); },
       .Pages = 3,
       .Photos = 2,
-      .WorkingCopy = {150, 100}};
+      .WorkingCopy = {600, 400}};
   TdtpDocument document;
   document.LoadFromFile(sample.Make());
   ASSERT_EQ(3, document.GetPageCount());
   EXPECT_EQ(420, document.PageWidth());
   TBitmap32 page = Show(document);
   SaveShot(page, "page of the sample document");
+
+  QStringList missing;
+  document.OnPictureMissing = [&](TdtpShape&, const QString& file) { missing += QFileInfo(file).fileName(); };
+  QFile::remove(folder.filePath("Thumbnails/photo1.jpg"));
+  document.SetCurrentPageIndex(1);
+  document.GetCurrentPage()->GetThumbnail();
+  EXPECT_EQ(QStringList(), missing) << "a thumbnail is no print";
+  Show(document, TDeviceType::dtPrinter);
+  EXPECT_EQ(QStringList({"photo1.jpg", "photo1.jpg", "photo1.jpg"}), missing);
 }
 
 }  // namespace

@@ -1,12 +1,7 @@
+#include "PhotoFixture.h"
 #include "document/photos/dtpCropRect.h"
 
-#include <ostream>
-
 using enum THitTestInfo;
-
-static void PrintTo(const TCropRect& crop, std::ostream* out) {
-  *out << crop.Left << " " << crop.Top << " " << crop.Right << " " << crop.Bottom;
-}
 
 TEST(CropRect, ShowsAsMuchOfThePhotoAsTheBoxAllows) {
   const struct {

@@ -68,6 +68,7 @@ TEST(Compressors, RefuseDamagedBlocks) {
   }
   EXPECT_THROW(QuelmDecompress(block.first(200)), EStorageError);
   EXPECT_THROW(RLEDecompress("\5ab"), EStorageError);
+  EXPECT_THROW(RLEDecompress(QByteArray("\x81z").repeated(100), 1000), EStorageError) << "a bomb";
 }
 
 TEST(XmlBitmaps, SurviveTheWayThroughADocument) {

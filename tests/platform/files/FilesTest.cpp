@@ -120,6 +120,16 @@ TEST_F(Folders, CopiesKeepTheirTimeAndReplaceOnlyWhereTold) {
   EXPECT_EQ(ListFiles(FFolder.path()), QStringList({"a.txt", "B.txt"})) << "nothing half made stays";
 }
 
+TEST_F(Folders, LinksOrCopies) {
+  Make("a.txt", "a");
+  Make("taken.txt", "b");
+  for (const char* name : {"new.txt", "new.txt", "taken.txt"}) {
+    EXPECT_TRUE(LinkFileTo(At("a.txt"), At(name)));
+    EXPECT_EQ(ReadFile(At(name)), "a");
+  }
+  EXPECT_FALSE(LinkFileTo(At("missing"), At("c.txt")));
+}
+
 TEST_F(Folders, MovesWithoutReplacing) {
   Make("a.txt", "a");
   Make("b.txt", "b");

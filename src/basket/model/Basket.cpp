@@ -1,0 +1,144 @@
+#include "basket/model/Basket.h"
+
+#include "platform/files/Paths.h"
+#include "platform/text/Format.h"
+
+namespace {
+constexpr int DefaultQuantity = 1;
+
+QString KeyOf(const QString& fileName) { return ChangeExtension(FileNameOf(fileName), ""); }
+}  // namespace
+
+void TBasketProjectReference::Assign(const TEntity& source) {
+  const auto& other = dynamic_cast<const TBasketProjectReference&>(source);
+  auto update = BeginEvent();
+  TProjectReference::Assign(other);
+  SetLastModified(other.GetLastModified());
+  SetQuantity(other.FQuantity);
+  update.EndEvent();
+}
+
+TBasket::~TBasket() {
+  RemoveChangeEventHandlers();
+  NotifyDelete();
+}
+
+void TBasket::Assign(const TEntity& source) {
+  const auto& other = dynamic_cast<const TBasket&>(source);
+  if (&other == this) return;
+  auto update = BeginEvent();
+  SetCustomer(other.FCustomer);
+  SetPickpoint(other.FPickpoint);
+  SetDelivery(other.FDelivery);
+  SetTransfer(other.FTransfer);
+  SetTransferId(other.FTransferId);
+  SetVoucher(other.FVoucher);
+  SetBonusSystem(other.FBonusSystem);
+  SetTotalGross(other.FTotalGross);
+  SetTotalNet(other.FTotalNet);
+  SetTotalVat(other.FTotalVat);
+  SetVatRate(other.FVatRate);
+  SetVoucherValue(other.FVoucherValue);
+  SetPayment(other.FPayment);
+  SetPaymentId(other.FPaymentId);
+  ClearProjectReferences();
+  for (const QString& id : other.GetProjectReferenceKeys())
+    AddProjectReference(other.GetProjectReference(id));
+  ClearSplitGroups();
+  for (const auto& group : other.FSplitGroups) AddSplitGroup(*group);
+  update.EndEvent();
+}
+
+void TBasket::SetTransfer(TTransferOption value) {
+  if (FTransfer == value) return;
+  FTransfer = value;
+  Change();
+}
+
+bool TBasket::IsProjectAdded(const QString& fileName) const {
+  return FProjectReferences.Contains(KeyOf(fileName));
+}
+
+void TBasket::AddProjectFile(const QString& fileName, int quantity) {
+  if (quantity < 1) {
+    GetLogger()->Warn("AddProjectFile", Format("Quantity %d is invalid. It is set to default-quantity %d.",
+                                               {qint64{quantity}, qint64{DefaultQuantity}}));
+    quantity = DefaultQuantity;
+  }
+  const QString key = KeyOf(fileName);
+  if (FProjectReferences.Contains(key)) return GetProjectReference(key).SetQuantity(quantity);
+  TBasketProjectReference reference;
+  reference.SetId(key);
+  reference.SetQuantity(quantity);
+  AddProjectReference(reference);
+}
+
+void TBasket::AddProjectReference(const TBasketProjectReference& reference) {
+  const QString& id = reference.GetId();
+  if (FProjectReferences.Contains(id))
+    Raise(EKeyDuplicatedException("project-reference with key already exists", TKeyName(id)));
+  auto update = BeginEvent();
+  auto copy = std::make_unique<TBasketProjectReference>(this);
+  copy->Assign(reference);
+  FProjectReferences.Add(id, std::move(copy));
+  Change();
+  update.EndEvent();
+}
+
+void TBasket::DeleteProjectReference(const QString& id) {
+  GetProjectReference(id);
+  FProjectReferences.Remove(id);
+  Change();
+}
+
+void TBasket::ClearProjectReferences() {
+  if (FProjectReferences.Count() == 0) return;
+  FProjectReferences.Clear();
+  Change();
+}
+
+TBasketProjectReference& TBasket::GetProjectReference(const QString& id) const {
+  return *FProjectReferences.Get(id);
+}
+
+void TBasket::LoadProjects(const TSettings& settings,
+                           const std::shared_ptr<const TDefProductList>& defProducts) {
+  for (const QString& id : FProjectReferences.Keys()) GetProjectReference(id).Load(settings, defProducts);
+}
+
+bool TBasket::GetBulky() const {
+  for (const QString& id : FProjectReferences.Keys()) {
+    const TBaseProject* project = GetProjectReference(id).GetItem();
+    if (!project)
+      Raise(EInternalError(Format("Project of project-Reference with key \"%s\" is not assigned", {id})));
+    if (std::ranges::any_of(project->GetArticles(), [](const auto& article) { return article->GetBulky(); }))
+      return true;
+  }
+  return false;
+}
+
+void TBasket::AddSplitGroup(const TBasketSplitGroup& group) {
+  auto update = BeginEvent();
+  auto copy = std::make_unique<TBasketSplitGroup>(this);
+  copy->Assign(group);
+  FSplitGroups.push_back(std::move(copy));
+  Change();
+  update.EndEvent();
+}
+
+void TBasket::ClearSplitGroups() {
+  if (FSplitGroups.empty()) return;
+  FSplitGroups.clear();
+  Change();
+}
+
+void TBasket::RemoveBonusSystem() {
+  FBonusSystem = {};
+  Change();
+}
+
+void TBasket::ClearVoucher() {
+  FVoucher = {};
+  FVoucherValue = {};
+  Change();
+}

@@ -1,0 +1,9 @@
+#include "basket/model/BasketHolder.h"
+
+#include "foundation/app/MainApp.h"
+
+void TBasketHolder::DropForeignBonusSystem(TBasket& basket) {
+  const QString partner = MainApp.GetContainer()->GetSettings().GetBonusPartnerId();
+  if (partner.isEmpty() || TBonusSystemIdHelper::ToString(basket.GetBonusSystem().Id) != partner)
+    basket.RemoveBonusSystem();
+}

@@ -1,0 +1,73 @@
+#include "document/view/dtpDocumentPrinting.h"
+
+#include <algorithm>
+#include <numeric>
+
+namespace {
+
+constexpr float MillimetresPerInch = 25.4F;
+
+float DpmOf(TPrintQualityType quality) {
+  switch (quality) {
+    case pqLow:
+      return 150 / MillimetresPerInch;
+    case pqMedium:
+      return 300 / MillimetresPerInch;
+    case pqHigh:
+      return 600 / MillimetresPerInch;
+    default:
+      return 0;
+  }
+}
+
+bool IsLargerTurned(const TdtpPage& page, QSize sheet) {
+  const auto fit = [&page](int width, int height) {
+    return std::min(static_cast<float>(width) / page.DocWidth(),
+                    static_cast<float>(height) / page.DocHeight());
+  };
+  return fit(sheet.height(), sheet.width()) > fit(sheet.width(), sheet.height());
+}
+
+class TWorkingGuard {
+ public:
+  explicit TWorkingGuard(TdtpDocument& document) : FDocument(document) {
+    FDocument.CheckNotWorking();
+    FDocument.BeginWorking(Qt::WaitCursor);
+  }
+  ~TWorkingGuard() { FDocument.EndWorking(); }
+  TWorkingGuard(const TWorkingGuard&) = delete;
+  TWorkingGuard& operator=(const TWorkingGuard&) = delete;
+
+ private:
+  TdtpDocument& FDocument;
+};
+
+}  // namespace
+
+void PrintSelection(TdtpDocument& document, TPrintJob& job, const std::vector<int>& pages,
+                    TPrintQualityType quality) {
+  const TWorkingGuard working(document);
+  const int count = static_cast<int>(pages.size());
+  const auto tell = [&](int page, int done) {
+    document.DoProgress(ptPrint, page, count, count > 0 ? double(done) / count : 1);
+  };
+  tell(0, 0);
+  for (int i = 0; i < count; ++i) {
+    tell(i + 1, i);
+    TdtpPage* page = document.GetLoadedPages(pages[static_cast<size_t>(i)]);
+    if (!page) continue;
+    const QRect sheet(QPoint(0, 0), job.SheetDots());
+    page->Print(job.Painter(), sheet,
+                {.Resolution = DpmOf(quality), .Rotation = IsLargerTurned(*page, sheet.size()) ? 1 : 0});
+    if (i == count - 1) break;
+    job.NewPage();
+    tell(i + 1, i + 1);
+  }
+  tell(count, count);
+}
+
+void PrintAllPages(TdtpDocument& document, TPrintJob& job, TPrintQualityType quality) {
+  std::vector<int> pages(static_cast<size_t>(document.GetPageCount()));
+  std::iota(pages.begin(), pages.end(), 0);
+  PrintSelection(document, job, pages, quality);
+}

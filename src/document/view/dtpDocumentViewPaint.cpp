@@ -1,0 +1,63 @@
+// The page, and what stands over it.
+
+#include "document/view/dtpDocumentView.h"
+#include "document/view/dtpMouse.h"
+#include "document/view/dtpPagePicture.h"
+
+#include <QPaintEvent>
+#include <QTimer>
+
+namespace {
+constexpr int RetryInterval = 50;  // milliseconds
+}
+
+void TdtpDocumentView::Repaint(TLayer layer) { Repaint(layer, viewport()->rect()); }
+
+void TdtpDocumentView::Repaint(TLayer layer, const QRect& part) {
+  if (layer == TLayer::Page) FPicture->Forget(part);
+  viewport()->update(part);
+}
+
+void TdtpDocumentView::SetPaintLock(bool value) {
+  FPaintLock = value;
+  viewport()->update();
+}
+
+bool TdtpDocumentView::MayPaintPage() const {
+  return !FPaintLock && !FDocument->IsLoading() && !FDocument->IsPrinting();
+}
+
+void TdtpDocumentView::paintEvent(QPaintEvent* event) {
+  FPicture->SetSize(viewport()->size(), viewport()->devicePixelRatioF());
+  if (MayPaintPage())
+    FPicture->PaintMissing(event->region());
+  else if (!FPaintLock)
+    QTimer::singleShot(RetryInterval, viewport(), [this] { viewport()->update(); });
+  QPainter painter(viewport());
+  FPicture->Draw(painter, event->region());
+  if (FDocument->GetCurrentPage() && !FDocument->IsLoading()) PaintOverlay(painter);
+}
+
+void TdtpDocumentView::PaintOverlay(QPainter& painter) {
+  TCanvas canvas(painter);
+  if (!FDocument->Settings().ReadOnly) {
+    for (TdtpShape* shape : FDocument->SelectedShapes())
+      if (shape->AllowSelect()) shape->PaintSelectionBorder(canvas);
+    TdtpShape* edited = FDocument->Interaction.EditedShape;
+    if (edited && !edited->Selected()) edited->PaintSelectionBorder(canvas);
+  }
+  PaintHelpLines(canvas);
+  FMouse->PaintOutline(canvas);
+}
+
+void TdtpDocumentView::PaintHelpLines(TCanvas& canvas) {
+  const TdtpPage& page = *FDocument->GetCurrentPage();
+  const auto toPixels = [&page](QPointF point) { return RoundPoint(page.ShapeToScreen(dtpPoint(point))); };
+  // Else they lie below the shapes, and the page has painted them.
+  if (FDocument->Settings().GuidesVisible && FDocument->Settings().GuidesToFront)
+    page.PageGuides().PaintAllGuides(canvas, toPixels);
+  if (!AlignLine) return;
+  canvas.SetPen(TColor::FromRgb(255, 0, 0));
+  for (const LineObjRec& line : page.LineArray)
+    if (line.Visible) canvas.Line(toPixels(line.LineBegin), toPixels(line.LineEnd));
+}

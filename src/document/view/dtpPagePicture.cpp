@@ -1,0 +1,81 @@
+#include "document/view/dtpPagePicture.h"
+
+#include <QPainter>
+
+#include <cmath>
+#include <cstring>
+
+void TdtpPagePicture::SetSize(QSize size, double ratio) {
+  if (size == FSize && ratio == FRatio) return;
+  const QRect known = ratio == FRatio ? QRect(QPoint(0, 0), FSize) : QRect();
+  FStale += QRegion(QRect(QPoint(0, 0), size)) - known;
+  FSize = size;
+  FRatio = ratio;
+  MoveImage({0, 0});
+}
+
+void TdtpPagePicture::MoveImage(QPoint way) {
+  QImage moved(static_cast<int>(std::ceil(FSize.width() * FRatio)),
+               static_cast<int>(std::ceil(FSize.height() * FRatio)), QImage::Format_RGB32);
+  moved.fill(ToQColor(FDocument.Color()));
+  QPainter(&moved).drawImage(way, FImage);
+  FImage = moved;
+}
+
+void TdtpPagePicture::Scroll(QPoint way) {
+  const QPointF pixels = QPointF(way) * FRatio;
+  const QRect whole(QPoint(0, 0), FSize);
+  if (pixels != pixels.toPoint()) {
+    FStale = whole;
+    return;
+  }
+  MoveImage(pixels.toPoint());
+  FStale = FStale.translated(way) + (QRegion(whole) - whole.translated(way));
+}
+
+void TdtpPagePicture::PaintMissing(const QRegion& part) {
+  const QRegion missing = FStale & part & QRect(QPoint(0, 0), FSize);
+  FStale -= part;
+  // Near to each other they cost less in one piece.
+  const QRect all = missing.boundingRect();
+  qint64 pixels = 0;
+  for (const QRect& each : missing) pixels += qint64{each.width()} * each.height();
+  if (qint64{all.width()} * all.height() < 2 * pixels) return PaintPart(all);
+  for (const QRect& each : missing) PaintPart(each);
+}
+
+void TdtpPagePicture::PaintPart(const QRect& part) {
+  const TFloatPoint origin = FDocument.WindowPos;
+  const float dpm = FDocument.ScreenDpm() * static_cast<float>(FRatio);
+  // Halves are rounded to even pixels, counted from the piece's corner: all pieces must agree on which are
+  // even.
+  const auto before = [&](int place, float start) {
+    const int pixel = static_cast<int>(std::floor(place * FRatio));
+    return pixel - (std::abs(pixel + static_cast<int>(std::nearbyint(start * dpm))) & 1);
+  };
+  const QPoint from(before(part.left(), origin.X), before(part.top(), origin.Y));
+  const QPoint to(static_cast<int>(std::ceil((part.left() + part.width()) * FRatio)),
+                  static_cast<int>(std::ceil((part.top() + part.height()) * FRatio)));
+  TBitmap32 piece(to.x() - from.x(), to.y() - from.y(), ToColor32(FDocument.Color()));
+  if (piece.IsEmpty()) return;
+  if (TdtpPage* page = FDocument.GetCurrentPage()) {
+    TDeviceContext context;
+    context.Background = ToColor32(page->GetPageColor(), 0);
+    context.ActualDpm = context.CacheDpm = dpm;
+    const TFloatPoint corner = dtpPoint(QPointF(from) / dpm + origin),
+                      end = dtpPoint(QPointF(to) / dpm + origin);
+    page->RenderShape(piece, {corner.X, corner.Y, end.X, end.Y}, context, TShapeSpace::Parent);
+  }
+  const QRect target = QRect(from, piece.Bounds().size()) & FImage.rect();
+  for (int y = target.top(); y <= target.bottom(); ++y)
+    std::memcpy(reinterpret_cast<quint32*>(FImage.scanLine(y)) + target.left(),
+                piece.Line(y - from.y()) + target.left() - from.x(),
+                static_cast<size_t>(target.width()) * sizeof(quint32));
+}
+
+void TdtpPagePicture::Draw(QPainter& painter, const QRegion& part) const {
+  for (const QRect& each : part)
+    painter.drawImage(
+        QRectF(each), FImage,
+        QRectF(each.x() * FRatio, each.y() * FRatio, each.width() * FRatio, each.height() * FRatio));
+}

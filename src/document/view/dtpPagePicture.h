@@ -1,0 +1,29 @@
+#pragma once
+
+#include "document/model/dtpDocument.h"
+
+#include <QRegion>
+
+/// The part of the page that a view shows, kept from one paint event to the next. Only what has changed or
+/// has come into sight is painted anew.
+class TdtpPagePicture {
+ public:
+  explicit TdtpPagePicture(TdtpDocument& document) : FDocument(document) {}
+
+  /// Pixels of the view, and how many of the screen lie in each of them.
+  void SetSize(QSize size, double ratio);
+  void Forget(const QRegion& part) { FStale += part; }
+  void Scroll(QPoint way);
+  void PaintMissing(const QRegion& part);
+  void Draw(QPainter& painter, const QRegion& part) const;
+
+ private:
+  void MoveImage(QPoint way);
+  void PaintPart(const QRect& part);
+
+  TdtpDocument& FDocument;
+  QImage FImage;
+  QSize FSize;
+  double FRatio = 1;
+  QRegion FStale;
+};

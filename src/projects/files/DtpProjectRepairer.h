@@ -1,0 +1,52 @@
+#pragma once
+
+#include "foundation/app/DocumentTools.h"
+#include "foundation/app/IApplicationController.h"
+#include "projects/files/ProjectBackupManager.h"
+#include "projects/files/ProjectXmlHelper.h"
+
+#include <functional>
+
+/// Brings projects back whose page document is damaged, from their backups.
+class IDtpProjectRepairer : public IBaseInterface {
+ public:
+  /// For the start and before a project is opened. The state of an earlier repair stays until the customer
+  /// has been told. Only damage is repaired: a file that cannot be read for a passing reason counts as well,
+  /// and is left alone. Raises EFileNotExists for a missing page document or project file.
+  virtual TProjectRepairState Repair(const QString& datFilename) = 0;
+  /// Tells the customer, once, and says how the caller goes on. A project that is beyond repair leaves the
+  /// list: its file is renamed.
+  virtual TPostRepairAction ShowUserMessageAndResetRepairStateAndRenameDamagedPrjFile(
+      const QString& datFilename, TProjectRepairState repairState) = 0;
+};
+
+/// How the caller opens a module on top of itself: windows by the application's navigation, presenters by
+/// their own.
+using TExecuteOnTop = std::function<void(const QString& actionName, const TActionParam& paramData)>;
+
+class TDtpProjectRepairer : public TLoggedInterfacedObject, public IDtpProjectRepairer {
+  LOGGED_CLASS(TDtpProjectRepairer)
+ public:
+  /// Raises EParamNotAssignedException without a navigation.
+  explicit TDtpProjectRepairer(
+      TExecuteOnTop executeOnTop,
+      std::shared_ptr<IDtpDocumentAdapter> documentAdapter = std::make_shared<TDtpDocumentAdapter>());
+  TProjectRepairState Repair(const QString& datFilename) override;
+  TPostRepairAction ShowUserMessageAndResetRepairStateAndRenameDamagedPrjFile(
+      const QString& datFilename, TProjectRepairState repairState) override;
+
+ private:
+  enum class TLoadTest { Loads, IsDamaged, CannotTell };
+  TLoadTest TryLoadDtpDocument(const QString& datFilename) const;
+
+  void BackupOriginalFiles(const QString& datFilename, const QString& projectFilename) const;
+  void RestoreOriginalFiles(const QString& datFilename, const QString& projectFilename) const;
+  TProjectRepairState ImportBackups(const QString& datFilename, const QString& projectFilename) const;
+  void RenameDamagedPrjFile(const QString& projectFilename) const;
+  QString Place(const QString& method) const { return QualifiedName(method, this); }
+
+  const TExecuteOnTop FExecuteOnTop;
+  const std::shared_ptr<IDtpDocumentAdapter> FDtpDocumentAdapter;
+  const std::shared_ptr<IProjectBackupManager> FBackupManager = std::make_shared<TProjectBackupManager>();
+  const std::shared_ptr<IProjectXmlHelper> FProjectXmlHelper = std::make_shared<TProjectXmlHelper>();
+};

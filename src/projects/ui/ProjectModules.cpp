@@ -1,0 +1,8 @@
+#include "projects/ui/ProjectModules.h"
+
+#include "projects/ui/BackupInfo.h"
+#include "shell/framework/MvpRegistry.h"
+
+void RegisterProjectModules(IMvpRegistry& registry) {
+  registry.Add(std::make_shared<TBackupInfoModuleBuilder>());
+}

@@ -1,0 +1,147 @@
+#include "basket/model/BasketBroker.h"
+#include "basket/model/BasketHolder.h"
+#include "basket/model/ProjectRemover.h"
+#include "foundation/app/MainApp.h"
+#include "foundation/config/CryptingTools.h"
+#include "support/ProjectFixture.h"
+
+namespace {
+
+class BasketFile : public TProjectFixture {
+ protected:
+  BasketFile() {
+    for (const char* id : {"A", "B"}) AddSample("Photobook", id);
+    WriteFileSafely(File, ReadFile("portal/Basket.xml"));
+  }
+
+  std::unique_ptr<TBasket> Read() {
+    auto basket = Broker->GetObject(TEntityClass::Of<TBasket>(), {});
+    return std::unique_ptr<TBasket>(&dynamic_cast<TBasket&>(*basket.release()));
+  }
+  void Write(TBasket& basket) { Broker->SaveObject(basket, {}); }
+  std::unique_ptr<TBasket> ReadText(const QByteArray& content) {
+    WriteFileSafely(File, content);
+    return Read();
+  }
+
+  const QString File = ResourcesFolder() + "Basket.xml";
+  const std::shared_ptr<TBasketBroker> Broker = std::make_shared<TBasketBroker>(File, ProjectsFolder);
+};
+
+const QByteArray Voucher =
+    "<voucher result=\"VALID\" active=\"1\" code=\"XY\" type=\"VAE\" value=\"500\" "
+    "basketminvalue=\"0\" basketminpositions=\"0\" basketposition=\"0\" resellerid=\"R\" "
+    "shippingcharges=\"0\" handlingcharges=\"0\" description=\"D\"/>";
+
+}  // namespace
+
+TEST_F(BasketFile, KeepsTheBasketBetweenTwoRuns) {
+  TBasket basket;
+  basket.GetCustomer().SetEmail("anna@example.com");
+  basket.GetCustomer().GetBillingAddress().SetLastname("Müller & Söhne");
+  basket.GetCustomer().GetBillingAddress().SetCountryID("XX");
+  basket.GetCustomer().SetDeliveryAddressActive(true);
+  basket.GetCustomer().GetDeliveryAddress().SetCity("Bozen");
+  basket.AddProjectFile("B.prj", 2);
+  basket.AddProjectFile("A.prj", 1);
+  basket.SetVoucher(TVoucherParser().GetInfo(TCryptingTools().GetEncrypt(Voucher)));
+  basket.SetBonusSystem({bsiPointBack, "0815"});
+  basket.SetDelivery(doShop);
+  basket.SetTransfer(toCD);
+  basket.SetPayment(poNone);
+  basket.SetPickpoint(42);
+  basket.SetPaymentId("P1");
+  Write(basket);
+  EXPECT_FALSE(basket.GetChanged());
+  EXPECT_TRUE(
+      ReadFile(File).contains("<basket delivery=\"SHOP\" transfer=\"CD\" pickpoint=\"42\" payment=\"NONE\" "
+                              "paymentid=\"P1\"><customer><email>anna@example.com</email><title/><company/>"
+                              "<phone/>"));
+
+  const auto read = Read();
+  const TCustomer& customer = read->GetCustomer();
+  EXPECT_EQ(customer.GetEmail() + customer.GetBillingAddress().GetLastname() +
+                customer.GetBillingAddress().GetCountryID() + customer.GetDeliveryAddress().GetCity(),
+            "anna@example.comMüller & SöhneXXBozen");
+  EXPECT_EQ(read->GetProjectReferenceKeys(), QList<QString>({"B", "A"}));
+  EXPECT_EQ(read->GetProjectReference("B").GetQuantity(), 2);
+  EXPECT_EQ(read->GetVoucher(), basket.GetVoucher());
+  EXPECT_EQ(read->GetBonusSystem(), basket.GetBonusSystem());
+  EXPECT_EQ(read->GetDelivery() * 100 + read->GetTransfer() * 10 + read->GetPayment(),
+            doShop * 100 + toCD * 10 + poNone);
+  EXPECT_EQ(read->GetPickpoint(), 42);
+  EXPECT_EQ(read->GetPaymentId() + read->GetTransferId(), "P1");
+}
+
+TEST_F(BasketFile, GivesDefaultsForWhatIsNotChosen) {
+  const auto fresh = Read();
+  EXPECT_EQ(fresh->GetDelivery() * 100 + fresh->GetTransfer() * 10 + fresh->GetPayment(),
+            doHome * 100 + toOnline * 10 + poInvoice);
+  EXPECT_EQ(fresh->GetCustomer().GetBillingAddress().GetTitle() +
+                fresh->GetCustomer().GetDeliveryAddress().GetTitle(),
+            "HerrHerr");
+  EXPECT_EQ(fresh->GetVoucher().Reply, "INVALID");
+  EXPECT_FALSE(fresh->GetChanged());
+
+  const auto bare = ReadText("<basket payment=\"paypal\" delivery=\"home\" pickpoint=\"x\"/>");
+  EXPECT_EQ(bare->GetPayment(), poPayPal);
+  EXPECT_EQ(bare->GetDelivery(), doUnknown);
+  EXPECT_EQ(bare->GetPickpoint(), 0);
+  EXPECT_EQ(bare->GetCustomer().GetDeliveryAddress().GetTitle(), "");
+}
+
+TEST_F(BasketFile, LosesOnlyWhatIsBad) {
+  const auto basket = ReadText(
+      "<basket><customer><email>a@b.de</email></customer><sections><sections file=\"A.prj\" quantity=\"x\"/>"
+      "<sections file=\"A\" quantity=\"7\"/><sections quantity=\"1\"/><sections file=\"\"/><sections "
+      "file=\".prj\"/>"
+      "<sections file=\"..\\A\"/><sections file=\"gone\"/><sections file=\"B\" quantity=\"0\"/></sections>"
+      "<voucher>rubbish</voucher><bonussystem partnerid=\"XY\" cardid=\"1\"/></basket>");
+  EXPECT_EQ(basket->GetProjectReferenceKeys(), QList<QString>({"A", "B"}));
+  EXPECT_EQ(basket->GetProjectReference("A").GetQuantity(), 1);
+  EXPECT_EQ(basket->GetProjectReference("B").GetQuantity(), 0);
+  EXPECT_EQ(basket->GetCustomer().GetEmail(), "a@b.de");
+  EXPECT_EQ(basket->GetVoucher(), TVoucherInfo());
+  EXPECT_EQ(basket->GetBonusSystem(), TBonusSystem());
+  EXPECT_EQ(Log.Count("WARN TBasketReader.Load"), 7);
+
+  EXPECT_THROW(ReadText("<basket"), EReadException);
+}
+
+TEST_F(BasketFile, KeepsAllProjectsWhileTheirFolderIsAway) {
+  const QByteArray content =
+      "<basket><sections><sections file=\"A\"/><sections file=\"gone\"/></sections></basket>";
+  EXPECT_EQ(ReadText(content)->GetProjectReferencesCount(), 1);
+  MoveFolder(ProjectsFolder, Folder.path() + "/Away");
+  const auto basket = ReadText(content);
+  TProjectRemover(ProjectsFolder).DeleteProjectsFromBasketWhereFileNotExists(*basket);
+  Write(*basket);
+  EXPECT_EQ(Read()->GetProjectReferencesCount(), 2);
+}
+
+TEST_F(BasketFile, IsSavedAtEveryChangeOfTheProgramsBasket) {
+  struct TSettingsBroker : IBroker {
+    std::unique_ptr<TEntity> GetObject(TEntityClass, const QString&) override {
+      auto settings = std::make_unique<TSettings>();
+      settings->SetBonusPartnerId("TM");
+      return settings;
+    }
+    void SaveObject(TEntity&, const QString&) override {}
+    void DeleteObject(TEntity&, const QString&) override {}
+  };
+  TBrokerContext::GetRegistry().RegisterBroker(TEntityClass::Of<TSettings>(),
+                                               std::make_shared<TSettingsBroker>());
+  TBrokerContext::GetRegistry().RegisterBroker(TEntityClass::Of<TBasket>(), Broker);
+
+  for (const auto& [partner, isKept] : {std::pair("TM", true), {"PB", false}}) {
+    TBasket stored;
+    stored.SetBonusSystem({TBonusSystemIdHelper::Parse(partner), "1"});
+    Write(stored);
+    MainApp.SetContainer(std::make_shared<TAppDataContainer>(std::make_unique<TBasketHolder>()));
+    TBasket& basket = MainApp.GetContainer()->GetBasket();
+    EXPECT_EQ(basket.GetBonusSystem().Id != bsiNone, isKept) << partner;
+    basket.AddProjectFile("A.prj", 3);
+    EXPECT_EQ(Read()->GetProjectReference("A").GetQuantity(), 3);
+  }
+  MainApp.SetContainer(nullptr);
+}

@@ -1,0 +1,263 @@
+#include "PhotoFixture.h"
+#include "document/storage/dtpDefaults.h"
+#include "support/RecordingLogger.h"
+
+using enum THitTestInfo;
+
+namespace {
+
+class CropBitmap : public PhotoFixture {
+ protected:
+  TdtpCropBitmap& Box = Host.Add<TdtpCropBitmap>();
+};
+
+/// The place in a map photo of a size that a pixel shows.
+QPoint PlaceOf(TColor32 pixel, QSize photo) {
+  return {pixel.Red() * photo.width() / 250, pixel.Green() * photo.height() / 250};
+}
+
+void ExpectShows(const TBitmap32& painted, const QRect& part, QSize photo, const std::string& what) {
+  const int right = painted.Width() - 1, bottom = painted.Height() - 1;
+  const QPoint corners[] = {PlaceOf(painted.Pixel(0, 0), photo),
+                            PlaceOf(painted.Pixel(right, bottom), photo)};
+  const QPoint wanted[] = {part.topLeft(), part.topLeft() + QPoint(part.width(), part.height())};
+  for (int i = 0; i < 2; ++i) {
+    EXPECT_NEAR(corners[i].x(), wanted[i].x(), photo.width() * 0.03) << what;
+    EXPECT_NEAR(corners[i].y(), wanted[i].y(), photo.height() * 0.03) << what;
+  }
+}
+
+}  // namespace
+
+TEST_F(CropBitmap, PaintsItsPartOfThePhotoInEveryForm) {
+  const QSize photo(1200, 800);
+  const QString jpeg = SavePhoto("Thumbnails/a.jpg", 1200, 800),
+                png = SavePhoto("Thumbnails/b.png", 1200, 800);
+  QFile::copy(png, Path("Thumbnails/really-a-png.jpg"));
+  Box.SetDocBounds(0, 0, 60, 60);
+  for (const QString& file : {jpeg, png, Path("Thumbnails/really-a-png.jpg")}) {
+    const std::string name = file.toStdString();
+    Box.Image().LoadFromFile(file);
+    EXPECT_FALSE(Box.GetPlaceholderVisible());
+    EXPECT_EQ(Box.CropRect(), (TCropRect{200, 0, 1000, 800})) << "the middle, in the box's proportions";
+    ExpectShows(Print(Box, 12), {200, 0, 800, 800}, photo, name + " in print");
+    ExpectShows(PaintPage(Host.Page, 60, 60, 2), {200, 0, 800, 800}, photo, name + " on the screen");
+
+    Box.SetCropRect({600, 400, 1000, 800});
+    ExpectShows(PaintPage(Host.Page, 60, 60, 2), {600, 400, 400, 400}, photo, name + " after a change");
+    Box.SetMirrored(true);
+    TBitmap32 mirrored = PaintPage(Host.Page, 60, 60, 2);
+    MirrorBitmap(mirrored);
+    ExpectShows(mirrored, {600, 400, 400, 400}, photo, name + " mirrored");
+    Box.SetMirrored(false);
+    Box.SetCropRect({-500, 900, -100, 1000});
+    ExpectShows(PaintPage(Host.Page, 60, 60, 2), {200, 0, 800, 800}, photo,
+                "a part that is not in the photo");
+  }
+}
+
+TEST_F(CropBitmap, PaintsInPiecesWhatItPaintsWhole) {
+  Box.SetDocBounds(3.3F, 2.1F, 50, 40);
+  Box.Image().LoadFromFile(SavePhoto("Thumbnails/a.jpg", 1500, 1000));
+  const TBitmap32 whole = PaintPage(Host.Page, 60, 50, 8);
+  TDeviceContext context;
+  context.DeviceType = TDeviceType::dtPrinter;
+  context.ActualDpm = context.CacheDpm = 8;
+  for (int y = 0; y < 400; y += 100)
+    for (int x = 0; x < 480; x += 160) {
+      TBitmap32 piece(160, 100, {0xFFFFFFFF}), same(160, 100);
+      const auto left = static_cast<float>(x) / 8, top = static_cast<float>(y) / 8;
+      Host.Page.RenderShape(piece, {left, top, left + 20, top + 12.5F}, context, TShapeSpace::Own);
+      DrawBitmap(same, {0, 0}, whole, {x, y, 160, 100}, TDrawMode::Opaque);
+      EXPECT_LE(LargestDifference(piece, same), 2) << x << " " << y;
+    }
+}
+
+TEST_F(CropBitmap, MovesThePhotoWithTheMouse) {
+  const QString photo = SavePhoto("Thumbnails/a.jpg", 1000, 800);
+  const struct {
+    const char* Case;
+    bool Mirrored, Flipped;
+    float Angle;
+    TFloatPoint Delta;
+    TCropRect Expected;
+  } cases[] = {
+      {"to the right and down", false, false, 0, {10, 5}, {200, 250, 600, 550}},
+      {"no further than the edge", false, false, 0, {-200, 0}, {600, 300, 1000, 600}},
+      {"mirrored", true, false, 0, {10, 5}, {400, 250, 800, 550}},
+      {"upside down", false, true, 0, {10, 5}, {200, 350, 600, 650}},
+      {"a turned box", false, false, 180, {10, 5}, {400, 350, 800, 650}},
+  };
+  for (const auto& each : cases) {
+    auto& box = Host.Add<TdtpCropBitmap>();
+    box.SetDocBounds(0, 0, 40, 30);
+    box.Image().LoadFromFile(photo);
+    box.SetCropRect({300, 300, 700, 600});
+    box.SetMirrored(each.Mirrored);
+    box.SetFlipped(each.Flipped);
+    box.DocRotate(each.Angle);
+    box.PaintCrop(each.Delta);
+    EXPECT_EQ(box.CropRect(), each.Expected) << each.Case;
+    box.SetTag(-1);
+    box.PaintCrop({3, 3});
+    box.ResizeCrop(1);
+    EXPECT_EQ(box.CropRect(), each.Expected) << "the customer has no photo there";
+  }
+  Box.SetDocBounds(0, 0, 40, 30);
+  Box.Image().LoadFromFile(photo);
+  Box.SetCropRect({300, 300, 700, 600});
+  for (int i = 0; i < 50; ++i) Box.PaintCrop({-0.04F, 0});
+  EXPECT_NEAR(Box.CropRect().Left, 320, 1) << "slow ways count too, although each is less than a pixel";
+}
+
+TEST_F(CropBitmap, CropsMoreOrLessWhileASideIsPulled) {
+  Box.SetDocBounds(0, 0, 40, 20);
+  Box.Image().LoadFromFile(SavePhoto("Thumbnails/a.jpg", 1000, 800));
+  Box.SetCropRect({300, 300, 700, 500});
+  Box.DraggingCropRect = Box.CropRect();
+  Host.Hit = htRight;
+  Host.Dragging = true;
+  Box.SetDocBoundsAndAngleDrag(0, 0, 50, 20, 0);
+  Box.SetDocBoundsAndAngleDrag(0, 0, 60, 20, 0);
+  EXPECT_EQ(Box.CropRect(), (TCropRect{200, 300, 800, 500}));
+  Host.Dragging = false;
+  Box.SetDocBounds(0, 0, 30, 20);
+  EXPECT_EQ(Box.CropRect(), (TCropRect{200, 300, 800, 500})) << "the program sets it by itself";
+}
+
+TEST_F(CropBitmap, JudgesTheFullPhotoAndNotItsWorkingCopy) {
+  SavePhoto("Images/a.jpg", 3000, 2000);
+  SavePhoto("Images/Color.jpg", 300, 200);
+  const struct {
+    const char *Case, *File;
+    TCropRect Crop;
+    int Expected;
+  } cases[] = {
+      {"just too small", "a.jpg", {0, 0, 99, 49}, 0},
+      {"just enough", "a.jpg", {0, 0, 100, 50}, 1},
+      {"a colour", "Color.jpg", {0, 0, 10, 5}, 1},
+      {"no full photo", "alone.jpg", {0, 0, 10, 5}, 1},
+  };
+  Box.SetDocBounds(0, 0, 100, 50);
+  for (const auto& each : cases) {
+    Box.Image().LoadFromFile(SavePhoto(QString("Thumbnails/") + each.File, 600, 400));
+    Box.SetCropRect(each.Crop);
+    EXPECT_EQ(Box.QualityIsGood(), each.Expected) << each.Case;
+  }
+  Box.Image().LoadFromFile(Path("Thumbnails/a.jpg"));
+  Box.SetLowresDpm(40);
+  EXPECT_EQ(Box.QualityIsGood(), 0) << "even the whole photo has too few pixels";
+  Box.SetLowresDpm(20);
+  Box.SetCropRect({0, 0, 500, 250});
+  EXPECT_EQ(Box.GetQuality(), 25);
+}
+
+TEST_F(CropBitmap, WarnsBelowItsMiddleButNotInPrint) {
+  SavePhoto("Images/a.jpg", 60, 40);
+  Box.SetDocBounds(0, 0, 60, 40);
+  Box.Image().LoadFromFile(SavePhoto("Thumbnails/a.jpg", 60, 40));
+  const auto isMarked = [&](const TBitmap32& page) { return page.Pixel(60, 43).Blue() > 200; };
+  const auto shows = [&] { return isMarked(PaintPage(Host.Page, 60, 40, 2)); };
+  EXPECT_TRUE(shows());
+  EXPECT_FALSE(isMarked(Print(Box, 2)));
+  Box.SetTag(1000);
+  EXPECT_FALSE(shows());
+  Box.SetTag(1);
+  Box.SetName("BACKGROUNDLEFT");
+  EXPECT_FALSE(shows());
+  Box.SetTagVariant("img");
+  EXPECT_TRUE(shows());
+  Host.Warns = false;
+  EXPECT_FALSE(shows());
+}
+
+TEST_F(CropBitmap, ShowsItsHintWhereThePhotoIsMissingOrDamaged) {
+  const TRecordingLog log(llWarn);
+  SavePhoto("Thumbnails/a.jpg", 400, 300);
+  QByteArray bytes = ReadFile(Path("Thumbnails/a.jpg"));
+  WriteFileSafely(Path("Thumbnails/cut.jpg"), bytes.left(bytes.size() / 2));
+  WriteFileSafely(Path("Thumbnails/text.jpg"), "no photo");
+  const auto shown = CreateXmlForDtp("shape");
+  Box.SetDocBounds(0, 0, 40, 30);
+  Box.Image().LoadFromFile(Path("Thumbnails/a.jpg"));
+  Box.SaveToXml(shown->Root());
+  Host.Page.SetDocBounds(0, 0, 40, 30);
+  for (const QString name : {"cut.jpg", "text.jpg", "gone.jpg"}) {
+    const QString file = Path("Thumbnails/" + name);
+    shown->Root().Find("Image").Find("FileName").SetText(file);
+    auto& box = Host.Add<TdtpCropBitmap>();
+    box.LoadFromXml(shown->Root());
+    Host.Changes = 0;
+    EXPECT_EQ(PaintPage(Host.Page, 40, 30, 2).Pixel(8, 8).Value, 0xFFFFFFFF) << name.toStdString();
+    EXPECT_TRUE(box.IsEmpty() && box.GetPlaceholderVisible() && box.QualityIsGood()) << name.toStdString();
+    Host.Missing.clear();
+    EXPECT_EQ(Print(box, 10).Pixel(40, 40).Value, 0u) << "nobody wants the hint in print";
+    EXPECT_EQ(Host.Missing, QStringList(file)) << "an order must not go on without it";
+    EXPECT_EQ(Host.Changes, 0) << "looking at a page changes nothing";
+    Host.Page.ShapeRemove(&box);
+  }
+  EXPECT_EQ(log.Count("PaintDib"), 1) << "the damaged one, once";
+}
+
+TEST_F(CropBitmap, KeepsItsCropWhenTheProjectHasMoved) {
+  const QString photo = SavePhoto("Thumbnails/a.jpg", 1000, 800);
+  Box.SetDocBounds(0, 0, 40, 30);
+  Box.Image().LoadFromFile(photo);
+  Box.SetCropRect({10, 20, 410, 320});
+  const auto stored = CreateXmlForDtp("shape");
+  Box.SaveToXml(stored->Root());
+  const QString storedName = "C:\\Users\\Anna\\Projects\\1\\Thumbnails\\a.jpg";
+  stored->Root().Find("Image").Find("FileName").SetText(storedName);
+  Host.MovedTo = Path("Thumbnails/");
+  auto& moved = Host.Add<TdtpCropBitmap>();
+  moved.LoadFromXml(stored->Root());
+  EXPECT_FALSE(moved.IsEmpty() || moved.GetPlaceholderVisible());
+  EXPECT_EQ(moved.CropRect(), (TCropRect{10, 20, 410, 320}));
+  EXPECT_EQ(moved.GetShapeCount(), 2) << "the hint is not doubled";
+  ExpectShows(Print(moved, 4), {10, 20, 400, 300}, {1000, 800}, "moved");
+  const auto again = CreateXmlForDtp("shape");
+  moved.SaveToXml(again->Root());
+  EXPECT_EQ(again->Root().Find("Image").Find("FileName").Text(), storedName) << "it may go back";
+}
+
+TEST_F(CropBitmap, WritesNoPreviewWhereAForeignDocumentWantsIt) {
+  const QString photo = SavePhoto("Thumbnails/a.jpg", 100, 80);
+  Host.Places()->DocumentFile = Path("book.dat");
+  for (const char* storage : {"External", "Archive", "Embedded"}) {
+    Box.Image().LoadFromFile(photo);
+    const auto stored = CreateXmlForDtp("shape");
+    Box.SaveToXml(stored->Root());
+    const TXmlNode preview = stored->Root().Find("LowresImage");
+    preview.Find("Storage").SetText(storage);
+    preview.Find("FileName").SetText(Path("Thumbnails/victim.png"));
+    preview.Find("ArchiveName").SetText("Page0001.xml");
+    Host.Places()->Archive.StreamWrite("Page0001.xml", "the page");
+    Box.LoadFromXml(stored->Root());
+    PaintPage(Host.Page, 100, 80);
+    const auto again = CreateXmlForDtp("shape");
+    Box.SaveToXml(again->Root());
+    Box.DropPictures();
+    EXPECT_EQ(Host.Places()->Archive.StreamRead("Page0001.xml"), "the page") << storage;
+    EXPECT_FALSE(QFile::exists(Path("Thumbnails/victim.png"))) << storage;
+    EXPECT_TRUE(again->Root().Find("LowresImage").Find("ArchiveName").Text().isEmpty());
+  }
+}
+
+TEST_F(CropBitmap, TakesThePhotosProportionsWhenAsked) {
+  Box.SetDocBounds(10, 10, 100, 100);
+  Box.SetAdaptAspectToImage(true);
+  Box.Image().LoadFromFile(SavePhoto("Thumbnails/a.jpg", 400, 100));
+  EXPECT_EQ(Box.DocRect(), (TFloatRect{-40, 35, 160, 85}));
+  EXPECT_EQ(Box.CropRect(), (TCropRect{0, 0, 400, 100}));
+}
+
+TEST_F(CropBitmap, CopiesStandOnTheirOwn) {
+  RegisterPhotoShapes();
+  Box.SetDocBounds(0, 0, 40, 30);
+  Box.Image().LoadFromFile(SavePhoto("Thumbnails/a.jpg", 1000, 800));
+  Box.SetCropRect({100, 100, 500, 400});
+  const std::unique_ptr<TdtpShape> copy = Box.CreateCopy();
+  Box.SetCropRect({0, 0, 400, 300});
+  EXPECT_EQ(dynamic_cast<TdtpCropBitmap&>(*copy).CropRect(), (TCropRect{100, 100, 500, 400}));
+  ExpectShows(Print(*copy, 4), {100, 100, 400, 300}, {1000, 800}, "the copy");
+}

@@ -1,0 +1,146 @@
+#include "ViewFixture.h"
+
+#include <QScrollBar>
+
+namespace {
+
+class DocumentView : public ViewTest {
+ protected:
+  QPoint Corner() const { return Pixel({0, 0}); }
+  QImage Shown() { return View.viewport()->grab().toImage().convertToFormat(QImage::Format_RGB32); }
+  /// Pixels that look different when the whole page is painted anew.
+  int StalePixels() {
+    const QImage kept = Shown();
+    Document.Repaint();
+    const QImage fresh = Shown();
+    const auto differ = [](QColor a, QColor b) {
+      return std::abs(a.red() - b.red()) > 2 || std::abs(a.green() - b.green()) > 2 ||
+             std::abs(a.blue() - b.blue()) > 2;
+    };
+    int count = 0;
+    for (int y = 0; y < fresh.height(); ++y)
+      for (int x = 0; x < fresh.width(); ++x) count += differ(kept.pixel(x, y), fresh.pixel(x, y));
+    return count;
+  }
+  void Wheel(int delta, Qt::KeyboardModifiers keys = {}) {
+    QWheelEvent event(QPointF(50, 50), View.mapToGlobal(QPoint(50, 50)), {}, {0, delta}, {}, keys,
+                      Qt::NoScrollPhase, false);
+    QCoreApplication::sendEvent(View.viewport(), &event);
+  }
+};
+
+TEST_F(DocumentView, PutsThePageOnItsGround) {
+  Document.SetPageWidth(210);
+  Document.SetPageHeight(297);
+  Document.SetScreenDPI(150);
+  Document.AdjustSizeToPage();
+  EXPECT_EQ(QSize(1260, 1774), View.ScrollSize());
+  EXPECT_EQ(QPoint(10, 10), Corner());
+  Document.SetViewStyle(vsNormal);
+  EXPECT_EQ(QSize(1240, 1754), View.ScrollSize());
+  EXPECT_EQ(QPoint(0, 0), Corner());
+  View.ScrollBy(5000, 100);
+  EXPECT_EQ(QPoint(1240 - View.viewport()->width(), 100), View.ScrollPosition())
+      << "no further than to the end";
+  EXPECT_EQ(-100, Corner().y());
+}
+
+TEST_F(DocumentView, ZoomKeepsTheMiddleInPlace) {
+  View.ZoomIn();
+  EXPECT_EQ(QPoint(0, 0), View.ScrollPosition()) << "at the page's corner it stays there";
+  for (int i = 0; i < 10; ++i) View.ZoomIn();
+  View.ScrollBy(200, 150);
+  const QPointF middle = View.viewport()->rect().center(), place = Document.ScreenToDoc(middle);
+  View.ZoomIn();
+  EXPECT_LT((Document.ScreenToDoc(middle) - place).manhattanLength(), 0.1);
+  for (int i = 0; i < 12; ++i) View.ZoomOut();
+  EXPECT_NEAR(100, Document.ZoomPercent, 0.01);
+  EXPECT_NEAR(5, Document.ScreenDpm(), 0.001);
+}
+
+TEST_F(DocumentView, FitsThePageToTheWindow) {
+  View.SetZoomPercent(150);
+  EXPECT_EQ(100, Document.ZoomPercent) << "only with AutoWidth";
+  View.AutoWidth = true;
+  View.resize(522, 500);
+  EXPECT_NEAR(500 / 121.0, Document.ScreenDpm(), 0.001) << "with the shadow";
+  EXPECT_FALSE(View.horizontalScrollBar()->isVisible());
+  View.SetZoomPercent(150);
+  EXPECT_NEAR(750 / 121.0, Document.ScreenDpm(), 0.001);
+  View.resize(700, 500);
+  EXPECT_NEAR(750 / 121.0, Document.ScreenDpm(), 0.001) << "another zoom was chosen";
+  Document.SetPageHeight(400);
+  View.ZoomWidth();
+  EXPECT_TRUE(View.verticalScrollBar()->isVisible());
+  EXPECT_FALSE(View.horizontalScrollBar()->isVisible()) << "the page makes room for the bar";
+  View.ZoomPage();
+  EXPECT_NEAR(460 / 400.0, Document.ScreenDpm(), 0.001);
+  EXPECT_NEAR(120 * 1.15 / 660 * 100, Document.ZoomPercent, 0.01);
+}
+
+TEST_F(DocumentView, PaintsOnlyWhatHasChangedButNothingLess) {
+  AddField({10.03F, 10.07F, 50.01F, 40.09F}).SetSelected(true);
+  AddPhoto({60, 10, 100, 40}, "photo").DocRotate(20);
+  auto& text = Add<TdtpPolygonMemo>(Document, {10, 50, 60, 80});
+  text.SetText("Ein Sommer am Meer");
+  Shown();
+  int paintings = 0;
+  Document.OnPaintBackground = [&](auto&&...) { ++paintings; };
+  text.SetFontHeight(9);
+  Document.GetShapes(0)->DocMove(13, 17);
+  EXPECT_EQ(0, StalePixels());
+  paintings = 0;
+  Document.GetShapes(1)->SetSelected(true);
+  Shown();
+  EXPECT_EQ(0, paintings) << "handles lie over the page";
+  for (int i = 0; i < 8; ++i) View.ZoomIn();
+  Shown();
+  for (const QPoint way : {QPoint(37, 0), QPoint(0, 41), QPoint(-12, -11), QPoint(300, 400)}) {
+    View.ScrollBy(way.x(), way.y());
+    EXPECT_EQ(0, StalePixels()) << way.x();
+  }
+}
+
+TEST_F(DocumentView, ShowsThePageAsItWasWhileItIsLocked) {
+  AddField({10, 10, 50, 40});
+  const QImage before = Shown();
+  View.SetPaintLock(true);
+  Document.GetCurrentPage()->ShapeClear();
+  EXPECT_EQ(before, Shown());
+  View.SetPaintLock(false);
+  EXPECT_NE(before, Shown());
+  Document.Clear();
+  EXPECT_EQ(ToColor32(Document.Color()).Value, Shown().pixel(50, 50)) << "no page";
+}
+
+TEST_F(DocumentView, TheWheelScrollsAndCollectsPieces) {
+  Document.SetPageHeight(400);
+  Document.SetPageWidth(400);
+  const int lines = QApplication::wheelScrollLines(), way = lines * (lines + 1) / 2;
+  Wheel(-120);
+  EXPECT_EQ(QPoint(0, way), View.ScrollPosition());
+  for (int i = 0; i < 7; ++i) Wheel(-30);
+  EXPECT_EQ(QPoint(0, 2 * way), View.ScrollPosition());
+  Wheel(-30, Qt::ShiftModifier);
+  EXPECT_EQ(QPoint(way, 2 * way), View.ScrollPosition());
+}
+
+TEST_F(DocumentView, RulersFollowThePage) {
+  TdtpRsRuler top, left(nullptr, rdLeft);
+  TdtpRsRulerCorner corner;
+  View.SetRulerTop(&top);
+  View.SetRulerLeft(&left);
+  View.SetRulerCorner(&corner);
+  EXPECT_EQ(ruMilli, corner.Units());
+  EXPECT_NEAR(-10, top.Offset(), 0.01);
+  EXPECT_EQ(5, top.PixPerUnit());
+  Document.SetPageHeight(400);
+  View.ScrollBy(0, 110);
+  EXPECT_NEAR(100, left.Offset(), 0.01);
+  MoveTo({20, 30}, {}, Qt::NoButton);
+  EXPECT_EQ(110, top.HairLinePos());
+  View.SetRulerUnits(ruCenti);
+  EXPECT_EQ(50, left.PixPerUnit());
+}
+
+}  // namespace

@@ -1,0 +1,367 @@
+#include "ViewFixture.h"
+#include "document/drawn/dtpFreehandShape.h"
+#include "document/drawn/dtpLineShape.h"
+#include "platform/application/Application.h"
+
+#include <QMimeData>
+
+namespace {
+
+class Mouse : public ViewTest {};
+
+TEST_F(Mouse, ClicksSelectAndTheRubberBandTakesWhatItTouches) {
+  AddField({10, 10, 40, 30}, "A");
+  AddField({50, 10, 80, 30}, "B");
+  AddField({50, 50, 80, 70}, "C");
+  AddField({60, 35, 70, 45}, "hidden").SetVisible(false);
+  Click({20, 20});
+  EXPECT_EQ("A", SelectedNames());
+  Click({60, 60});
+  EXPECT_EQ("C", SelectedNames());
+  Click({65, 40});
+  EXPECT_EQ("", SelectedNames());
+  Press({45, 5});
+  MoveTo({90, 60});
+  SaveShot(View, "view with a rubber band");
+  int reports = 0;
+  Document.OnSelectionChanged = [&] { ++reports; };
+  Release({90, 60});
+  EXPECT_EQ("B C", SelectedNames());
+  EXPECT_EQ(1, reports);
+  Click({60, 60});
+  EXPECT_EQ("B C", SelectedNames()) << "the body of a selected shape holds all of them";
+  View.MultiSelectMethod = msmCtrl;
+  Click({60, 60}, Qt::ControlModifier);
+  EXPECT_EQ("B", SelectedNames());
+  Press({100, 80});
+  EXPECT_EQ("", SelectedNames()) << "at once, when keys add to the selection";
+}
+
+TEST_F(Mouse, DragsMoveResizeAndTurn) {
+  const struct {
+    const char* What;
+    QPointF From, To;
+    TFloatRect Place;
+  } cases[] = {
+      {"body", {40, 35}, {50, 45}, {30, 30, 80, 60}},
+      {"right bottom", {70, 50}, {80, 60}, {20, 20, 80, 60}},
+      {"left top", {20, 20}, {10, 15}, {10, 15, 70, 50}},
+      {"left bottom", {20, 50}, {30, 60}, {30, 20, 70, 60}},
+      {"right side", {70, 30}, {60, 30}, {20, 20, 60, 50}},
+      {"top side", {50, 20}, {50, 30}, {20, 30, 70, 50}},
+      {"too small to be caught again", {70, 50}, {22, 22}, {20, 20, 30, 30}},
+      {"a hand that trembles", {40, 35}, {40.4, 35.4}, {20, 20, 70, 50}},
+  };
+  for (const auto& [what, from, to, place] : cases) {
+    TdtpRectangleShape& field = AddField({20, 20, 70, 50});
+    Click({40, 35});
+    Drag(from, to);
+    ExpectRect(place, field, what);
+    Document.GetCurrentPage()->ShapeClear();
+  }
+
+  TdtpRectangleShape& field = AddField({30, 20, 80, 60});
+  Click({40, 35});
+  Document.SetStepAngle(15);
+  Press({81.5, 40});
+  for (double y = 39.8; y > 26; y -= 0.2) MoveTo({78, y});  // a slow hand
+  EXPECT_EQ(30, field.DocAngle());
+  SaveShot(View, "view while turning");
+  MoveTo({55, 12});
+  Release({55, 12});
+  EXPECT_EQ(90, field.DocAngle());
+  EXPECT_NEAR(55, (field.Left() + field.Right()) / 2, 0.01) << "about its middle";
+}
+
+TEST_F(Mouse, TheEndsOfALineGoTheirOwnWay) {
+  auto line = std::make_unique<TdtpLineShape>();
+  line->AcceptInsertBorder({20, 20, 60, 40});
+  auto& added = static_cast<TdtpLineShape&>(*line);
+  Document.ShapeAdd(std::move(line));
+  Click({40, 30});
+  Drag({60, 40}, {30, 70});
+  EXPECT_NEAR(30, added.GetPoints(1).X, 0.01);
+  EXPECT_NEAR(70, added.GetPoints(1).Y, 0.01);
+  EXPECT_NEAR(20, added.GetPoints(0).Y, 0.01);
+  Press({20, 20});
+  MoveTo({90, 80});
+  QTest::keyClick(&View, Qt::Key_Escape);
+  EXPECT_NEAR(20, added.GetPoints(0).X, 0.01);
+  EXPECT_NEAR(70, added.GetPoints(1).Y, 0.01);
+  Release({90, 80});
+}
+
+TEST_F(Mouse, ADragIsSavedAndReportedOnceWhenItEnds) {
+  TdtpRectangleShape& field = AddField({20, 20, 70, 50});
+  AddField({20, 60, 70, 80}, "other").SetAllowMove(false);
+  Document.SetModified(false);
+  QString reports;
+  Document.OnShapeChanged = [&](TdtpShape* shape) { reports += shape->GetName() + " "; };
+  Press({40, 35});
+  MoveTo({50, 45});
+  EXPECT_EQ("", reports);
+  MoveTo({52, 45});
+  Release({52, 45});
+  EXPECT_EQ("IMAGE ", reports);
+  EXPECT_TRUE(Document.GetCurrentPage()->Modified());
+
+  Drag({40, 70}, {50, 75});
+  ExpectRect({20, 60, 70, 80}, *Document.GetShapes(1), "must not be moved");
+
+  Press({50, 45});
+  MoveTo({70, 60});
+  QTest::keyClick(&View, Qt::Key_Escape);
+  ExpectRect({32, 30, 82, 60}, field, "back where it was");
+  MoveTo({80, 70});
+  Release({80, 70});
+  ExpectRect({32, 30, 82, 60}, field, "the drag is over");
+}
+
+TEST_F(Mouse, WhatIsHeldComesToTheGrid) {
+  Document.SetSnapToGrid(true);  // of 5 mm
+  const struct {
+    const char* What;
+    QPointF From, To;
+    Qt::KeyboardModifiers Keys;
+    TFloatRect Place;
+  } cases[] = {
+      {"the corner, wherever the body is pressed", {41, 33}, {53.4, 44}, {}, {35, 30, 85, 60}},
+      {"the right side", {72, 30}, {83, 30}, {}, {22, 22, 85, 52}},
+      {"not with Alt", {41, 33}, {51, 34}, Qt::AltModifier, {32, 23, 82, 53}},
+  };
+  for (const auto& [what, from, to, keys, place] : cases) {
+    TdtpRectangleShape& field = AddField({22, 22, 72, 52});
+    Click({40, 35});
+    Drag(from, to, keys);
+    ExpectRect(place, field, what);
+    Document.GetCurrentPage()->ShapeClear();
+  }
+}
+
+TEST_F(Mouse, MovedShapesCatchAtOthers) {
+  View.AlignLine = true;
+  AddField({10, 10, 40, 30});
+  TdtpRectangleShape& field = AddField({60, 40, 90, 60});
+  const auto isLineShown = [this](size_t line) { return Document.GetCurrentPage()->LineArray[line].Visible; };
+  Press({70, 50});
+  MoveTo({72, 30});
+  MoveTo({72, 20.2});
+  EXPECT_EQ(10, field.DocTop());
+  EXPECT_TRUE(isLineShown(0));
+  SaveShot(View, "view with align lines");
+  MoveTo({72, 21});
+  EXPECT_NEAR(10.8, field.DocTop(), 0.01);
+  EXPECT_FALSE(isLineShown(0));
+  MoveTo({72, 20.2});
+  Release({72, 20.2});
+  EXPECT_EQ(10, field.DocTop());
+  EXPECT_FALSE(isLineShown(0));
+
+  field.SetName("IMAGE1");
+  field.SetDocTop(40);
+  Document.GetShapes(0)->SetName("IMAGE1");
+  Drag({70, 50}, {72, 20.2});
+  EXPECT_NEAR(10.2, field.DocTop(), 0.01) << "only some are looked at";
+}
+
+// Photos. ---------------------------------------------------------------------------------------------------
+
+TEST_F(Mouse, TheHandleInTheMiddleMovesThePhotoAndTheWheelZoomsIt) {
+  TdtpCropBitmap& photo = AddPhoto({20, 20, 60, 60});
+  const TCropRect start = photo.CropRect();
+  EXPECT_EQ((TCropRect{100, 0, 500, 400}), start);
+  Click({30, 30});
+  Hover({40, 40});
+  SaveShot(View, "view with a photo");
+  Drag({40, 40}, {45, 40});
+  EXPECT_EQ((TCropRect{50, 0, 450, 400}), photo.CropRect());
+  ExpectRect({20, 20, 60, 60}, photo);
+  Hover({40, 40});
+  QWheelEvent wheel(Pixel({40, 40}), View.mapToGlobal(Pixel({40, 40})), {}, {0, -120}, {}, {},
+                    Qt::NoScrollPhase, false);
+  QCoreApplication::sendEvent(View.viewport(), &wheel);
+  EXPECT_NEAR(364, photo.CropRect().Width(), 1);
+  Press({40, 40});
+  MoveTo({30, 40});
+  QTest::keyClick(&View, Qt::Key_Escape);
+  EXPECT_NEAR(364, photo.CropRect().Width(), 1);
+  EXPECT_NEAR(68, photo.CropRect().Left, 1) << "back where it was";
+  Release({30, 40});
+}
+
+TEST_F(Mouse, PhotosDroppedOnOtherBoxesAreToSwap) {
+  AddPhoto({10, 10, 40, 40}, "A");
+  AddPhoto({60, 10, 90, 40}, "B");
+  AddField({60, 50, 90, 80}, "field");
+  const struct {
+    const char* What;
+    QPointF Grip, To;
+    Qt::KeyboardModifiers Keys;
+    QString Swaps;
+  } cases[] = {
+      {"by the handle", {25, 25}, {75, 25}, {}, "A B "},
+      {"with Ctrl", {12, 35}, {75, 25}, Qt::ControlModifier, "A B "},
+      {"no other photo there", {12, 35}, {75, 65}, Qt::ControlModifier, ""},
+      {"on itself", {12, 35}, {15, 39}, Qt::ControlModifier, ""},
+  };
+  for (const auto& [what, grip, to, keys, expected] : cases) {
+    QString swaps;
+    View.OnShapeExchange = [&](TdtpShape& source, TdtpShape& target) {
+      swaps += source.GetName() + " " + target.GetName() + " ";
+    };
+    Click({12, 35});
+    Drag(grip, to, keys);
+    EXPECT_EQ(expected, swaps) << what;
+    ExpectRect({10, 10, 40, 40}, *Document.GetShapes(0), what);
+  }
+}
+
+// New shapes. -----------------------------------------------------------------------------------------------
+
+TEST_F(Mouse, NewShapesWaitForTheirPlace) {
+  const auto makeField = [] {
+    auto field = std::make_unique<TdtpRectangleShape>();
+    field->SetDocBounds(0, 0, 30, 20);
+    return field;
+  };
+  QString log;
+  View.OnShapeInsertStart = [&](TdtpShape*) { log += "start "; };
+  View.OnShapeInsertClosed = [&](TdtpShape* shape) { log += shape ? "placed " : "dropped "; };
+  View.InsertShapeByClick(makeField());
+  Hover({40, 40});
+  EXPECT_EQ(Qt::CrossCursor, View.viewport()->cursor().shape());
+  Press({40, 30});
+  ExpectRect({40, 30, 70, 50}, *Document.GetShapes(0));
+  EXPECT_TRUE(Document.GetShapes(0)->Selected());
+  MoveTo({60, 60});
+  Release({60, 60});
+  ExpectRect({40, 30, 70, 50}, *Document.GetShapes(0), "the press has placed it");
+
+  View.InsertShapeByDrag(makeField());
+  Click({20, 20});  // and now the other corner
+  MoveTo({5, 8}, {}, Qt::NoButton);
+  SaveShot(View, "view with a new shape");
+  Click({5, 8});
+  ExpectRect({5, 8, 20, 20}, *Document.GetShapes(1));
+
+  View.InsertShapeByDrag(makeField());
+  Press({20, 20});
+  MoveTo({50, 50});
+  QTest::keyClick(&View, Qt::Key_Escape);
+  Release({50, 50});
+  EXPECT_EQ(2, Document.GetShapeCount());
+  EXPECT_EQ("start placed start placed start dropped ", log);
+
+  View.InsertShapeByClick(std::make_unique<TdtpFreehandShape>());
+  Click({60, 60});
+  Drag({60, 60}, {80, 75});
+  ExpectRect({60, 60, 80, 75}, *Document.GetShapes(2), "drawn at once");
+  QTest::keyClick(&View, Qt::Key_Return);
+  EXPECT_EQ(vsNone, Document.Interaction.State);
+}
+
+// Guides. ---------------------------------------------------------------------------------------------------
+
+TEST_F(Mouse, GuidesComeOutOfTheRulers) {
+  TdtpRsRuler top(nullptr, rdTop), left(nullptr, rdLeft);
+  View.move(left.width(), top.height());
+  top.setGeometry(left.width(), 0, View.width(), top.height());
+  left.setGeometry(0, top.height(), left.width(), View.height());
+  View.SetRulerTop(&top);
+  View.SetRulerLeft(&left);
+  const auto pull = [this](TdtpRsRuler& ruler, QPoint from, QPoint to) {
+    const auto send = [&](QEvent::Type type, QPoint pos, Qt::MouseButtons buttons) {
+      const auto button = type == QEvent::MouseMove ? Qt::NoButton : Qt::LeftButton;
+      QMouseEvent event(type, pos, View.viewport()->mapToGlobal(pos), button, buttons, {});
+      QCoreApplication::sendEvent(&ruler, &event);
+    };
+    send(QEvent::MouseButtonPress, from, Qt::LeftButton);
+    send(QEvent::MouseMove, to, Qt::LeftButton);
+    send(QEvent::MouseButtonRelease, to, Qt::NoButton);
+  };
+  TdtpPageGuides& guides = Document.GetCurrentPage()->PageGuides();
+  pull(top, {200, -10}, {200, Pixel({0, 40}).y()});
+  ASSERT_EQ(1, guides.GetGuideCount()) << "a straight pull";
+  EXPECT_NEAR(40, guides.GuideByIndex(0)->StartPoint.Y, 0.01);
+  pull(left, {-10, 100}, {Pixel({70, 0}).x(), 110});
+  pull(left, {-10, 100}, {-12, 102});
+  ASSERT_EQ(2, guides.GetGuideCount()) << "a click is no pull";
+
+  // They lie over the shapes for the mouse, but below the handles.
+  AddField({50, 30, 100, 60});
+  QString log;
+  View.OnMouseDown = [&](const QMouseEvent&) { log += "down "; };
+  View.OnMouseUp = [&](const QMouseEvent&) { log += "up "; };
+  Document.SetGuidesToFront(true);
+  Drag({70, 80}, {80, 80});
+  EXPECT_NEAR(80, guides.GuideByIndex(1)->StartPoint.X, 0.01);
+  SaveShot(View, "view with guides");
+  Drag({80, 45}, {-5, 45});
+  EXPECT_EQ(1, guides.GetGuideCount()) << "dropped beside the page";
+  EXPECT_EQ("", log);
+  EXPECT_EQ(vsNone, Document.Interaction.State);
+}
+
+// The host. -------------------------------------------------------------------------------------------------
+
+TEST_F(Mouse, TheHostHearsInOrder) {
+  AddField({10, 10, 40, 30}, "A");
+  QString log;
+  const auto tell = [&](const char* what) { return [&log, what](auto&&...) { log += QString(what) + " "; }; };
+  Document.OnSelectionChanged = tell("selection");
+  Document.OnFocusShape = tell("focus");
+  Document.OnShapeChanged = tell("changed");
+  View.OnMouseDown = tell("down");
+  View.OnClick = tell("click");
+  View.OnMouseUp = tell("up");
+  Click({20, 20});
+  EXPECT_EQ("selection focus down click up ", log);
+  log.clear();
+  Drag({20, 20}, {30, 20});
+  EXPECT_EQ("down click changed up ", log);
+
+  View.OnMouseDown = [this](const QMouseEvent&) { Document.GetCurrentPage()->ShapeClear(); };
+  Drag({30, 20}, {60, 20});
+  EXPECT_EQ(0, Document.GetShapeCount()) << "whatever the host does, nothing else happens";
+
+  View.OnMouseDown = nullptr;
+  AddField({10, 10, 40, 30}, "A");
+  log.clear();
+  Document.OnSelectionChanged = [] { throw std::runtime_error("no memory"); };
+  const auto hook = SetExceptionHook([&](const std::exception_ptr& error) { log += ExceptionText(error); });
+  Drag({5, 5}, {50, 50});
+  SetExceptionHook(hook);
+  EXPECT_EQ("click up no memory", log);
+}
+
+TEST_F(Mouse, DoubleClicksOpenWhatLiesThere) {
+  TdtpRectangleShape& hint = AddField({10, 10, 40, 30}, "HINT_1");
+  hint.SetAllowSelect(false);
+  hint.SetAllowEdit(false);
+  int opened = 0;
+  hint.OnDblClick = [&](TdtpShape&) { ++opened; };
+  DoubleClick({20, 20});
+  Document.SetReadOnly(true);
+  DoubleClick({20, 20});
+  EXPECT_EQ(2, opened);
+  View.OnDblClick = [](const QMouseEvent&) { return true; };
+  DoubleClick({20, 20});
+  EXPECT_EQ(2, opened) << "the host has dealt with it";
+}
+
+TEST_F(Mouse, DroppedFilesBecomePictures) {
+  WriteFileSafely(File("a.jpg"), EncodeJpeg(PhotoLike(60, 40)));
+  WriteFileSafely(File("letter.txt"), "Liebe Oma");
+  View.AcceptFileDrop(File("letter.txt"), Pixel({20, 20}));
+  EXPECT_EQ(0, Document.GetShapeCount());
+  View.AcceptFileDrop(File("a.jpg"), Pixel({20, 20}));
+  ASSERT_EQ(1, Document.GetShapeCount());
+  EXPECT_NEAR(20, Document.GetShapes(0)->DocLeft(), 0.01);
+  TdtpCropBitmap& photo = AddPhoto({60, 60, 90, 80});
+  View.AcceptFileDrop(File("letter.txt"), Pixel({65, 65}));
+  EXPECT_EQ("IMAGE.jpg", QFileInfo(photo.Image().GetFileName()).fileName()) << "the photo stays";
+  View.AcceptFileDrop(File("a.jpg"), Pixel({65, 65}));
+  EXPECT_EQ("a.jpg", QFileInfo(photo.Image().GetFileName()).fileName());
+}
+
+}  // namespace

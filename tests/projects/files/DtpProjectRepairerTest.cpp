@@ -1,0 +1,131 @@
+#include "platform/files/Folders.h"
+#include "projects/files/BackupInfoParam.h"
+#include "projects/files/DtpProjectRepairer.h"
+#include "projects/files/ProjectPaths.h"
+#include "support/ProgramFolderFixture.h"
+
+namespace {
+
+/// Takes every file for a document whose pages are its letters; "x" is a damaged page, "!" one that cannot be
+/// read just now.
+struct TLetterDocument : IDtpDocumentAdapter {
+  int GetPageCount() override { return static_cast<int>(Content.size()); }
+  int GetCurrentPageIndex() override { return 0; }
+  void SetCurrentPageIndex(int value) override {
+    if (Content[value] == 'x') throw std::runtime_error("damaged");
+    if (Content[value] == '!') throw EFileError("page", "locked", EACCES);
+  }
+  void CreateDocument() override {}
+  void FreeDocument() override { Content.clear(); }
+  bool DocumentAssigned() const override { return true; }
+  void LoadFromFile(const QString& filename) override {
+    Content = ReadFile(filename);
+    Tested << FileNameOf(filename);
+  }
+  QByteArray Content;
+  QStringList Tested;
+};
+
+class ProjectRepair : public TProgramFolderFixture {
+ protected:
+  ProjectRepair() {
+    CreateFolder(Backups);
+    CreateFolder(FolderOf(Dat) + "Previews");
+    Write("sound", "now");
+  }
+
+  void Write(const QByteArray& pages, const QByteArray& state) const {
+    WriteFileSafely(Dat, pages);
+    WriteFileSafely(Project, "<project id=\"" + state + "\"/>");
+  }
+  void AddBackup(const QString& stamp, const QByteArray& pages) const {
+    WriteFileSafely(Backups + "P." + stamp + "DAT", pages);
+    WriteFileSafely(Backups + "P." + stamp + "PRJ", "<project id=\"" + stamp.toUtf8() + "\"/>");
+  }
+  bool HasOriginals() const {
+    return FileExists(Dat + "_original") && FileExists(ChangeExtension(Dat, ".prj_original"));
+  }
+
+  const QString Project = Folder.path() + "/P.prj", Dat = ProjectPaths::DatFileOf(Project),
+                Backups = ProjectPaths::BackupFolderOf(Dat);
+  const std::shared_ptr<TLetterDocument> Document = std::make_shared<TLetterDocument>();
+  QList<TProjectRepairState> Told;
+  int Answer = 0;
+  TDtpProjectRepairer Repairer{[this](const QString& action, const TActionParam& param) {
+                                 EXPECT_EQ(action, "BACKUPINFO");
+                                 const auto info = std::dynamic_pointer_cast<IBackupInfoParam>(param);
+                                 Told << info->GetRepairState();
+                                 info->SetModalResult(Answer);
+                               },
+                               Document};
+};
+
+}  // namespace
+
+TEST_F(ProjectRepair, LeavesSoundProjectsAlone) {
+  EXPECT_EQ(Repairer.Repair(Dat), prsOk);
+  EXPECT_FALSE(HasOriginals());
+  WriteFileSafely(Project, QByteArray("<project repairstate=\"backupimported\"/>"));
+  Document->Tested.clear();
+  EXPECT_EQ(Repairer.Repair(Dat), prsBackupImported) << "not told yet";
+  EXPECT_TRUE(Document->Tested.isEmpty());
+  EXPECT_THROW(Repairer.Repair(Dat + "x"), EFileNotExists);
+}
+
+TEST_F(ProjectRepair, TakesTheNewestBackupThatLoads) {
+  Write("soxnd", "damaged");
+  AddBackup("20240303", "x");
+  AddBackup("20240302120000", "ax");
+  AddBackup("20240301", "old");
+  AddBackup("20240228", "older");
+  EXPECT_EQ(Repairer.Repair(Dat), prsBackupImported);
+  EXPECT_EQ(ReadFile(Dat), "old");
+  EXPECT_EQ(ReadFile(Project), "<project id=\"20240301\"/>");
+  EXPECT_EQ(ReadFile(Dat + "_original"), "soxnd");
+  EXPECT_TRUE(HasOriginals());
+  EXPECT_FALSE(FolderExists(FolderOf(Dat) + "Previews"));
+}
+
+TEST_F(ProjectRepair, GivesUpWithoutAnyGoodBackup) {
+  Write("x", "damaged");
+  EXPECT_EQ(Repairer.Repair(Dat), prsAllBackupsDamaged);
+  EXPECT_EQ(ReadFile(Dat) + ReadFile(Project), "x<project id=\"damaged\"/>");
+  EXPECT_TRUE(HasOriginals());
+}
+
+TEST_F(ProjectRepair, WaitsWhenSomethingCannotBeReadNow) {
+  AddBackup("20240301", "old");
+  Write("a!", "locked");
+  EXPECT_EQ(Repairer.Repair(Dat), prsOk);
+  EXPECT_FALSE(HasOriginals());
+  EXPECT_EQ(ReadFile(Dat), "a!");
+
+  Write("x", "damaged");
+  AddBackup("20240302", "!");
+  EXPECT_EQ(Repairer.Repair(Dat), prsOk);
+  EXPECT_EQ(ReadFile(Dat) + ReadFile(Project), "x<project id=\"damaged\"/>");
+  EXPECT_EQ(Log.Count("WARN TDtpProjectRepairer.Repair"), 1);
+}
+
+TEST_F(ProjectRepair, TellsTheCustomerOnce) {
+  const auto tell = [this](TProjectRepairState state) {
+    Told.clear();
+    return Repairer.ShowUserMessageAndResetRepairStateAndRenameDamagedPrjFile(Dat, state);
+  };
+  EXPECT_EQ(tell(prsOk), praContinue);
+  EXPECT_TRUE(Told.isEmpty());
+  TProjectXmlHelper().SetRepairState(Project, prsBackupImported);
+  EXPECT_EQ(tell(prsBackupImported), praNothing);
+  EXPECT_EQ(TProjectXmlHelper().GetRepairState(Project), prsOk);
+  Answer = 1;
+  EXPECT_EQ(tell(prsBackupImported), praOpenProject);
+
+  const QString damaged = ChangeExtension(Project, ".damaged_prj");
+  WriteFileSafely(damaged, QByteArray("an older one"));
+  EXPECT_EQ(tell(prsAllBackupsDamaged), praReloadProjects);
+  EXPECT_EQ(Told, QList<TProjectRepairState>({prsAllBackupsDamaged}));
+  EXPECT_FALSE(FileExists(Project));
+  EXPECT_TRUE(ReadFile(damaged).contains("repairstate"));
+  EXPECT_THROW(tell(prsAllBackupsDamaged), EFileNotExists);
+  EXPECT_THROW(TDtpProjectRepairer(nullptr), EParamNotAssignedException);
+}
