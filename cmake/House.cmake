@@ -44,11 +44,11 @@ room(document/photos USES document/effects document/text)
 room(document/crop WINDOWS USES document/photos shell/framework)
 room(document/model USES document/effects document/text TESTS_USE document/photos)
 room(document/view WINDOWS USES document/model document/photos platform/print)
-room(document/tools USES document/view catalogue/lookups)
+room(document/tools USES document/model document/photos foundation/app)
 
 room(projects/model USES catalogue/readers foundation/app)
 room(projects/readers USES projects/model)
-room(projects/files USES projects/readers document/model document/photos document/tools)
+room(projects/files USES projects/readers document/tools)
 room(projects/ui WINDOWS USES projects/files shell/framework)
 
 room(basket/model USES projects/files)

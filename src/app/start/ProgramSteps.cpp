@@ -2,6 +2,7 @@
 
 #include "basket/model/BasketBroker.h"
 #include "catalogue/ui/MessageWindows.h"
+#include "document/tools/PageDocument.h"
 #include "foundation/app/FoundationSteps.h"
 #include "foundation/app/MainApp.h"
 #include "platform/files/Paths.h"
@@ -12,6 +13,11 @@
 #include "shell/framework/UiServices.h"
 
 namespace {
+
+void PageDocuments(TServiceSlots& services) {
+  RegisterDocumentClasses();
+  services.Store<IPageDocumentFactory>(std::make_shared<TPageDocumentFactory>());
+}
 
 void StoreProjectServices(TServiceSlots& services) {
   services.Store<IProjectsReaderRegistry>(std::make_shared<TBaseProjectReaderFactory>());
@@ -35,6 +41,7 @@ std::vector<TStartStep> ProgramSteps() {
       {"Settings", FoundationSteps::Settings},
       {"Reference data", FoundationSteps::ReferenceData},
       {"Services", FoundationSteps::Services},
+      {"Page documents", PageDocuments},
       {"Project services", StoreProjectServices},
       {"Catalogue", FoundationSteps::Catalogue},
       {"Projects", [](TServiceSlots&) { TProjectsConfiguration().Init(); }},

@@ -6,6 +6,17 @@
 #include "foundation/app/Variables.h"
 #include "shell/framework/ApplicationController.h"
 
+namespace {
+
+/// Null when the start never came so far.
+void End(const std::shared_ptr<TBaseThread>& thread) {
+  if (!thread) return;
+  thread->Terminate();
+  thread->WaitFor();
+}
+
+}  // namespace
+
 TSession::TSession() : FConfiguration(std::make_shared<TAppConfiguration>(ProgramSteps())) {
   MainApp = TApplicationRecord();
   MainApp.SetContainer(std::make_shared<TAppDataContainer>(std::make_unique<TBasketHolder>()));
@@ -22,6 +33,8 @@ void TSession::Begin() {
       "PROGRAMSTART", Format("Version:%s|Created:%s|Portal-Id:%s|Directory:%s",
                              {settings.GetRelease(), settings.GetReleaseDate(), settings.GetPortalId(),
                               settings.GetPrgDirectory()}));
+  FResourceThread = std::make_shared<TdtpResourceThread>();
+  FResourceThread->Start();
   FEventThread = std::make_shared<TPelkoThread>(TDefaultPelkoManager::GetInstance());
   FEventThread->Start();
   TDefaultPelkoManager::GetInstance()->AddEvent(pecEvent, "session.start");
@@ -29,12 +42,11 @@ void TSession::Begin() {
 
 TSession::~TSession() {
   // It sends through the proxy of the settings.
-  if (FEventThread) {
-    FEventThread->Terminate();
-    FEventThread->WaitFor();
-  }
+  End(FEventThread);
   TDefaultPelkoManager::SetInstance(nullptr);
   MainApp.Finalize();
+  // It looks after the documents of the windows that have just gone.
+  End(FResourceThread);
   Variables::FreeGlobalXmls();
   TContext<IXmlDelayedLoader>::SetInstance(nullptr);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "document/storage/dtpResourceThread.h"
 #include "foundation/app/AppConfiguration.h"
 #include "foundation/net/PelkoThread.h"
 
@@ -18,4 +19,5 @@ class TSession {
  private:
   const std::shared_ptr<TAppConfiguration> FConfiguration;
   std::shared_ptr<TPelkoThread> FEventThread;
+  std::shared_ptr<TdtpResourceThread> FResourceThread;
 };

@@ -13,7 +13,7 @@ namespace {
 QSize SizeOf(const QString& photo) {
   if (photo.isEmpty()) return {};
   try {
-    const TImageInfo info = ReadImageInfo(photo);
+    const TImageFileInfo info = ReadImageInfo(photo);
     return {info.Width, info.Height};
   } catch (const std::exception& error) {
     LogExceptAction("CropDialog", "ShowCropDialog", error, eaRemoved, photo, llWarn);

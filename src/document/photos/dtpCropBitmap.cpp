@@ -22,7 +22,7 @@ constexpr float Reserve = 1.05F;
 QSize StoredSize(const QString& file) {
   if (!FileExists(file)) return {};
   try {
-    const TImageInfo info = ReadImageInfo(file);
+    const TImageFileInfo info = ReadImageInfo(file);
     return {info.Width, info.Height};
   } catch (const std::exception& error) {
     LogExceptAction("TdtpCropBitmap", "QualityIsGood", error, eaRemoved, file, llWarn);

@@ -14,7 +14,7 @@
 
 namespace {
 /// How much smaller a JPEG is decoded.
-int JpegScale(const TImageInfo& info, QSize maxSize) {
+int JpegScale(const TImageFileInfo& info, QSize maxSize) {
   int scale = 1;
   while (scale <= 4 && info.Width >= 2 * scale * maxSize.width() &&
          info.Height >= 2 * scale * maxSize.height())
@@ -106,7 +106,7 @@ TBitmap32 TdtpImageFiler::LoadImageFromStream(const QByteArray& bytes, const QSt
 QSize TdtpImageFiler::SizeOfImage(const QByteArray& bytes, QSize maxSize) {
   if (!FindByContent(bytes)) return {};
   try {
-    const TImageInfo info = ReadImageInfo(bytes);
+    const TImageFileInfo info = ReadImageInfo(bytes);
     const int scale = info.Format == TImageFormat::Jpeg ? JpegScale(info, maxSize) : 1;
     return {(info.Width + scale - 1) / scale, (info.Height + scale - 1) / scale};
   } catch (const EImageError&) {

@@ -58,7 +58,7 @@ bool JpegRotate(const QString& source, const QString& target, float degrees) {
   int longestEdge = 0;
   try {
     const QByteArray photo = ReadFile(source);
-    const TImageInfo info = ReadImageInfo(photo);
+    const TImageFileInfo info = ReadImageInfo(photo);
     longestEdge = std::max(info.Width, info.Height);
     TBitmap32 bitmap = LoadImageBytes(photo);
     TurnClockwise(bitmap, degrees);
@@ -94,7 +94,7 @@ TRotatedSize ImageSizeAfterRotateAndCrop(int degrees, double width, double heigh
 }
 
 bool IsImageEdited(const QString& file, const QStringList& programs, const QStringList& ignoredPrograms) {
-  const TImageInfo info = ReadImageInfo(file);
+  const TImageFileInfo info = ReadImageInfo(file);
   const auto isNamed = [&info](const QStringList& names) {
     return std::ranges::any_of(
         names, [&info](const QString& name) { return info.Software.toUpper().contains(name.toUpper()); });

@@ -39,10 +39,10 @@ TBitmap32 Reduce(const QByteArray& photo, int maxWidth, int maxHeight, TStretchF
 
 /// The small picture that the camera put into the file, unless the box is too large for it or it shows more
 /// or less than the photo does.
-QByteArray CameraThumbnail(const TImageInfo& photo, int maxWidth, int maxHeight) {
+QByteArray CameraThumbnail(const TImageFileInfo& photo, int maxWidth, int maxHeight) {
   if (std::max(maxWidth, maxHeight) >= LargestForCameraThumbnail || photo.Thumbnail.isEmpty()) return {};
   try {
-    const TImageInfo small = ReadImageInfo(photo.Thumbnail);
+    const TImageFileInfo small = ReadImageInfo(photo.Thumbnail);
     const double difference =
         static_cast<double>(small.Width) / small.Height - static_cast<double>(photo.Width) / photo.Height;
     return std::abs(difference) < 0.02 ? photo.Thumbnail : QByteArray();
@@ -51,7 +51,7 @@ QByteArray CameraThumbnail(const TImageInfo& photo, int maxWidth, int maxHeight)
   }
 }
 
-TBitmap32 MakeThumbnail(const QByteArray& photo, const TImageInfo& info, int maxWidth, int maxHeight,
+TBitmap32 MakeThumbnail(const QByteArray& photo, const TImageFileInfo& info, int maxWidth, int maxHeight,
                         ImageTools::TThumbnailFilter filter) {
   const QByteArray small = CameraThumbnail(info, maxWidth, maxHeight);
   const bool isSmooth = filter == ImageTools::TThumbnailFilter::Lanczos;
@@ -88,7 +88,7 @@ void GetThumbnailFastFromJPG(const QString& source, const QString& target, int m
 void GetThumbnailImageEn(const QString& source, const QString& target, int maxWidth, int maxHeight,
                          TThumbnailFilter filter) {
   const QByteArray photo = ReadFile(source);
-  const TImageInfo info = ReadImageInfo(photo);
+  const TImageFileInfo info = ReadImageInfo(photo);
   const TBitmap32 thumbnail = MakeThumbnail(photo, info, maxWidth, maxHeight, filter);
   try {
     SavePhoto(thumbnail, target, KeptFrom(info, BestQuality));
@@ -127,7 +127,7 @@ QString ChangeFileFormat(const QString& file) {
 
 bool ApplyIccProfile(const QString& source, const QString& target) {
   const QByteArray photo = ReadFile(source);
-  const TImageInfo info = ReadImageInfo(photo);
+  const TImageFileInfo info = ReadImageInfo(photo);
   if (info.BitsPerPixel != 24) return false;
   TBitmap32 bitmap = LoadImageBytes(photo);
   const QString profile = ResourcesFolder() + "Icc/sRGB.icm";
@@ -142,7 +142,7 @@ bool ApplyIccProfile(const QString& source, const QString& target) {
 bool IsValidBitmap(const QString& file) {
   if (!FileExists(file)) return false;
   try {
-    const TImageInfo info = ReadImageInfo(file);
+    const TImageFileInfo info = ReadImageInfo(file);
     return info.Width != 0 && info.Height != 0;
   } catch (const std::exception& error) {
     LogExceptAction(UnitName, "IsValidBitmap", error, eaRemoved, file);

@@ -5,7 +5,7 @@
 #include "platform/images/Png.h"
 #include "platform/text/Text.h"
 
-TJpegOptions KeptFrom(const TImageInfo& photo, int quality) {
+TJpegOptions KeptFrom(const TImageFileInfo& photo, int quality) {
   // Grey and ink pictures are colour pictures now, which their profile does not describe.
   const bool hasColors =
       photo.ColorSpace == TJpegColorSpace::Rgb || photo.ColorSpace == TJpegColorSpace::YCbCr;

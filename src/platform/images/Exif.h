@@ -2,8 +2,8 @@
 
 #include <QByteArray>
 
-/// Changes to an EXIF block as TImageInfo::Exif holds it. Everything else stays byte for byte, for cameras
-/// keep notes in it whose form only they know.
+/// Changes to an EXIF block as TImageFileInfo::Exif holds it. Everything else stays byte for byte, for
+/// cameras keep notes in it whose form only they know.
 
 /// With a new thumbnail behind the block; without any where the block would outgrow its 64 kB.
 QByteArray WithExifThumbnail(const QByteArray& exif, const QByteArray& jpeg);

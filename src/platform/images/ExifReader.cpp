@@ -63,7 +63,7 @@ class TExifReader {
 };
 }  // namespace
 
-void ReadExif(const QByteArray& block, TImageInfo& info) {
+void ReadExif(const QByteArray& block, TImageFileInfo& info) {
   const TExifReader exif(block);
   info.Exif = block;
   const int orientation = exif.Number(EXIF_IFD_0, EXIF_TAG_ORIENTATION);

@@ -16,13 +16,13 @@
 namespace {
 constexpr double MetresPerInch = 0.0254;
 
-TImageInfo ReadBmpHead(QIODevice& source) {
+TImageFileInfo ReadBmpHead(QIODevice& source) {
   const QByteArray head = source.read(54);
   const auto number = [&head](int position) {
     return qFromLittleEndian<qint32>(head.constData() + position);
   };
   if (head.size() < 54 || number(14) < 40) throw EImageError("The Windows bitmap is damaged");
-  TImageInfo info;
+  TImageFileInfo info;
   info.Format = TImageFormat::Bmp;
   info.Width = number(18);
   info.Height = static_cast<int>(qMin(qAbs(qint64{number(22)}), qint64{INT_MAX}));
@@ -32,11 +32,11 @@ TImageInfo ReadBmpHead(QIODevice& source) {
   return info;
 }
 
-TImageInfo ReadOtherHead(QIODevice& source) {
+TImageFileInfo ReadOtherHead(QIODevice& source) {
   QImageReader reader(&source);
   const QSize size = reader.size();
   if (size.isEmpty()) throw EImageError("This is no picture that can be read");
-  TImageInfo info;
+  TImageFileInfo info;
   info.Format = TImageFormat::Other;
   info.Width = size.width();
   info.Height = size.height();
@@ -44,7 +44,7 @@ TImageInfo ReadOtherHead(QIODevice& source) {
   return info;
 }
 
-TImageInfo ReadHead(QIODevice& source) {
+TImageFileInfo ReadHead(QIODevice& source) {
   const TImageFormat format = DetectImageFormat(source.peek(8));
   if (format == TImageFormat::Jpeg) return ReadJpegHead(source);
   if (format == TImageFormat::Png) return TPngReader(source).Info();
@@ -60,14 +60,14 @@ TImageFormat DetectImageFormat(const QByteArray& start) {
   return TImageFormat::Unknown;
 }
 
-TImageInfo ReadImageInfo(const QString& file) {
+TImageFileInfo ReadImageInfo(const QString& file) {
   QFile source(ResolvePath(file));
   errno = 0;
   if (!source.open(QIODevice::ReadOnly)) throw EFileError(file, source.errorString(), errno ? errno : EIO);
   return ReadHead(source);
 }
 
-TImageInfo ReadImageInfo(const QByteArray& bytes) {
+TImageFileInfo ReadImageInfo(const QByteArray& bytes) {
   QBuffer source;
   source.setData(bytes);
   source.open(QIODevice::ReadOnly);

@@ -19,7 +19,7 @@ struct TGpsPosition {
 };
 
 /// What the file says about its picture, read without decoding it.
-struct TImageInfo {
+struct TImageFileInfo {
   TImageFormat Format = TImageFormat::Unknown;
   int Width = 0, Height = 0;  ///< as the pixels are stored, never turned
   int BitsPerPixel = 0;
@@ -41,5 +41,5 @@ TImageFormat DetectImageFormat(const QByteArray& start);
 
 /// Costs microseconds, for only the head of the file is read. Raises EFileError, and EImageError when it is
 /// no picture or its head is damaged; damaged EXIF data count as missing.
-TImageInfo ReadImageInfo(const QString& file);
-TImageInfo ReadImageInfo(const QByteArray& bytes);
+TImageFileInfo ReadImageInfo(const QString& file);
+TImageFileInfo ReadImageInfo(const QByteArray& bytes);

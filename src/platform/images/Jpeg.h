@@ -16,8 +16,8 @@ struct TJpegOptions {
   int Quality = 80;  ///< 1 to 100
   bool Progressive = false;
   double Dpi = 0;  ///< 0 says nothing about it
-  /// The EXIF block of the original (TImageInfo::Exif). It is kept byte for byte; only its thumbnail is made
-  /// anew, at most 160 pixels on each side.
+  /// The EXIF block of the original (TImageFileInfo::Exif). It is kept byte for byte; only its thumbnail is
+  /// made anew, at most 160 pixels on each side.
   QByteArray Exif = {};
   QByteArray IccProfile = {};
 };

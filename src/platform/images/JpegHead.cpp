@@ -39,8 +39,8 @@ class TJpegHead {
   TJpegHead(const TJpegHead&) = delete;
   TJpegHead& operator=(const TJpegHead&) = delete;
 
-  TImageInfo Info() {
-    TImageInfo info;
+  TImageFileInfo Info() {
+    TImageFileInfo info;
     info.Format = TImageFormat::Jpeg;
     info.Width = static_cast<int>(FLibrary.image_width);
     info.Height = static_cast<int>(FLibrary.image_height);
@@ -132,4 +132,4 @@ class TJpegHead {
 };
 }  // namespace
 
-TImageInfo ReadJpegHead(QIODevice& source) { return TJpegHead(source).Info(); }
+TImageFileInfo ReadJpegHead(QIODevice& source) { return TJpegHead(source).Info(); }

@@ -5,4 +5,4 @@
 #include <QIODevice>
 
 /// Reads a JPEG up to its first pixels. For the files of this room; everyone else calls ReadImageInfo.
-TImageInfo ReadJpegHead(QIODevice& source);
+TImageFileInfo ReadJpegHead(QIODevice& source);

@@ -42,8 +42,8 @@ void TPngReader::ReadBytes(png_structp library, png_bytep target, size_t count) 
     png_error(library, "The file ends before its picture does");
 }
 
-TImageInfo TPngReader::Info() {
-  TImageInfo info;
+TImageFileInfo TPngReader::Info() {
+  TImageFileInfo info;
   info.Format = TImageFormat::Png;
   png_charp name = nullptr;
   png_bytep profile = nullptr, exif = nullptr;

@@ -17,7 +17,7 @@ class TPngReader {
   TPngReader(const TPngReader&) = delete;
   TPngReader& operator=(const TPngReader&) = delete;
 
-  TImageInfo Info();
+  TImageFileInfo Info();
   TBitmap32 Read();
 
  private:

@@ -28,6 +28,15 @@ void Copy(const QString& source, const QString& target) {
 
 }  // namespace
 
+void BackupProject(const QString& projectsFolder, const QString& projectId) {
+  const QString project = WithTrailingSlash(projectsFolder) + projectId + ".prj";
+  try {
+    TProjectBackupManager().BackupProject(project);
+  } catch (const std::exception& error) {
+    LogExceptAction("DtpTools", "BackupProject", error, eaRemoved, project, llWarn);
+  }
+}
+
 TDateTime GetDateTimeOfBackupFilename(const QString& fileName) {
   if (ExtensionOf(fileName).size() < 4) return 0;
   const QString stamp = StampOf(fileName);

@@ -39,5 +39,8 @@ class TProjectBackupManager : public TLoggedInterfacedObject, public IProjectBac
   const std::shared_ptr<IDateTools> FDateTools;
 };
 
+/// For editors, after every save: a copy that fails goes to the log and does not disturb the customer's work.
+void BackupProject(const QString& projectsFolder, const QString& projectId);
+
 /// When a copy was made, from its name; 0 for a name that is none of a copy.
 TDateTime GetDateTimeOfBackupFilename(const QString& fileName);

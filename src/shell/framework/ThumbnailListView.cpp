@@ -70,7 +70,7 @@ void TThumbnailListView::SetThumbsManagerAspectRatio(int bitmapWidth, int bitmap
 void TThumbnailListView::SetThumbsManagerAspectRatio(const QString& fileName) {
   if (!FileExists(fileName)) return;
   try {
-    const TImageInfo info = ReadImageInfo(fileName);
+    const TImageFileInfo info = ReadImageInfo(fileName);
     SetThumbsManagerAspectRatio(info.Width, info.Height);
   } catch (const std::exception&) {
     Raise(EReadException("Error reading image data", TSource(fileName)),

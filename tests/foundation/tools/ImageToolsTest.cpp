@@ -22,7 +22,7 @@ QString Write(const QTemporaryDir& folder, const QString& name, const QByteArray
 }
 
 QSize SizeOf(const QString& file) {
-  const TImageInfo info = ReadImageInfo(file);
+  const TImageFileInfo info = ReadImageInfo(file);
   return {info.Width, info.Height};
 }
 }  // namespace

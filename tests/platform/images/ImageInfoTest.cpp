@@ -24,7 +24,7 @@ TEST(ImageInfo, GoesByTheContentNotTheName) {
   for (const auto& test : cases) {
     const QString file = folder.filePath("holiday.tif");
     WriteFileSafely(file, test.Bytes);
-    const TImageInfo info = ReadImageInfo(file);
+    const TImageFileInfo info = ReadImageInfo(file);
     EXPECT_EQ(info.Format, test.Format);
     EXPECT_EQ(QSize(info.Width, info.Height), QSize(50, 30));
     EXPECT_EQ(info.BitsPerPixel, 24);
@@ -38,14 +38,14 @@ TEST(ImageInfo, KnowsTheScansThatCustomersAdd) {
   const QString file = folder.filePath("scan.tif");
   ASSERT_TRUE(PhotoLike(50, 30).AsImage().save(file, "TIFF"))
       << "is the package qt6-image-formats-plugins there?";
-  const TImageInfo info = ReadImageInfo(file);
+  const TImageFileInfo info = ReadImageInfo(file);
   EXPECT_EQ(info.Format, TImageFormat::Other);
   EXPECT_EQ(QSize(info.Width, info.Height), QSize(50, 30));
   EXPECT_EQ(LargestDifference(LoadImageFile(file), PhotoLike(50, 30)), 0);
 }
 
 TEST(ImageInfo, TellsWhatTheCameraWrote) {
-  const TImageInfo info = ReadImageInfo(EncodeJpeg(PhotoLike(64, 48), {.Exif = MakeExif()}));
+  const TImageFileInfo info = ReadImageInfo(EncodeJpeg(PhotoLike(64, 48), {.Exif = MakeExif()}));
   EXPECT_EQ(info.Orientation, 6);
   EXPECT_EQ(info.Software, "Picture Mender 7");
   EXPECT_EQ(FromDateTime(info.DateTime), QDateTime(QDate(2023, 7, 16), QTime(8, 0)));

@@ -47,7 +47,7 @@ TEST(Jpeg, ReadsTheColorsOfEveryKind) {
   };
   for (const auto& test : cases) {
     const QByteArray file = MakeForeignJpeg(test.Written);
-    const TImageInfo info = ReadImageInfo(file);
+    const TImageFileInfo info = ReadImageInfo(file);
     EXPECT_EQ(info.ColorSpace, test.Space) << test.Name;
     EXPECT_EQ(info.IsProgressive, test.Written.IsProgressive) << test.Name;
     for (const TJpegScale scale :
@@ -116,7 +116,7 @@ TEST(Exif, SurvivesASaveWithANewThumbnail) {
   const QByteArray exif = MakeExif();
   const TBitmap32 photo = PhotoLike(400, 200);
   QByteArray file = EncodeJpeg(photo, {.Exif = exif});
-  const TImageInfo saved = ReadImageInfo(file);
+  const TImageFileInfo saved = ReadImageInfo(file);
   EXPECT_EQ(saved.Software, "Picture Mender 7");
   EXPECT_EQ(saved.Orientation, 6);
   const TBitmap32 thumbnail = LoadJpeg(saved.Thumbnail);
@@ -135,7 +135,7 @@ TEST(Exif, SurvivesASaveWithANewThumbnail) {
 
 TEST(Exif, LeavesOutTheThumbnailWhereTheBlockIsFull) {
   const QByteArray full = MakeExif() + QByteArray(64000, 'n');
-  const TImageInfo saved = ReadImageInfo(EncodeJpeg(PhotoLike(400, 200), {.Exif = full}));
+  const TImageFileInfo saved = ReadImageInfo(EncodeJpeg(PhotoLike(400, 200), {.Exif = full}));
   EXPECT_TRUE(saved.Thumbnail.isEmpty()) << "the old one would show another picture";
   EXPECT_EQ(saved.Exif.size(), full.size());
   EXPECT_EQ(saved.Software, "Picture Mender 7");

@@ -65,6 +65,15 @@ TEST_F(ProjectBackups, KeepTheFirstStateOfADayAndEachState) {
   EXPECT_EQ(ReadFile(Dat) + ReadFile(Project), "dat3prj3");
 }
 
+TEST_F(ProjectBackups, DoNotDisturbTheEditor) {
+  BackupProject(Folder.path(), "P");
+  EXPECT_EQ(Names().size(), 4);
+  RemoveFile(Dat);
+  Log.Clear();
+  BackupProject(Folder.path(), "P");
+  EXPECT_EQ(Log.Count("WARN DtpTools.BackupProject"), 1) << Log.Lines().join('\n').toStdString();
+}
+
 TEST_F(ProjectBackups, AreTenOfEachKind) {
   for (int i = 10; i < 20; ++i)
     for (const char* kind : {"DAT", "PRJ"}) {

@@ -1,0 +1,77 @@
+#include "document/tools/DtpTools.h"
+
+#include "document/model/dtpDocument.h"
+#include "document/model/dtpPageStreams.h"
+#include "document/tools/PageRepair.h"
+#include "foundation/core/LoggedObject.h"
+#include "platform/files/Paths.h"
+#include "platform/text/Format.h"
+
+namespace {
+
+void Warn(const QString& routine, const QString& message) {
+  TDefaultLogger::GetInstance()->Warn("DtpTools." + routine, message);
+}
+
+/// True when the container holds the page anew.
+bool RebuildPage(TdtpDocument& document, int index, TPageRepair& repair) {
+  TdtpPage* page = document.GetLoadedPages(index);
+  TnqStorage& archive = document.Archive();
+  if (!archive.StreamExists(PageStream(index))) return false;
+  const QByteArray stored = archive.StreamRead(PageStream(index));
+  const auto xml = TXmlDocument::FromBytes(stored);
+  if (repair.RepairPage(index, xml->Root()) != pgrMended) return false;
+
+  const QByteArray mended = xml->ToBytes(TXmlLayout::Compact);
+  archive.StreamWrite(PageStream(index), mended);
+  document.LoadPageFromXml(index);
+  if (mended != stored) page->SetModified(true);  // its thumbnail shows the old state
+  return true;
+}
+
+}  // namespace
+
+bool DtpTools::GetRebuildProject(const QString& projectsFolder, const QString& projectId,
+                                 IUIProgress* progress) {
+  const QString file = WithTrailingSlash(projectsFolder) + projectId + '/' + projectId + ".dat";
+  if (!FileExists(file)) {
+    Warn("GetRebuildProject", Format("File \"%s\" does not exist", {file}));
+    return true;
+  }
+
+  TdtpDocument document;
+  document.SetUndoEnabled(false);
+  bool isChanged = false;
+  {
+    const TdtpCreateTemplate withoutPhotos;
+    document.LoadFromFile(file);
+    if (progress) progress->SetMax(document.GetPageCount() - 1);
+    TPageRepair repair(projectsFolder, projectId);
+    for (int i = 0; i < document.GetPageCount(); ++i) {
+      if (progress) progress->SetPosition(i);
+      isChanged = RebuildPage(document, i, repair) || isChanged;
+    }
+  }
+  // Thumbnails that are made while saving need the photos again.
+  isChanged = isChanged || !document.Settings().FontEmbedding;
+  document.SetFontEmbedding(true);
+  if (isChanged) document.SaveToFile(file);
+  return true;
+}
+
+QString DtpTools::NormalizeStr(const QString& text, int length, QChar pad, bool inFront) {
+  return inFront ? text.rightJustified(length, pad) : text.leftJustified(length, pad);
+}
+
+TXmlNode DtpTools::directFindNode(TXmlNode node, const QString& name) {
+  if (!node) Warn("directFindNode", "Node is nil");
+  return node.Child(name);
+}
+
+std::vector<TXmlNode> DtpTools::directFindNodes(TXmlNode node, const QString& name) {
+  if (!node) Warn("directFindNodes", "assigned(Node)=False|assigned(List)=True");
+  std::vector<TXmlNode> found;
+  for (const TXmlNode child : node)
+    if (child.Name() == name) found.push_back(child);
+  return found;
+}

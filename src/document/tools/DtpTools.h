@@ -1,0 +1,25 @@
+#pragma once
+
+#include "foundation/app/IUIServices.h"
+#include "platform/xml/Xml.h"
+
+#include <vector>
+
+/// Work on the stored page documents of projects.
+namespace DtpTools {
+
+/// Mends the page document of a project, which may have been moved, imported or made by an older version:
+/// pictures that are gone or lie elsewhere, impossible crops, missing masks, fonts that it does not carry
+/// yet. Saves it when something changed. True also without a document; what cannot be read or saved raises.
+/// `progress` counts the pages.
+bool GetRebuildProject(const QString& projectsFolder, const QString& projectId,
+                       IUIProgress* progress = nullptr);
+
+/// Fills a text up to a length, in front or behind; a longer one stays as it is.
+QString NormalizeStr(const QString& text, int length, QChar pad, bool inFront);
+
+/// Children by their exact name. Asking a node that does not exist is logged.
+TXmlNode directFindNode(TXmlNode node, const QString& name);
+std::vector<TXmlNode> directFindNodes(TXmlNode node, const QString& name);
+
+}  // namespace DtpTools

@@ -1,0 +1,137 @@
+#include "document/tools/PageRepair.h"
+
+#include "document/storage/dtpDefaults.h"
+#include "document/storage/dtpRasterFormats.h"
+#include "document/tools/DtpTools.h"
+#include "foundation/core/LoggedObject.h"
+#include "platform/files/Folders.h"
+#include "platform/files/Paths.h"
+#include "platform/files/SafeFile.h"
+
+namespace {
+
+constexpr int PlaceholderTag = -1, LargestCrop = 25000;
+
+/// Pictures of older documents lie inside them.
+bool IsFile(TXmlNode image) {
+  const QString storage = ReadText(image, "Storage");
+  return storage != "Archive" && storage != "Embedded";
+}
+
+bool IsPhotoBox(TXmlNode shape) { return ReadText(shape, "ClassName") == "TdtpCropBitmap"; }
+
+TCropRect ReadCrop(TXmlNode shape) {
+  return {ReadInteger(shape, "CropRectLeft"), ReadInteger(shape, "CropRectTop"),
+          ReadInteger(shape, "CropRectRight"), ReadInteger(shape, "CropRectBottom")};
+}
+
+void WriteCrop(TXmlNode shape, const TCropRect& crop) {
+  WriteInteger(shape, "CropRectLeft", crop.Left);
+  WriteInteger(shape, "CropRectTop", crop.Top);
+  WriteInteger(shape, "CropRectRight", crop.Right);
+  WriteInteger(shape, "CropRectBottom", crop.Bottom);
+}
+
+bool IsPossible(const TCropRect& crop) {
+  return crop.Width() > 0 && crop.Height() > 0 &&
+         std::max({crop.Left, crop.Top, crop.Right, crop.Bottom}) <= LargestCrop;
+}
+
+/// None for a picture that cannot be read.
+std::optional<TCropRect> CentredCrop(TXmlNode shape, const QString& picture) {
+  try {
+    const QSize size = TdtpImageFiler::SizeOfImage(ReadFile(picture));
+    const float width = ReadFloat(shape, "DocWidth"), height = ReadFloat(shape, "DocHeight");
+    if (!size.isEmpty() && width > 0 && height > 0) return DefaultCropRect(size, width, height);
+  } catch (const std::exception& error) {
+    LogExceptAction("DtpTools", "RepairShape", error, eaRemoved, picture, llWarn);
+  }
+  return std::nullopt;
+}
+
+}  // namespace
+
+TPageRepairState TPageRepair::RepairPage(int pageIndex, TXmlNode page) {
+  FState = pgrSound;
+  FIsCalendarChanged = false;
+  for (const TXmlNode shape : DtpTools::directFindNodes(page, "Shape")) RepairShape(shape);
+  if (FState == pgrMended && FIsCalendarChanged) DeletePreviews(pageIndex);
+  return FState;
+}
+
+void TPageRepair::RepairShape(TXmlNode shape) {
+  if (FState == pgrDownloadFailed) return;
+  const QString className = ReadText(shape, "ClassName");
+  if (className == "TdtpGroupShape")
+    for (const TXmlNode child : DtpTools::directFindNodes(shape, "Shape")) RepairShape(child);
+  if (className != "TdtpCropBitmap" && className != "TdtpBitmapShape") return;
+
+  if (const TXmlNode image = DtpTools::directFindNode(shape, "Image")) {
+    RepairCalendarTag(shape);
+    RepairPicture(shape, image);
+  }
+  for (const TXmlNode effect : DtpTools::directFindNodes(shape, "Effect"))
+    for (const TXmlNode mask : DtpTools::directFindNodes(effect, "Mask"))
+      if (DtpTools::directFindNode(mask, "Image")) RepairMask(mask);
+}
+
+void TPageRepair::RepairCalendarTag(TXmlNode shape) {
+  if (ReadText(shape, "Name") != "CALENDER" || ReadInteger(shape, "Tag") != PlaceholderTag) return;
+  WriteInteger(shape, "Tag", 1);
+  FIsCalendarChanged = true;
+  FState = pgrMended;
+}
+
+void TPageRepair::RepairPicture(TXmlNode shape, TXmlNode image) {
+  if (!IsFile(image)) return;
+  QString file = ReadText(image, "FileName");
+  if (FPictures.MustMend(file)) {
+    const std::optional<QString> found = FPictures.FindPicture(file);
+    if (!found) FState = pgrDownloadFailed;
+    if (!found) return;
+    if (found->isEmpty()) return ReplacePicture(shape, image);
+    file = *found;
+    WriteText(image, "FileName", file);
+    FState = pgrMended;
+  }
+  if (IsPhotoBox(shape) && !IsPossible(ReadCrop(shape))) RepairCrop(shape, file);
+}
+
+void TPageRepair::ReplacePicture(TXmlNode shape, TXmlNode image) {
+  const QString substitute = ResourcesFolder() + "KeyAccount/Default.jpg";
+  if (!FileExists(substitute)) return;  // then the old name is worth more
+  FState = pgrMended;
+  WriteText(image, "FileName", substitute);
+  WriteInteger(shape, "Tag", PlaceholderTag);
+  for (const TXmlNode child : DtpTools::directFindNodes(shape, "Shape"))
+    if (ReadText(child, "ClassName") == "TdtpMemoShape") WriteText(child, "Text", "");
+  if (IsPhotoBox(shape)) RepairCrop(shape, substitute);
+}
+
+void TPageRepair::RepairCrop(TXmlNode shape, const QString& picture) {
+  const std::optional<TCropRect> crop = CentredCrop(shape, picture);
+  if (!crop) return;
+  WriteCrop(shape, *crop);
+  FState = pgrMended;
+}
+
+void TPageRepair::RepairMask(TXmlNode mask) {
+  const TXmlNode image = mask.Child("Image");
+  const QString file = ReadText(image, "FileName");
+  if (FState == pgrDownloadFailed || !IsFile(image) || !FPictures.MustMend(file)) return;
+  std::optional<QString> found = FPictures.FindPicture(file);
+  if (found && found->isEmpty()) found = FPictures.CopyShippedMask(file);
+  if (found && found->isEmpty() && !ReadBool(mask, "Enabled")) return;
+  FState = found ? pgrMended : pgrDownloadFailed;
+  if (!found) return;
+  if (found->isEmpty())
+    WriteText(mask, "Enabled", "False");
+  else
+    WriteText(image, "FileName", *found);
+}
+
+void TPageRepair::DeletePreviews(int pageIndex) const {
+  const QString preview = FPictures.ProjectFolder() + "/Previews/PREVIEW" +
+                          DtpTools::NormalizeStr(QString::number(pageIndex), 3, '0', true);
+  for (const char* extension : {".bmp", ".jpg"}) RemoveFile(preview + extension);
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "document/photos/dtpCropRect.h"
+#include "document/tools/ProjectPictures.h"
+#include "platform/xml/Xml.h"
+
+/// What the repair of a page came to. After a failed download the page stays as it was stored.
+enum TPageRepairState { pgrDownloadFailed = -1, pgrSound, pgrMended };
+
+/// Mends the stored XML of the pages of one project.
+class TPageRepair {
+ public:
+  TPageRepair(const QString& projectsFolder, const QString& projectId)
+      : FPictures(projectsFolder, projectId) {}
+
+  TPageRepairState RepairPage(int pageIndex, TXmlNode page);
+
+ private:
+  void RepairShape(TXmlNode shape);
+  void RepairCalendarTag(TXmlNode shape);
+  void RepairPicture(TXmlNode shape, TXmlNode image);
+  void ReplacePicture(TXmlNode shape, TXmlNode image);
+  void RepairCrop(TXmlNode shape, const QString& picture);
+  void RepairMask(TXmlNode mask);
+  void DeletePreviews(int pageIndex) const;
+
+  TProjectPictures FPictures;
+  TPageRepairState FState = pgrSound;
+  bool FIsCalendarChanged = false;
+};

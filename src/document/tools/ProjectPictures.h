@@ -1,0 +1,33 @@
+#pragma once
+
+#include "document/tools/RepairImageServer.h"
+
+#include <optional>
+
+/// Where the pictures of a project's pages lie. A customer's photo has two copies in the project, the full
+/// one in "Images" and the one that pages show in "Thumbnails"; designs stay in the program's "Resources".
+/// Both may have moved since the document was written, perhaps on another computer.
+class TProjectPictures {
+ public:
+  TProjectPictures(const QString& projectsFolder, const QString& projectId);
+
+  /// The file is gone, lies outside the project, or is one of "Resources", whose place is always renewed.
+  bool MustMend(const QString& file) const;
+  /// The place where the picture is now, also when a copy had to be made or fetched first. Empty when it is
+  /// lost; nothing when it may come back: the server is out of reach, or the disk is full.
+  std::optional<QString> FindPicture(const QString& file);
+  /// The project's copy of a mask that the program ships; empty when it does not.
+  QString CopyShippedMask(const QString& file);
+
+  /// Without a slash at its end.
+  const QString& ProjectFolder() const { return FProjectFolder; }
+
+ private:
+  QString WorkingCopy(const QString& name) const { return FProjectFolder + "/Thumbnails/" + name; }
+  QString FullCopy(const QString& name) const { return FProjectFolder + "/Images/" + name; }
+  bool CompleteCopies(const QString& name) const;
+  bool LoadFromServer(const QString& name);
+
+  const QString FProjectsFolder, FProjectFolder;
+  TRepairImageServer FServer;
+};
