@@ -2,6 +2,7 @@
 
 #include "catalogue/lookups/InstalledResources.h"
 #include "foundation/app/Translation.h"
+#include "foundation/app/Variables.h"
 #include "foundation/core/ILogger.h"
 #include "foundation/tools/FolderTools.h"
 #include "platform/application/Messages.h"
@@ -9,6 +10,7 @@
 #include "platform/files/Paths.h"
 #include "shell/framework/PleaseWait.h"
 #include "shell/framework/ProjectsFolder.h"
+#include "shell/mainwindow/DamagedProjects.h"
 
 #include <QLabel>
 
@@ -31,4 +33,5 @@ void FinishResourcesUpdate(QWidget& window) {
 void PrepareFirstUse(QWidget& window) {
   FinishResourcesUpdate(window);
   PortalTools::CheckProjectsPath();
+  if (!Variables::Prg.SkipsProjectUpgrade) TryLoadAndRepairDamagedDtpProjects(window);
 }
