@@ -58,25 +58,35 @@ QSize PixelsOf(float width, float height, float dpm) {
   return {static_cast<int>(std::lrint(width * dpm)), static_cast<int>(std::lrint(height * dpm))};
 }
 
+/// Speed must not be bought with another picture.
+void Compare(benchmark::State& state, const TBitmap32& painted, const TBitmap32& bare) {
+  double difference = 0;
+  for (size_t i = 0; i < painted.Pixels().size(); ++i)
+    difference += std::abs(TColor32{painted.Pixels()[i]}.Green() - TColor32{bare.Pixels()[i]}.Green());
+  if (difference / static_cast<double>(painted.Pixels().size()) > 3) state.SkipWithError("another picture");
+}
+
+TBitmap32 PrintedBare() {
+  return Stretched(LoadJpeg(ReadFile(LargePhoto())), PixelsOf(300, 200, PrintDpm), TStretchFilter::Lanczos);
+}
+
 void BarePrint(benchmark::State& state) {
-  const QSize size = PixelsOf(300, 200, PrintDpm);
-  for (auto _ : state) {
-    const TBitmap32 photo = LoadJpeg(ReadFile(LargePhoto()));
-    benchmark::DoNotOptimize(Stretched(photo, size, TStretchFilter::Lanczos).Line(0));
-  }
+  LargePhoto();
+  for (auto _ : state) benchmark::DoNotOptimize(PrintedBare().Line(0));
 }
 
 void PrintPhotoBox(benchmark::State& state) {
   const auto box = BoxWith(LargePhoto(), {0, 0, 300, 200});
   const QSize size = PixelsOf(300, 200, PrintDpm);
+  TBitmap32 paper;
   for (auto _ : state) {
-    TBitmap32 paper(size.width(), size.height());
+    paper = TBitmap32(size.width(), size.height());
     Paint(*box, paper, TDeviceType::dtPrinter, PrintDpm);
-    benchmark::DoNotOptimize(paper.Line(0));
     state.PauseTiming();
     box->DropPictures();
     state.ResumeTiming();
   }
+  Compare(state, paper, PrintedBare());
 }
 
 /// Ten boxes in five rows on a page in A4.
@@ -85,46 +95,49 @@ TFloatRect PlaceOf(int index) {
   return {left, top, left + 93, top + 53};
 }
 
+TBitmap32 PaintedBare() {
+  TBitmap32 paper(840, 1188, {0xFFFFFFFF});
+  std::array<TBitmap32, BoxCount> pictures;
+  QThreadPool pool;
+  for (int i = 0; i < BoxCount; ++i)
+    pool.start([&pictures, i] {
+      const TSingleCore alone;
+      const TBitmap32 photo = LoadJpeg(ReadFile(WorkingCopies()[i]));
+      const TFloatRect place = PlaceOf(i);
+      const QSize size = PixelsOf(place.Width(), place.Height(), ScreenDpm);
+      const int height = 1200 * size.height() / size.width();
+      TBitmap32& picture = pictures[static_cast<size_t>(i)];
+      picture.SetSize(size.width(), size.height());
+      StretchBitmap(picture, picture.Bounds(), photo, {0, (800 - height) / 2, 1200, height},
+                    TStretchFilter::Lanczos);
+    });
+  pool.waitForDone();
+  for (int i = 0; i < BoxCount; ++i) {
+    const TFloatRect place = PlaceOf(i);
+    DrawBitmap(paper, {int(place.Left * ScreenDpm), int(place.Top * ScreenDpm)},
+               pictures[static_cast<size_t>(i)], TDrawMode::Merge);
+  }
+  return paper;
+}
+
 void BareFirstPaint(benchmark::State& state) {
   WorkingCopies();
-  for (auto _ : state) {
-    TBitmap32 paper(840, 1188, {0xFFFFFFFF});
-    std::array<TBitmap32, BoxCount> pictures;
-    QThreadPool pool;
-    for (int i = 0; i < BoxCount; ++i)
-      pool.start([&pictures, i] {
-        const TSingleCore alone;
-        const TBitmap32 photo = LoadJpeg(ReadFile(WorkingCopies()[i]));
-        const TFloatRect place = PlaceOf(i);
-        const QSize size = PixelsOf(place.Width(), place.Height(), ScreenDpm);
-        const int height = 1200 * size.height() / size.width();
-        TBitmap32& picture = pictures[static_cast<size_t>(i)];
-        picture.SetSize(size.width(), size.height());
-        StretchBitmap(picture, picture.Bounds(), photo, {0, (800 - height) / 2, 1200, height},
-                      TStretchFilter::Lanczos);
-      });
-    pool.waitForDone();
-    for (int i = 0; i < BoxCount; ++i) {
-      const TFloatRect place = PlaceOf(i);
-      DrawBitmap(paper, {int(place.Left * ScreenDpm), int(place.Top * ScreenDpm)},
-                 pictures[static_cast<size_t>(i)], TDrawMode::Merge);
-    }
-    benchmark::DoNotOptimize(paper.Line(0));
-  }
+  for (auto _ : state) benchmark::DoNotOptimize(PaintedBare().Line(0));
 }
 
 void FirstPaint(benchmark::State& state) {
   TdtpShape page;
   page.SetDocBounds(0, 0, 210, 297);
   for (int i = 0; i < BoxCount; ++i) page.ShapeAdd(BoxWith(WorkingCopies()[i], PlaceOf(i)));
+  TBitmap32 paper;
   for (auto _ : state) {
     state.PauseTiming();
     page.DropPictures();
     state.ResumeTiming();
-    TBitmap32 paper(840, 1188, {0xFFFFFFFF});
+    paper = TBitmap32(840, 1188, {0xFFFFFFFF});
     Paint(page, paper, TDeviceType::dtScreen, ScreenDpm);
-    benchmark::DoNotOptimize(paper.Line(0));
   }
+  Compare(state, paper, PaintedBare());
 }
 
 void MovePhotoInBox(benchmark::State& state) {

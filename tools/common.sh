@@ -40,7 +40,7 @@ build() {
 # there stays.
 lay_out_program() {
   mkdir -p program/Resources
-  local kept=(UserSettings.xml Basket.xml guid.txt Messages.xml Defaults.xml Resources.xml)
+  local kept=(UserSettings.xml Basket.xml guid.txt Messages.xml Defaults.xml Resources.xml Feedback.xml Screenshots.xml)
   local file name
   (cd portal && find . -type d -exec mkdir -p ../program/Resources/{} \;)
   while IFS= read -r -d '' file; do

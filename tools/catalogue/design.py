@@ -2,6 +2,7 @@
 
 from colours import *
 from tree import add
+from windows import windows
 
 TILE_STYLES = {  # points, colour, bold
     "TITLE": (11, INK, 1),
@@ -28,3 +29,5 @@ def design(portal):
     items = add(add(parts, "tiles"), "items")
     for id, (size, colour, bold) in TILE_STYLES.items():
         add(items, "item", id=id, font="", size=size, color=colour, bold=bold, italic=0)
+
+    windows(parts)

@@ -74,10 +74,9 @@ def peak(x, foot, width, rise, colour, snow=SNOW, seed=1):
         (x + width * 0.14, foot - rise * 0.68),
         right[0],
     ]
-    shaded = mix(colour, "#ffffff", 0.0)
     return (
         polygon([*left, top, *right], linear(lighter(colour, 0.45), lighter(colour, 0.3)))
-        + polygon([top, *fold, right[3], *right[2::-1]], linear(shaded, lighter(colour, 0.2)))
+        + polygon([top, *fold, right[3], *right[2::-1]], linear(colour, lighter(colour, 0.2)))
         + (
             polygon(cap, snow)
             + polygon([top, fold[0], (x + width * 0.03, foot - rise * 0.64), *cap[6:]], mix(snow, colour, 0.35))

@@ -6,7 +6,7 @@ from people import Look, portrait
 from photos import photo
 from prints import print_
 from rooms import canvas
-from signs import emblem
+from signs import emblem, logo
 from stages import *
 from svg import *
 from things import cup, plant, twig
@@ -74,6 +74,20 @@ def _parcel(x, foot, width, height):
     )
 
 
+def behind_the_counter():
+    """Stands at the left edge of the service window."""
+    counter = rect(0, 222, 150, 40, linear(lighter(OAK, 0.2), OAK)) + rect(0, 222, 150, 1.2, SNOW, opacity=0.6)
+    return (
+        wall(150, 260, "#d6e6e1")
+        + canvas(20, 20, 46, 31, "sailing")
+        + canvas(86, 14, 32, 44, "tulips")
+        + _at_the_telephone(76, 134, 78, Look(PEACH, WALNUT, "bun", TEAL), -4)
+        + counter
+        + _parcel(10, 244, 54, 36)
+        + plant(122, 242, 52, SNOW, MOSS)
+    )
+
+
 def cut_to(ratio):
     """What a format leaves of a photo: the rest turns pale."""
 
@@ -91,6 +105,8 @@ def cut_to(ratio):
 
 PICTURES = {
     "Html/team": (740, 168, service_team),
+    "KeyAccount/INFO_TOP": (150, 260, behind_the_counter),
+    "KeyAccount/INFO_BOTTOM": (150, 44, lambda: group(logo(), x=6, y=6, scale=0.82)),
     "Html/AspectRatio/FULL": (160, 120, cut_to(4 / 3)),
     "Html/AspectRatio/2TO3": (160, 120, cut_to(3 / 2)),
     "Html/AspectRatio/9TO16": (160, 120, cut_to(16 / 9)),

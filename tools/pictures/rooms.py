@@ -2,7 +2,7 @@
 
 from photos import photo
 from stages import *
-from things import cup, plant
+from things import plant
 
 
 def poster(x, y, width, height, scene, clip=SLATE):

@@ -104,6 +104,20 @@ def magnifier():
     )
 
 
+def missing_photo():
+    """Fills photo boxes that wait for a photo or have lost theirs; 400 x 300, of which boxes may show any middle part."""
+    lines = {"stroke": "#a9beba", "stroke_width": 5, "stroke_linejoin": "round", "stroke_linecap": "round"}
+    return (
+        rect(0, 0, 400, 300, MIST)
+        + rect(140, 105, 120, 90, "#f6faf9", radius=9, **lines)
+        + circle(174, 134, 8.5, "#c3d4d0")
+        + path("M147 184L185 154L206 170L229 143L253 167", **lines)
+    )
+
+
+# A JPEG, as photos are: name, drawing and how many pixels for a unit.
+MISSING_PHOTO = ("KeyAccount/Default.jpg", (400, 300, missing_photo), 3)
+
 PICTURES = {
     "KeyAccount/LOGO": (200, 40, logo),
     "KeyAccount/NOTICE": (177, 99, notice_logo),

@@ -4,7 +4,6 @@ from random import Random
 
 from colours import *
 from svg import *
-from things import plant
 
 WIDTH, HEIGHT = 224, 88
 

@@ -7,10 +7,10 @@ from colours import *
 from gifts import breakfast_board
 from photos import photo
 from prints import print_
-from rooms import canvas, panel
+from rooms import canvas
 from stages import *
 from svg import *
-from things import balloon, cup, twig
+from things import balloon, twig
 
 WIDTH, HEIGHT, BAND = 120, 88, 23  # of one picture, and of its words
 

@@ -146,10 +146,6 @@ def curve(points, closed=False):
     return commands + ("Z" if closed else "")
 
 
-def blob(points, fill, **style):
-    return path(curve(points, closed=True), fill, **style)
-
-
 def text(x, y, words, size, fill, font="Carlito", **style):
     return tag("text", words.replace("&", "&amp;"), x=x, y=y, font_size=size, fill=fill, font_family=font, **style)
 

@@ -17,6 +17,7 @@
 #include "platform/files/Paths.h"
 #include "shell/framework/ModuleExceptions.h"
 #include "shell/framework/MvpRegistry.h"
+#include "shell/framework/SendBugReport.h"
 
 #include <QIcon>
 #include <QMessageBox>
@@ -141,6 +142,7 @@ void TProgram::RunApplication(TEurekaLogNotify& crashReports) const {
   RegisterProgramModules(modules);
   IApplicationController& controller = *MainApp.GetController();
   for (int index = 0; index < modules.GetCount(); ++index) controller.AddModule(*modules.GetItems(index));
+  crashReports.SetDialog(AskForBugReport);
   PostTo(crashReports, [&] { crashReports.OfferCrashReport(); });
   controller.GetMainModule()->Show(nullptr, {});
   controller.Run(qApp);

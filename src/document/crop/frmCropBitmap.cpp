@@ -48,7 +48,6 @@ void TfrmCropBitmap::AssignBox(TdtpCropBitmap& box, const TCropRect& crop) {
   FBox.SetDocument(&FHost);
   FBox.LoadFromXml(copy->Root());
   FBox.Image().Assign(box.Image());
-  FBox.SetPlaceholderVisible(false);
   for (int i = FBox.GetEffectCount() - 1; i >= 0; --i)
     if (!IsColorEffect(FBox.GetEffects(i))) FBox.EffectDelete(i);
 

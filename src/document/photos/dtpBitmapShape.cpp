@@ -34,10 +34,14 @@ void TdtpBitmapShape::ResourceAfterLoadFromFile() {
 }
 
 void TdtpBitmapShape::ResourceObjectChanged() {
-  SetIsDamaged(false);
+  ForgetPictures();
+  Refresh();
+}
+
+void TdtpBitmapShape::ForgetPictures() {
+  FIsDamaged = false;
   FScreen.Drop();
   FPrint.Drop();
-  Refresh();
 }
 
 void TdtpBitmapShape::SetDocument(ShapeHost* value) {
@@ -74,9 +78,16 @@ TdtpPicturePreview& TdtpBitmapShape::PreviewFor(const TDeviceContext& context, c
   return context.DeviceType == TDeviceType::dtPrinter && !FScreen.Fits(part, size) ? FPrint : FScreen;
 }
 
+/// What lies beside the page is hardly ever painted.
+bool TdtpBitmapShape::IsOnParent() const {
+  TFloatRect overlap;
+  return !FParent ||
+         IntersectRect(overlap, ParentRect(false), {0, 0, FParent->DocWidth(), FParent->DocHeight()});
+}
+
 bool TdtpBitmapShape::PreparePictures(const TDeviceContext& context) {
   const bool areChildrenReady = TdtpEffectShape::PreparePictures(context);
-  if (FIsDamaged || CacheIsValid()) return areChildrenReady;
+  if (FIsDamaged || CacheIsValid() || !IsOnParent()) return areChildrenReady;
   const float dpm = GetMustCache() ? context.CacheDpm : context.ActualDpm;
   const QSize size(static_cast<int>(Round(FDocWidth * dpm)), static_cast<int>(Round(FDocHeight * dpm)));
   const QRect part = ShownPart();
@@ -85,9 +96,7 @@ bool TdtpBitmapShape::PreparePictures(const TDeviceContext& context) {
 
 void TdtpBitmapShape::DropPictures() {
   TdtpEffectShape::DropPictures();
-  SetIsDamaged(false);
-  FScreen.Drop();
-  FPrint.Drop();
+  ForgetPictures();
   FImage.Drop();
 }
 
@@ -101,7 +110,7 @@ void TdtpBitmapShape::PaintDib(TBitmap32& target, const TDeviceContext& context)
       return PreviewFor(context, part, canvas.size()).Paint(target, canvas, FImage, part, isMoving);
     } catch (const std::exception& error) {
       LogExceptAction(ClassName(), "PaintDib", error, eaRemoved, FImage.GetFileName(), llWarn);
-      SetIsDamaged(true);
+      FIsDamaged = true;
     }
   }
   const bool wasWanted = FImage.GetFileName().size() > 4;  // else it is only an extension
@@ -132,6 +141,7 @@ void TdtpBitmapShape::LoadFromXml(TXmlNode node) {
   TdtpEffectShape::LoadFromXml(node);
   FShowQualityWarning = ReadBool(node, "ShowQualityWarning", true);
   if (const TXmlNode image = node.Find("Image")) FImage.LoadFromXml(image);
+  ForgetPictures();
 }
 
 void TdtpBitmapShape::SaveToXml(TXmlNode node) {

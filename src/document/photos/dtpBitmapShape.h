@@ -41,8 +41,8 @@ class TdtpBitmapShape : public TdtpEffectShape {
   virtual QRect ShownPart();
   void PaintDib(TBitmap32& target, const TDeviceContext& context) override;
   void PaintQualitySymbol(TBitmap32& image, const TDeviceContext& context) override;
-  /// It has a head, but cannot be decoded; only a painting finds that out.
-  virtual void SetIsDamaged(bool value) { FIsDamaged = value; }
+  /// False also for one that turned out to be damaged when it was painted.
+  bool HasPicture() { return !FIsDamaged && !FImage.GetPictureSize().isEmpty(); }
   /// Whether poor quality is shown, and where.
   virtual bool MayWarn() const;
   virtual QPoint QualitySymbolPlace(QSize symbol) const;
@@ -50,11 +50,13 @@ class TdtpBitmapShape : public TdtpEffectShape {
   TdtpBitmapResource FImage;
   /// The picture as the screen shows it, and as it is being printed.
   TdtpPicturePreview FScreen, FPrint;
-  bool FIsDamaged = false;
 
  private:
+  void ForgetPictures();
+  bool IsOnParent() const;
   TdtpPicturePreview& PreviewFor(const TDeviceContext& context, const QRect& part, QSize size);
 
+  bool FIsDamaged = false;
   int FLowResDPM;
   bool FShowQualityWarning = true;
 };

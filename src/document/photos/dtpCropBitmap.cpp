@@ -49,7 +49,8 @@ TdtpCropBitmap::TdtpCropBitmap(int lowResDpi) : TdtpCropBitmap() {
 /// Documents that came from another computer name files which lie elsewhere here. The document keeps its own
 /// name for them, for it may go back.
 void TdtpCropBitmap::LocatePhoto() {
-  if (FImage.GetFileName().size() <= 4 || TdtpCreateTemplate::IsActive() || !FImage.IsEmpty()) return;
+  if (!FImage.GetPictureSize().isEmpty() || !FImage.IsEmpty()) return;
+  if (FImage.GetFileName().size() <= 4 || TdtpCreateTemplate::IsActive()) return;
   const QString stored = FImage.GetFileName();
   QString file = stored;
   if (FDocument) FDocument->LocateFilename(file);
@@ -59,7 +60,6 @@ void TdtpCropBitmap::LocatePhoto() {
     FImage.LoadFromFile(file);
     FStoredName = stored;
     FFoundName = FImage.GetFileName();
-    ShowPlaceholder(false);
   } catch (const std::exception& error) {
     LogExceptAction(ClassName(), "LocatePhoto", error, eaRemoved, file, llWarn);
   }
@@ -86,7 +86,7 @@ void TdtpCropBitmap::ResourceObjectChanged() {
 
 bool TdtpCropBitmap::IsEmpty() {
   LocatePhoto();
-  return FIsDamaged || FImage.GetPictureSize().isEmpty();
+  return !HasPicture();
 }
 
 QSize TdtpCropBitmap::FullPhotoSize() {

@@ -80,6 +80,7 @@ std::shared_ptr<TdtpPictureSource> TdtpPictureSource::Start(TdtpBitmapResource& 
   source->FWholeSize = TdtpImageFiler::SizeOfImage(source->FBytes);
   source->FWanted = atLeast.boundedTo(TdtpImageFiler::DefaultMaxSize);
   source->FSize = TdtpImageFiler::SizeOfImage(source->FBytes, source->FWanted);
+  if (picture.GetStorage() == rsExternal) picture.Drop();  // its file is there
   TQueue::Instance().Add(source);
   return source;
 }

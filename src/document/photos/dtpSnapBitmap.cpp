@@ -24,10 +24,9 @@ void TdtpSnapBitmap::ShowPlaceholder(bool value) {
     if (part) part->SetIsShown(value);
 }
 
-void TdtpSnapBitmap::SetIsDamaged(bool value) {
-  if (value == FIsDamaged) return;
-  TdtpBitmapShape::SetIsDamaged(value);
-  ShowPlaceholder(value);
+void TdtpSnapBitmap::PaintDib(TBitmap32& target, const TDeviceContext& context) {
+  TdtpBitmapShape::PaintDib(target, context);
+  ShowPlaceholder(!HasPicture());  // it is painted next
 }
 
 THitTestInfo TdtpSnapBitmap::GetHitTestInfoDblClickAt(QPoint pos, TdtpShape*& shape) {

@@ -22,7 +22,7 @@ class TdtpSnapBitmap : public TdtpBitmapShape {
 
  protected:
   void ResourceAfterLoadFromFile() override;
-  void SetIsDamaged(bool value) override;
+  void PaintDib(TBitmap32& target, const TDeviceContext& context) override;
   /// Tells nobody, for the document has not changed.
   void ShowPlaceholder(bool value);
   /// Keeps area and middle.

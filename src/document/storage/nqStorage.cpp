@@ -31,11 +31,30 @@ void WriteAt(QFile& file, qint64 position, const QByteArray& bytes) {
   if (!file.seek(position) || file.write(bytes) != bytes.size()) RaiseFileError(file);
 }
 
+/// A failing device gives less than it was asked for, as a damaged file does.
+template <class T>
+T ReadFrom(QIODevice& source, const std::function<T()>& read) {
+  errno = 0;
+  try {
+    return read();
+  } catch (const EStorageError&) {
+    if (const auto* file = qobject_cast<const QFile*>(&source); file && file->error() == QFile::ReadError)
+      RaiseFileError(*file);
+    throw;
+  }
+}
+
 QByteArray ReadAt(QIODevice& source, qint64 position, qint64 size) {
-  QByteArray bytes(size, Qt::Uninitialized);
-  if (!source.seek(position) || source.read(bytes.data(), size) != size)
-    throw EStorageError("The storage file can no longer be read");
-  return bytes;
+  return ReadFrom<QByteArray>(source, [&] {
+    QByteArray bytes(size, Qt::Uninitialized);
+    if (!source.seek(position) || source.read(bytes.data(), size) != size)
+      throw EStorageError("The storage file can no longer be read");
+    return bytes;
+  });
+}
+
+TnqIndex ReadIndex(QIODevice& source) {
+  return ReadFrom<TnqIndex>(source, [&] { return ReadHeaderAndIndex(source); });
 }
 
 /// On most systems it has no name, so that not even a crash leaves it behind.
@@ -84,7 +103,7 @@ void TnqStorage::LoadFromFile(const QString& file) {
   if (!FileExists(file)) return;
   auto source = std::make_unique<QFile>(ResolvePath(file));
   Open(*source, QIODevice::ReadOnly);
-  FItems = ReadHeaderAndIndex(*source);
+  FItems = ReadIndex(*source);
   for (TnqIndexItem& item : FItems) item.Place = TnqPlace::External;
   FExternal = std::move(source);
 }
@@ -106,7 +125,7 @@ void TnqStorage::LoadCopyFromStream(QIODevice& source) {
 
 void TnqStorage::CopyFrom(QIODevice& source) {
   try {
-    for (const TnqIndexItem& stored : ReadHeaderAndIndex(source)) {
+    for (const TnqIndexItem& stored : ReadIndex(source)) {
       TnqIndexItem item{.Name = stored.Name};
       Store(item, ReadAt(source, stored.Start, stored.Size));
       FItems.push_back(std::move(item));
@@ -123,7 +142,7 @@ void TnqStorage::WorkOnFile(const QString& file) {
   const bool isNew = !FileExists(file);
   auto container = std::make_unique<QFile>(ResolvePath(file));
   Open(*container, QIODevice::ReadWrite);
-  if (!isNew) FItems = ReadHeaderAndIndex(*container);
+  if (!isNew) FItems = ReadIndex(*container);
   for (TnqIndexItem& item : FItems) item.Place = TnqPlace::Working;
   FWorking = std::move(container);
   FIsInPlace = true;

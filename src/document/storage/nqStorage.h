@@ -11,10 +11,17 @@
 #include <mutex>
 #include <stdexcept>
 
-/// The container is damaged, of a later version, or was asked for what it does not hold.
+/// The container is damaged, of a later version, or was asked for what it does not hold. A disk or network
+/// that fails raises EFileError instead.
 class EStorageError : public std::runtime_error {
  public:
   using std::runtime_error::runtime_error;
+};
+
+/// A later version of the program wrote it: nothing is wrong with it.
+class EStorageIsNewer : public EStorageError {
+ public:
+  using EStorageError::EStorageError;
 };
 
 /// A file of named byte streams: every page document (".dat") is one.

@@ -34,7 +34,7 @@ TnqIndex ReadHeaderAndIndex(QIODevice& source) {
   qint64 indexPosition = 0;
   Check(stream.readRawData(magic, 4) == 4 && QByteArrayView(magic, 4) == Magic);
   stream >> version;
-  if (version > Version) throw EStorageError("File is wrong (future) version");
+  if (version > Version) throw EStorageIsNewer("File is wrong (future) version");
   stream >> ignored >> indexPosition;
   Check(stream.status() == QDataStream::Ok && indexPosition >= HeaderSize &&
         indexPosition <= end - CountSize);

@@ -15,6 +15,7 @@ void Warn(const QString& routine, const QString& message) {
 
 /// True when the container holds the page anew.
 bool RebuildPage(TdtpDocument& document, int index, TPageRepair& repair) {
+  const TdtpCreateTemplate withoutPhotos;
   TdtpPage* page = document.GetLoadedPages(index);
   TnqStorage& archive = document.Archive();
   if (!archive.StreamExists(PageStream(index))) return false;
@@ -41,20 +42,19 @@ bool DtpTools::GetRebuildProject(const QString& projectsFolder, const QString& p
 
   TdtpDocument document;
   document.SetUndoEnabled(false);
-  bool isChanged = false;
   {
     const TdtpCreateTemplate withoutPhotos;
     document.LoadFromFile(file);
-    if (progress) progress->SetMax(document.GetPageCount() - 1);
-    TPageRepair repair(projectsFolder, projectId);
-    for (int i = 0; i < document.GetPageCount(); ++i) {
-      if (progress) progress->SetPosition(i);
-      isChanged = RebuildPage(document, i, repair) || isChanged;
-    }
   }
-  // Thumbnails that are made while saving need the photos again.
-  isChanged = isChanged || !document.Settings().FontEmbedding;
+  bool isChanged = !document.Settings().FontEmbedding;
   document.SetFontEmbedding(true);
+  TPageRepair repair(projectsFolder, projectId);
+  if (progress) progress->SetMax(document.GetPageCount() - 1);
+  for (int i = 0; i < document.GetPageCount(); ++i) {
+    // Other windows paint meanwhile, and want their photos.
+    if (progress) progress->SetPosition(i);
+    isChanged = RebuildPage(document, i, repair) || isChanged;
+  }
   if (isChanged) document.SaveToFile(file);
   return true;
 }

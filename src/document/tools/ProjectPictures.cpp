@@ -3,6 +3,7 @@
 #include "foundation/tools/ImageTools.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
+#include "platform/text/Text.h"
 
 namespace {
 
@@ -17,6 +18,13 @@ QString ResourceName(const QString& file) {
 
 bool LiesBelow(const QString& file, const QString& folder) {
   return NativePath(file).startsWith(NativePath(WithTrailingSlash(folder)), Qt::CaseInsensitive);
+}
+
+/// That of a working copy in another project lies beside it; every other picture is its own.
+QString FullPhotoOf(const QString& file) {
+  const QString folder = FolderOf(file).chopped(1);
+  const QString photo = FolderOf(folder) + "Images/" + FileNameOf(file);
+  return SameText(FileNameOf(folder), u"Thumbnails") && FileExists(photo) ? photo : file;
 }
 
 }  // namespace
@@ -34,10 +42,12 @@ std::optional<QString> TProjectPictures::FindPicture(const QString& file) {
   if (!IsPlainName(name)) return QString();
   if (const QString shipped = PathInside(ProgramFolder(), resource); FileExists(shipped))
     return ResolvePath(shipped);
-  const bool isLost = !FileExists(WorkingCopy(name)) && !FileExists(FullCopy(name));
-  if (isLost && resource.isEmpty()) return QString();
-  if (!(isLost ? LoadFromServer(name) : CompleteCopies(name))) return std::nullopt;
-  return WorkingCopy(name);
+  const bool hasCopy = FileExists(WorkingCopy(name)) || FileExists(FullCopy(name));
+  if (!hasCopy && !FileExists(file) && resource.isEmpty()) return QString();
+  const bool isThere = hasCopy            ? CompleteCopies(name)
+                       : FileExists(file) ? CopyIntoProject(file, FullPhotoOf(file))
+                                          : LoadFromServer(name);
+  return isThere ? std::optional(WorkingCopy(name)) : std::nullopt;
 }
 
 /// Makes the copy that is missing of the other one.
@@ -50,13 +60,17 @@ bool TProjectPictures::CompleteCopies(const QString& name) const {
          CopyFileTo(full, working);
 }
 
+bool TProjectPictures::CopyIntoProject(const QString& picture, const QString& fullPicture) const {
+  const QString working = WorkingCopy(FileNameOf(picture)), full = FullCopy(FileNameOf(picture));
+  return CreateFolder(FolderOf(working)) && CreateFolder(FolderOf(full)) && CopyFileTo(fullPicture, full) &&
+         CopyFileTo(picture, working);
+}
+
 bool TProjectPictures::LoadFromServer(const QString& name) {
   const QString loaded = ProgramFolder() + "Temp/" + name;
   if (!CreateFolder(FolderOf(loaded)) || !FServer.LoadImageFromServer(FProjectsFolder, name, loaded))
     return false;
-  bool isCopied = true;
-  for (const QString& copy : {WorkingCopy(name), FullCopy(name)})
-    isCopied = CreateFolder(FolderOf(copy)) && CopyFileTo(loaded, copy) && isCopied;
+  const bool isCopied = CopyIntoProject(loaded, loaded);
   RemoveFile(loaded);
   return isCopied;
 }

@@ -26,6 +26,7 @@ class TProjectPictures {
   QString WorkingCopy(const QString& name) const { return FProjectFolder + "/Thumbnails/" + name; }
   QString FullCopy(const QString& name) const { return FProjectFolder + "/Images/" + name; }
   bool CompleteCopies(const QString& name) const;
+  bool CopyIntoProject(const QString& picture, const QString& fullPicture) const;
   bool LoadFromServer(const QString& name);
 
   const QString FProjectsFolder, FProjectFolder;

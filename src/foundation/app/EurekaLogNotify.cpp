@@ -65,20 +65,23 @@ TEurekaLogNotify::TEurekaLogNotify(const QString& prgDir,
       FOldHook(SetExceptionHook([this](const std::exception_ptr& exception) { ExceptionNotify(exception); })),
       FDialog(ShowPlainWindow) {
   CreateFolder(prgDir + "Log");
+  LeaveCrashTrace(FCrashFile);
 }
 
 TEurekaLogNotify::~TEurekaLogNotify() { SetExceptionHook(FOldHook); }
 
 void TEurekaLogNotify::ExceptionNotify(const std::exception_ptr& exception) {
-  if (IsOutOfMemory(exception)) return Show([] { ShowHint(OutOfMemoryHint); });
-
   const TBugReport report = TBugReport::From(exception);
   const QString message = report.Lines.last();
   GetLogger()->Error("Unhandled Exception (" + report.ExceptionClass + "): " + message,
                      message + '\r' + report.StackTrace);
   const bool isSame = message == FLastFailure && FSinceLast.isValid() && FSinceLast.elapsed() < SameFailureMs;
   FLastFailure = message;
-  if (!isSame) Show([this, report] { ShowReport(report); });
+  if (isSame) return;
+  if (IsOutOfMemory(exception))
+    Show([] { ShowHint(OutOfMemoryHint); });
+  else
+    Show([this, report] { ShowReport(report); });
 }
 
 /// One window at a time, and never from inside the event that has failed.
@@ -145,12 +148,10 @@ QString TEurekaLogNotify::ReadVersion() const {
 }
 
 void TEurekaLogNotify::OfferCrashReport() {
-  if (FileExists(FCrashFile)) {
-    const TDateTime time = ToDateTime(QFileInfo(FCrashFile).lastModified());
-    const QString trace = DecodeText(ReadFile(FCrashFile));
-    RemoveFile(FCrashFile);
-    GetLogger()->Error("Crash of " + FormatDateTime("yyyy-mm-dd hh:nn:ss", time), trace);
-    Show([this, report = TBugReport::FromCrash(trace, time)] { ShowReport(report); });
-  }
-  LeaveCrashTrace(FCrashFile);
+  if (!FileExists(FCrashFile)) return;
+  const TDateTime time = ToDateTime(QFileInfo(FCrashFile).lastModified());
+  const QString trace = DecodeText(ReadFile(FCrashFile));
+  RemoveFile(FCrashFile);
+  GetLogger()->Error("Crash of " + FormatDateTime("yyyy-mm-dd hh:nn:ss", time), trace);
+  Show([this, report = TBugReport::FromCrash(trace, time)] { ShowReport(report); });
 }

@@ -12,7 +12,7 @@ QString Shortened(const QString& text) {
 }  // namespace
 
 TRestCallResponse TRestConnection::ExecuteCall(const TRestCallParams& params) {
-  QString address = params.GetResource();
+  QString address = AddressForLog(params.GetResource());
   THttpAnswer answer;
   try {
     FRequest.Clear();

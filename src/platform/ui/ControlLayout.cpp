@@ -14,7 +14,7 @@
 namespace {
 struct TRules {
   // of a control
-  TAlignment Alignment = TAlignment::None;
+  TAlign Alignment = TAlign::None;
   TAnchors Anchors = TAnchors(akLeft) | akTop;
   QRect Measured, Applied;  ///< the bounds when the anchors were measured, and where we have put it since
   QSize MeasuredParent;
@@ -23,7 +23,7 @@ struct TRules {
   QSize ArrangedSize;
   bool IsArranging = false;
 
-  bool IsAnchored() const { return Alignment == TAlignment::None && Anchors != (TAnchors(akLeft) | akTop); }
+  bool IsAnchored() const { return Alignment == TAlign::None && Anchors != (TAnchors(akLeft) | akTop); }
 };
 using TRulesPointer = std::shared_ptr<TRules>;
 const char* const Property = "controlLayout";
@@ -78,22 +78,22 @@ void PlaceAnchored(QWidget& control, TRules& rules, QSize old_size, QSize size) 
 }
 
 /// Gives the control its strip of the free room and takes that away from it.
-void PlaceAligned(QWidget& control, TAlignment alignment, QRect& room) {
+void PlaceAligned(QWidget& control, TAlign alignment, QRect& room) {
   QRect place = room;
   switch (alignment) {
-    case TAlignment::Top:
+    case TAlign::Top:
       place.setHeight(control.height());
       room.setTop(room.top() + control.height());
       break;
-    case TAlignment::Bottom:
+    case TAlign::Bottom:
       place.setTop(room.bottom() + 1 - control.height());
       room.setBottom(room.bottom() - control.height());
       break;
-    case TAlignment::Left:
+    case TAlign::Left:
       place.setWidth(control.width());
       room.setLeft(room.left() + control.width());
       break;
-    case TAlignment::Right:
+    case TAlign::Right:
       place.setLeft(room.right() + 1 - control.width());
       room.setRight(room.right() - control.width());
       break;
@@ -104,15 +104,15 @@ void PlaceAligned(QWidget& control, TAlignment alignment, QRect& room) {
 }
 
 /// Among those of one side the outer one goes first.
-bool IsFurtherOut(const QWidget* left, const QWidget* right, TAlignment alignment) {
+bool IsFurtherOut(const QWidget* left, const QWidget* right, TAlign alignment) {
   switch (alignment) {
-    case TAlignment::Top:
+    case TAlign::Top:
       return left->y() < right->y();
-    case TAlignment::Bottom:
+    case TAlign::Bottom:
       return left->geometry().bottom() > right->geometry().bottom();
-    case TAlignment::Left:
+    case TAlign::Left:
       return left->x() < right->x();
-    case TAlignment::Right:
+    case TAlign::Right:
       return left->geometry().right() > right->geometry().right();
     default:
       return false;
@@ -126,18 +126,18 @@ bool TWatcher::eventFilter(QObject* watched, QEvent* event) {
   const auto* rules = Find(widget);
   auto* parent = widget.parentWidget();
   if (!rules || !parent) return false;
-  if (type == QEvent::ParentChange && (rules->Alignment != TAlignment::None || rules->IsAnchored())) {
+  if (type == QEvent::ParentChange && (rules->Alignment != TAlign::None || rules->IsAnchored())) {
     Rules(*parent);
     Measure(widget, *Find(widget), parent->contentsRect().size());
   }
   const bool takes_room = type == QEvent::Resize || type == QEvent::ParentChange ||
                           type == QEvent::ShowToParent || type == QEvent::HideToParent;
-  if (takes_room && rules->Alignment != TAlignment::None) ControlLayout::Arrange(*parent);
+  if (takes_room && rules->Alignment != TAlign::None) ControlLayout::Arrange(*parent);
   return false;
 }
 }  // namespace
 
-void ControlLayout::SetAlignment(QWidget& control, TAlignment alignment) {
+void ControlLayout::SetAlignment(QWidget& control, TAlign alignment) {
   Rules(control).Alignment = alignment;
   if (auto* parent = control.parentWidget()) {
     Rules(*parent);
@@ -156,9 +156,9 @@ void ControlLayout::SetAnchors(QWidget& control, TAnchors anchors) {
   rules.Anchors = anchors;
 }
 
-TAlignment ControlLayout::Alignment(const QWidget& control) {
+TAlign ControlLayout::Alignment(const QWidget& control) {
   const auto* rules = Find(control);
-  return rules ? rules->Alignment : TAlignment::None;
+  return rules ? rules->Alignment : TAlign::None;
 }
 
 TAnchors ControlLayout::Anchors(const QWidget& control) {
@@ -184,8 +184,7 @@ void ControlLayout::Arrange(QWidget& parent) {
   }
 
   QRect room = parent.contentsRect().marginsRemoved(own->Padding);
-  for (const auto alignment :
-       {TAlignment::Top, TAlignment::Bottom, TAlignment::Left, TAlignment::Right, TAlignment::Client}) {
+  for (const auto alignment : {TAlign::Top, TAlign::Bottom, TAlign::Left, TAlign::Right, TAlign::Client}) {
     std::vector<QWidget*> side;
     for (const auto& [child, rules] : children)
       if (rules->Alignment == alignment && !child->isHidden()) side.push_back(child);

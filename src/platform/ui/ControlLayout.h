@@ -7,7 +7,7 @@ class QWidget;
 
 /// Where a control sticks to its parent. Aligned controls take the room in the order top, bottom, left,
 /// right, client; the client takes what is left.
-enum class TAlignment { None, Top, Bottom, Left, Right, Client };
+enum class TAlign { None, Top, Bottom, Left, Right, Client };
 
 /// The edges to which a control that is not aligned keeps its distance when its parent changes size. Both
 /// sides stretch it, right or bottom alone move it, none keeps its relative place.
@@ -19,9 +19,9 @@ Q_DECLARE_OPERATORS_FOR_FLAGS(TAnchors)
 /// and whenever the parent changes its size or a control its visibility or size. Distances are measured when
 /// the anchors are set and anew after code has moved the control. The rules follow a control to a new parent.
 namespace ControlLayout {
-void SetAlignment(QWidget& control, TAlignment alignment);
+void SetAlignment(QWidget& control, TAlign alignment);
 void SetAnchors(QWidget& control, TAnchors anchors);
-TAlignment Alignment(const QWidget& control);
+TAlign Alignment(const QWidget& control);
 TAnchors Anchors(const QWidget& control);
 /// Inner distance of the aligned children from the parent's edges.
 void SetPadding(QWidget& parent, QMargins padding);

@@ -82,7 +82,7 @@ void TForm::SetButtonResult(QAbstractButton& button, TModalResult result) {
 void TForm::Embed(QWidget& host) {
   setParent(&host, Qt::Widget);
   setAttribute(Qt::WA_Moved);
-  ControlLayout::SetAlignment(*this, TAlignment::Client);
+  ControlLayout::SetAlignment(*this, TAlign::Client);
 }
 
 bool TForm::CloseForm() {

@@ -20,11 +20,12 @@ QString OriginalProjectOf(const QString& datFilename) {
   return OriginalOf(ChangeExtension(datFilename, ".prj"));
 }
 
-/// Whether the fault lies in the machine or the program, not in the file: then another day the file loads.
+/// Whether the fault lies in the machine or the program, not in the file: another day, or with the newer
+/// program that wrote it, the file loads.
 bool IsPassing(const std::exception& error) {
   if (dynamic_cast<const EFileError*>(&error) || dynamic_cast<const std::system_error*>(&error) ||
       dynamic_cast<const std::bad_alloc*>(&error) || dynamic_cast<const std::logic_error*>(&error) ||
-      dynamic_cast<const EInitializationMissing*>(&error))
+      dynamic_cast<const EInitializationMissing*>(&error) || dynamic_cast<const EStorageIsNewer*>(&error))
     return true;
   const std::exception_ptr inner = InnerExceptionOf(error);
   if (!inner) return false;

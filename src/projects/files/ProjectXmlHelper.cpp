@@ -37,8 +37,8 @@ TXmlNode TProjectXmlHelper::Existing(TXmlNode node, const QString& name) const {
 }
 
 template <class T, class F>
-T TProjectXmlHelper::Read(const QString& method, const QString& what, const QString& fileName, F use,
-                          std::optional<T> fallback) const {
+T TProjectXmlHelper::Read(const QString& method, const char* what, const QString& fileName, F use,
+                          const char* fallback) const {
   CheckExists(method, fileName);
   try {
     const auto document = Open(fileName);
@@ -46,10 +46,10 @@ T TProjectXmlHelper::Read(const QString& method, const QString& what, const QStr
   } catch (const std::exception& error) {
     const QString message =
         Format("Exception (%s) with message \"%s\" while trying to read %s from project-file \"%s\"",
-               {ExceptionClassName(error), ExceptionMessage(error), what, fileName});
+               {ExceptionClassName(error), ExceptionMessage(error), QString(what), fileName});
     if (fallback) {
-      LogExceptAction(method, error, eaRemoved, message + ". The default will be returned");
-      return *fallback;
+      LogExceptAction(method, error, eaRemoved, message + ". " + fallback + " will be returned");
+      return {};
     }
     LogExceptAction(method, error, eaWrapped);
     Raise(EReadException(message, TSource(fileName)), TRaisedIn(QualifiedName(method, this)));
@@ -78,7 +78,7 @@ void TProjectXmlHelper::Write(const QString& method, const QString& what, const 
 QString TProjectXmlHelper::GetDescription(const QString& fileName) {
   return Read<QString>(
       "GetDescription", "description", fileName,
-      [](TXmlNode root) { return root.AttributeOr("description"); }, QString());
+      [](TXmlNode root) { return root.AttributeOr("description"); }, "Empty string");
 }
 
 TProductGroup TProjectXmlHelper::GetProductId(const QString& fileName) {
@@ -95,7 +95,8 @@ QString TProjectXmlHelper::GetArticleId(const QString& fileName) {
 TProjectRepairState TProjectXmlHelper::GetRepairState(const QString& fileName) {
   return Read<TProjectRepairState>(
       "GetRepairState", "repair-state", fileName,
-      [](TXmlNode root) { return TProjectRepairStateHelper::Parse(root.AttributeOr("repairstate")); }, prsOk);
+      [](TXmlNode root) { return TProjectRepairStateHelper::Parse(root.AttributeOr("repairstate")); },
+      "prsOk");
 }
 
 TDictionary<QString, QString> TProjectXmlHelper::GetAdditives(const QString& fileName) {

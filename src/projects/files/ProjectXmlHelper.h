@@ -53,10 +53,11 @@ class TProjectXmlHelper : public TLoggedInterfacedObject, public IProjectXmlHelp
   void DeleteAllCrosssellingsFromProjectFile(const QString& fileName) override;
 
  private:
-  /// `use` gets the root element. `fallback` is given in place of an exception, where there is one.
+  /// `use` gets the root element. With a `fallback`, which is what the log calls it, an empty value is given
+  /// in place of an exception.
   template <class T, class F>
-  T Read(const QString& method, const QString& what, const QString& fileName, F use,
-         std::optional<T> fallback = std::nullopt) const;
+  T Read(const QString& method, const char* what, const QString& fileName, F use,
+         const char* fallback = nullptr) const;
   /// `change` gets the root element, and says whether there is something to save. `what` tells what was
   /// tried.
   template <class F>

@@ -33,7 +33,7 @@ TfrmViewerHtmlMessage::TfrmViewerHtmlMessage(QWidget* owner)
   scbHtmlViewer->setObjectName("scbHtmlViewer");
   scbHtmlViewer->setGeometry(16, 14, Width - 32, ButtonTop - 24);
   HTMLViewer->setObjectName("HTMLViewer");
-  ControlLayout::SetAlignment(*HTMLViewer, TAlignment::Client);
+  ControlLayout::SetAlignment(*HTMLViewer, TAlign::Client);
   chbDisable->setObjectName("chbDisable");
   chbDisable->setGeometry(16, ButtonTop, 290, ButtonHeight);
   btnOk->setObjectName("btnOk");

@@ -25,7 +25,7 @@ void TArticleArea::UpdateRange() {
   for (const auto* object : FContent->children()) {
     const auto* control = qobject_cast<const QWidget*>(object);
     if (!control || control->isHidden()) continue;
-    if (ControlLayout::Alignment(*control) == TAlignment::Bottom)
+    if (ControlLayout::Alignment(*control) == TAlign::Bottom)
       bottom += control->height();
     else
       tiles = std::max(tiles, control->geometry().bottom() + 1);

@@ -135,7 +135,7 @@ void TArticlePanel::AddHint(TArticleArea& area, TXmlNode node) {
     LinkAction(*hint, prices);
     hint->setCursor(Qt::PointingHandCursor);
   }
-  ControlLayout::SetAlignment(*hint, TAlignment::Bottom);
+  ControlLayout::SetAlignment(*hint, TAlign::Bottom);
 }
 
 void TArticlePanel::ClearArticles() {

@@ -99,11 +99,11 @@ class TBuilder {
     SetSkinSection(panel, entry.AttributeOr("skin"));
     panel.SetColor(ReadColor(entry));
     panel.setVisible(IsOn(entry, "visible"));
-    static const QHash<QString, TAlignment> Alignments = {{"TOP", TAlignment::Top},
-                                                          {"BOTTOM", TAlignment::Bottom},
-                                                          {"LEFT", TAlignment::Left},
-                                                          {"RIGHT", TAlignment::Right},
-                                                          {"CLIENT", TAlignment::Client}};
+    static const QHash<QString, TAlign> Alignments = {{"TOP", TAlign::Top},
+                                                      {"BOTTOM", TAlign::Bottom},
+                                                      {"LEFT", TAlign::Left},
+                                                      {"RIGHT", TAlign::Right},
+                                                      {"CLIENT", TAlign::Client}};
     ControlLayout::SetAlignment(panel, Alignments.value(entry.AttributeOr("align").toUpper()));
     SetAnchors(panel, entry);
     if (const TXmlNode padding = entry.Child("padding"))

@@ -161,6 +161,18 @@ TEST_F(Program, ReportsWhatKeepsItFromStarting) {
   EXPECT_FALSE(MainApp.HasContainer());
 }
 
+TEST_F(Program, ReportsAFailureOfAHandlerOverItsModules) {
+  bool hasFailed = false;
+  const auto fail = [&] {
+    if (!std::exchange(hasFailed, true)) PostTo(*qApp, [] { throw std::runtime_error("disk"); });
+    return !Messages.isEmpty();
+  };
+  EXPECT_EQ(Run({"start"}, fail), 0);
+  EXPECT_EQ(Messages, QStringList("Fehlerbericht senden"));
+  EXPECT_TRUE(Log().contains("Unhandled Exception (std::runtime_error): disk")) << Log().toStdString();
+  EXPECT_FALSE(Log().contains("TEurekaLogNotify.ShowReport")) << "the module could not be shown";
+}
+
 TEST_F(Program, ShowsAFailedUpdateOnceAndStarts) {
   THttpServer server;
   const auto connections = TXmlDocument::FromFile(ResourcesFolder() + "Connections.xml");

@@ -261,3 +261,15 @@ TEST_F(CropBitmap, CopiesStandOnTheirOwn) {
   EXPECT_EQ(dynamic_cast<TdtpCropBitmap&>(*copy).CropRect(), (TCropRect{100, 100, 500, 400}));
   ExpectShows(Print(*copy, 4), {100, 100, 400, 300}, {1000, 800}, "the copy");
 }
+
+TEST_F(CropBitmap, ShowsTheOtherPhotoThatAnUndoStepBringsBack) {
+  Box.SetDocBounds(0, 0, 60, 40);
+  Box.Image().LoadFromFile(SavePhoto("Thumbnails/a.png", 600, 400));
+  const QByteArray before = Box.AsBinaryString();
+  PaintPage(Host.Page, 60, 40, 2);
+  WriteFileSafely(Path("Thumbnails/b.png"), EncodePng(TBitmap32(600, 400, {0xFF0000FF})));
+  Box.Image().LoadFromFile(Path("Thumbnails/b.png"));
+  EXPECT_EQ(PaintPage(Host.Page, 60, 40, 2).Pixel(60, 20).Value, 0xFF0000FF);
+  Box.SetAsBinaryString(before);
+  ExpectShows(PaintPage(Host.Page, 60, 40, 2), {0, 0, 600, 400}, {600, 400}, "undone");
+}

@@ -100,6 +100,12 @@ TEST(Storage, RefusesWhatIsNoContainer) {
     }
 }
 
+TEST(Storage, TellsAFailingDiskFromDamage) {
+  TnqStorage storage;
+  // Every read of its first bytes fails in the system.
+  EXPECT_THROW(storage.LoadFromFile("/proc/self/mem"), EFileError);
+}
+
 TEST(Storage, NamesIgnoreCaseAndMissingOnesAreTold) {
   TnqStorage storage;
   storage.StreamWrite("Page0001.xml", "page");

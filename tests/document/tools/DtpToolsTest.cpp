@@ -46,7 +46,7 @@ TEST_F(RebuildProject, MendsAndSavesOnlyWhatNeedsIt) {
   TdtpDocument document;
   document.LoadFromFile(Dat);
   EXPECT_TRUE(document.Settings().FontEmbedding);
-  EXPECT_TRUE(document.Archive().StreamExists("Fonts.dat"));
+  EXPECT_GT(document.Archive().StreamRead("Fonts.dat").size(), 1000) << "the outlines of the text's letters";
   const TdtpPage& page = *document.GetLoadedPages(1);
   auto& box = dynamic_cast<TdtpCropBitmap&>(*page.GetShapes(0));
   EXPECT_EQ(box.Image().GetFileName(), Thumbnails + "IMG1.JPG");

@@ -37,6 +37,8 @@ TEST_F(PageRepair, FindsPicturesThatHaveMoved) {
   AddPicture(Thumbnails + "small.jpg", {300, 200});
   AddPicture(ResourcesFolder() + "Backgrounds/Sand.jpg", {300, 200});
   AddPicture(Projects + "47112/Thumbnails/small.jpg", {300, 200});
+  AddPicture(Projects + "0815/Thumbnails/other.jpg", {300, 200});
+  AddPicture(Projects + "0815/Images/other.jpg", {600, 400});
   const struct {
     const char* Name;
     QString Stored, Wanted;
@@ -47,6 +49,8 @@ TEST_F(PageRepair, FindsPicturesThatHaveMoved) {
       {"only the full copy", R"(D:\Alt\4711\Thumbnails\full.jpg)", Thumbnails + "full.jpg", pgrMended},
       {"only the working copy", "/gone/small.jpg", Thumbnails + "small.jpg", pgrMended},
       {"in the project next to it", Projects + "47112/Thumbnails/small.jpg", Thumbnails + "small.jpg",
+       pgrMended},
+      {"only in another project", Projects + "0815/Thumbnails/other.jpg", Thumbnails + "other.jpg",
        pgrMended},
       {"a design of an older installation", R"(C:\Programme\Alt\RESOURCES\Backgrounds\Sand.jpg)",
        ResourcesFolder() + "Backgrounds/Sand.jpg", pgrMended},
@@ -65,6 +69,7 @@ TEST_F(PageRepair, FindsPicturesThatHaveMoved) {
   }
   EXPECT_EQ(ReadImageInfo(Thumbnails + "full.jpg").Width, 1024) << "crops count the pixels of that size";
   EXPECT_TRUE(FileExists(Images + "small.jpg"));
+  EXPECT_EQ(ReadImageInfo(Images + "other.jpg").Width, 600);
   EXPECT_TRUE(Server.Calls().empty());
 }
 

@@ -21,6 +21,7 @@
 #include <QTemporaryDir>
 #include <QTimer>
 
+#include <csignal>
 #include <stdexcept>
 
 namespace {
@@ -108,6 +109,11 @@ TEST_F(SendReport, SendsWhatHelpsToFindTheFailure) {
   EXPECT_EQ(Log.Count("Gone.xml\" which shall be added to bug-report does not exist"), 1);
 }
 
+TEST_F(SendReport, NotesACrashFromTheFirstMomentOn) {
+  EXPECT_EXIT(raise(SIGSEGV), testing::KilledBySignal(SIGSEGV), "");
+  EXPECT_TRUE(FileExists(Program + "Log/Crash.txt"));
+}
+
 TEST_F(SendReport, OffersWhatACrashHasLeft) {
   Write("Log/Crash.txt", "Signal: SEGV\n");
   Notify.OfferCrashReport();
@@ -131,10 +137,11 @@ TEST_F(SendReport, SaysSoWhenNothingCouldBeSentOrMemoryIsShort) {
   RemoveFile(Program + "Resources/Connections.xml");
   IsAgreed = true;
   Fail([] { throw std::runtime_error("disk"); });
-  Fail([] { throw std::bad_alloc(); });
+  for (int paint = 0; paint < 2; ++paint) Fail([] { throw std::bad_alloc(); });
   EXPECT_EQ(hints, QStringList({"Der Fehlerbericht konnte nicht übertragen werden.",
                                 "Für diesen Vorgang steht zu wenig Arbeitsspeicher zur Verfügung."}));
   EXPECT_EQ(Shown.size(), 1);
+  EXPECT_EQ(Log.Count("Unhandled Exception (std::bad_alloc)"), 2);
 }
 
 TEST(SendReportWindow, TakesInWhatTheUserDid) {

@@ -126,7 +126,10 @@ TEST_F(RestConnection, TakesAddressAndCredentialsFromTheConfiguration) {
   EXPECT_EQ(Server.Calls().at(0).Headers["authorization"], "Basic " + QByteArray("anna:pä:ss").toBase64());
 
   const auto empty = std::make_shared<TApiConfig>(std::map<QString, QString>());
-  EXPECT_THROW(TRestApiConnection(Proxy, empty).ExecuteCall(Params(rcmGET, "/event")), ERestConnectionError);
+  const TRecordingLog log;
+  EXPECT_THROW(TRestApiConnection(Proxy, empty).ExecuteCall(Params(rcmGET, "/event?apiKey=secret")),
+               ERestConnectionError);
+  EXPECT_EQ(log.Count("secret"), 0) << log.Lines().join('\n').toStdString();
   EXPECT_THROW(TRestApiConnection(Proxy, nullptr), EParamNotAssignedException);
 }
 

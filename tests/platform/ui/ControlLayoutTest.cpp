@@ -26,13 +26,13 @@ TEST(ControlLayout, AlignedControlsTakeTheRoomInOrderAndHiddenOnesNone) {
   auto* top = AddChild(window, {0, 0, 10, 20});
   auto* second_top = AddChild(window, {0, 5, 10, 30});
   auto* bottom = AddChild(window, {0, 0, 10, 40});
-  ControlLayout::SetAlignment(*client, TAlignment::Client);
-  ControlLayout::SetAlignment(*left, TAlignment::Left);
-  ControlLayout::SetAlignment(*second_top, TAlignment::Top);
-  ControlLayout::SetAlignment(*bottom, TAlignment::Bottom);
+  ControlLayout::SetAlignment(*client, TAlign::Client);
+  ControlLayout::SetAlignment(*left, TAlign::Left);
+  ControlLayout::SetAlignment(*second_top, TAlign::Top);
+  ControlLayout::SetAlignment(*bottom, TAlign::Bottom);
   ControlLayout::SetPadding(window, {1, 2, 3, 4});
   second_top->move(0, 25);
-  ControlLayout::SetAlignment(*top, TAlignment::Top);
+  ControlLayout::SetAlignment(*top, TAlign::Top);
   EXPECT_EQ(top->geometry(), QRect(1, 2, 396, 20));
   EXPECT_EQ(second_top->geometry(), QRect(1, 22, 396, 30));
   EXPECT_EQ(bottom->geometry(), QRect(1, 256, 396, 40));
@@ -101,7 +101,7 @@ TEST(ControlLayout, ReachesIntoHiddenPanelsBeforeTheWindowIsShown) {
   window.resize(200, 100);
   auto* panel = AddChild(window, {0, 0, 200, 50});
   auto* button = AddChild(*panel, {160, 10, 30, 20});
-  ControlLayout::SetAlignment(*panel, TAlignment::Top);
+  ControlLayout::SetAlignment(*panel, TAlign::Top);
   ControlLayout::SetAnchors(*button, TAnchors(akTop) | akRight);
   window.resize(300, 100);
   ControlLayout::Arrange(window);

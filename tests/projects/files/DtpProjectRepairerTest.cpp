@@ -1,3 +1,6 @@
+#include "document/model/dtpDocument.h"
+#include "document/tools/PageDocument.h"
+#include "foundation/core/Context.h"
 #include "platform/files/Folders.h"
 #include "projects/files/BackupInfoParam.h"
 #include "projects/files/DtpProjectRepairer.h"
@@ -7,13 +10,14 @@
 namespace {
 
 /// Takes every file for a document whose pages are its letters; "x" is a damaged page, "!" one that cannot be
-/// read just now.
+/// read just now, "2" one of a later version.
 struct TLetterDocument : IDtpDocumentAdapter {
   int GetPageCount() override { return static_cast<int>(Content.size()); }
   int GetCurrentPageIndex() override { return 0; }
   void SetCurrentPageIndex(int value) override {
     if (Content[value] == 'x') throw std::runtime_error("damaged");
     if (Content[value] == '!') throw EFileError("page", "locked", EACCES);
+    if (Content[value] == '2') throw EStorageIsNewer("later version");
   }
   void CreateDocument() override {}
   void FreeDocument() override { Content.clear(); }
@@ -95,10 +99,12 @@ TEST_F(ProjectRepair, GivesUpWithoutAnyGoodBackup) {
 
 TEST_F(ProjectRepair, WaitsWhenSomethingCannotBeReadNow) {
   AddBackup("20240301", "old");
-  Write("a!", "locked");
-  EXPECT_EQ(Repairer.Repair(Dat), prsOk);
-  EXPECT_FALSE(HasOriginals());
-  EXPECT_EQ(ReadFile(Dat), "a!");
+  for (const char* pages : {"a!", "a2"}) {
+    Write(pages, "locked");
+    EXPECT_EQ(Repairer.Repair(Dat), prsOk);
+    EXPECT_FALSE(HasOriginals());
+    EXPECT_EQ(ReadFile(Dat), pages);
+  }
 
   Write("x", "damaged");
   AddBackup("20240302", "!");
@@ -128,4 +134,27 @@ TEST_F(ProjectRepair, TellsTheCustomerOnce) {
   EXPECT_TRUE(ReadFile(damaged).contains("repairstate"));
   EXPECT_THROW(tell(prsAllBackupsDamaged), EFileNotExists);
   EXPECT_THROW(TDtpProjectRepairer(nullptr), EParamNotAssignedException);
+}
+
+TEST_F(ProjectRepair, FindsTheDamageInRealDocuments) {
+  RegisterDocumentClasses();
+  TContext<IPageDocumentFactory>::SetInstance(std::make_shared<TPageDocumentFactory>());
+  {
+    TdtpDocument document;
+    document.ClearDoc();
+    for (int i = 0; i < 3; ++i) document.PageAdd();
+    document.SaveToFile(Dat);
+  }
+  const QByteArray sound = ReadFile(Dat);
+  TDtpProjectRepairer repairer([](const QString&, const TActionParam&) {});
+  EXPECT_EQ(repairer.Repair(Dat), prsOk);
+
+  AddBackup("20240301", sound);
+  TnqStorage storage;
+  storage.LoadCopyFromFile(Dat);
+  storage.StreamWrite("Page0003.xml", "<Page><Shape>");
+  storage.SaveToFile(Dat);
+  EXPECT_EQ(repairer.Repair(Dat), prsBackupImported);
+  EXPECT_EQ(ReadFile(Dat), sound);
+  TContext<IPageDocumentFactory>::SetInstance(nullptr);
 }

@@ -2,9 +2,13 @@
 #include "catalogue/lookups/CatalogueDocuments.h"
 #include "platform/files/SafeFile.h"
 #include "platform/text/Text.h"
+#include "platform/ui/HtmlLabel.h"
 #include "platform/ui/HtmlView.h"
+#include "platform/ui/Picture.h"
 #include "platform/web/BrowserPane.h"
+#include "shell/framework/DesignTools.h"
 #include "shell/framework/HtmlViewDialog.h"
+#include "shell/framework/OsSupportHint.h"
 #include "shell/framework/ViewerHtmlMessage.h"
 #include "support/Shots.h"
 
@@ -81,4 +85,13 @@ TEST_F(SamplePages, LookGoodInTheirWindows) {
     message.show();
     SaveShot(message, "page-" + QString(note.File).section('/', -1));
   }
+}
+
+TEST_F(SamplePages, GiveWordsToWindowsThatHaveNone) {
+  TfrmOsSupportHint hint;
+  LoadDesign(hint, {}, {}, ProgramFolder());
+  EXPECT_FALSE(hint.imgLogo->Image().isNull());
+  EXPECT_FALSE(hint.lblHint->Html().isEmpty());
+  hint.show();
+  SaveShot(hint, "page-OsSupportHint");
 }

@@ -1,0 +1,32 @@
+"""Words and pictures of those windows that have none of their own."""
+
+from colours import *
+from tree import add
+
+MAIL = "service@velmora.invalid"
+WINDOWS = {
+    "frmInfo": ("Kundenservice", {
+        "imgInfoTop": dict(image="KeyAccount\\INFO_TOP.png"),
+        "imgInfoBottom": dict(image="KeyAccount\\INFO_BOTTOM.png"),
+        "lblCustomerServiceDescription": dict(
+            de=f'Montag bis Freitag von 8 bis 20 Uhr, Samstag von 9 bis 16 Uhr<br>Telefon <b>030 23125 100</b><br><a href="mailto:{MAIL}">{MAIL}</a>',
+            color=window_colour(INK), urlcolor=window_colour(DARK)),
+        "lblSupport": dict(de="Etwas funktioniert nicht? Am schnellsten helfen wir, wenn wir sehen, was auf Ihrem Computer geschieht."),
+        "lblSupportFooter": dict(de="Rufen Sie uns bitte an, bevor Sie Daten übermitteln oder den Support starten."),
+    }),
+    "frmOsSupportHint": ("Ihr Betriebssystem", {
+        "imgLogo": dict(image="KeyAccount\\NOTICE.png"),
+        "lblHint": dict(
+            de="<b>Ihr Betriebssystem wird bald nicht mehr unterstützt.</b><br><br>Bitte installieren Sie die Updates, die es Ihnen anbietet. "
+               "Dann können Sie Ihre Projekte auch künftig bearbeiten und bestellen. Verloren geht dabei nichts."),
+        "btnOk": dict(de="OK"),
+    }),
+}
+
+
+def windows(design):
+    forms = add(design, "forms")
+    for id, (title, components) in WINDOWS.items():
+        parts = add(add(forms, "form", id=id, de=title), "components")
+        for name, attributes in components.items():
+            add(parts, "component", name=name, **attributes)
