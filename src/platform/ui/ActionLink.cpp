@@ -2,6 +2,7 @@
 
 #include <QAbstractButton>
 #include <QAction>
+#include <QGraphicsOpacityEffect>
 #include <QKeyEvent>
 #include <QMouseEvent>
 #include <QPointer>
@@ -61,10 +62,21 @@ class TLink : public QObject {
 
   void TakeOver() {
     FControl.setEnabled(FAction->isEnabled());
+    if (!qobject_cast<QAbstractButton*>(&FControl)) Fade(!FAction->isEnabled());
     if (FControl.isHidden() == FAction->isVisible()) FControl.setVisible(FAction->isVisible());
     // An action without a hint of its own answers with its caption.
     FControl.setToolTip(FAction->toolTip() == FAction->iconText() ? QString() : FAction->toolTip());
   }
+
+  /// Pictures, and labels with a colour of their own, would look as if a click did something.
+  void Fade(bool isFaded) {
+    if (isFaded == (FControl.graphicsEffect() != nullptr)) return;
+    auto* effect = isFaded ? new QGraphicsOpacityEffect : nullptr;
+    if (effect) effect->setOpacity(Faded);
+    FControl.setGraphicsEffect(effect);
+  }
+
+  static constexpr double Faded = 0.4;
 
   QWidget& FControl;
   QPointer<QAction> FAction;

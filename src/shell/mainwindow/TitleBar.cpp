@@ -20,7 +20,7 @@ TTitleBar::TTitleBar(TStartScreen& screen) : TPanel(&screen.Window()), FScreen(s
   setObjectName("sTitleBar");
   SetSkinSection(*this, "TITLEBAR");
   resize(width(), Height);
-  ControlLayout::SetAlignment(*this, TAlignment::Top);
+  ControlLayout::SetAlignment(*this, TAlign::Top);
   auto* row = new QHBoxLayout(this);
   row->setContentsMargins(0, 0, 8, 0);
   row->addStretch();
