@@ -144,5 +144,6 @@ void TProgram::RunApplication(TEurekaLogNotify& crashReports) const {
   for (int index = 0; index < modules.GetCount(); ++index) controller.AddModule(*modules.GetItems(index));
   crashReports.SetDialog(AskForBugReport);
   PostTo(crashReports, [&] { crashReports.OfferCrashReport(); });
+  controller.GetMainModule()->Show(nullptr, {});
   controller.Run(qApp);
 }

@@ -2,11 +2,18 @@
 
 #include <QAbstractButton>
 #include <QAction>
+#include <QGraphicsOpacityEffect>
 #include <QKeyEvent>
 #include <QMouseEvent>
 #include <QPointer>
+#include <QScopeGuard>
 
 namespace {
+QPointer<QWidget>& Component() {
+  static QPointer<QWidget> component;
+  return component;
+}
+
 class TLink : public QObject {
  public:
   TLink(QWidget& control, QAction& action) : QObject(&control), FControl(control), FAction(&action) {
@@ -47,15 +54,29 @@ class TLink : public QObject {
 
  private:
   void Run() {
-    if (FAction) FAction->trigger();
+    if (!FAction) return;
+    Component() = &FControl;
+    const auto reset = qScopeGuard([] { Component() = nullptr; });
+    FAction->trigger();
   }
 
   void TakeOver() {
     FControl.setEnabled(FAction->isEnabled());
+    if (!qobject_cast<QAbstractButton*>(&FControl)) Fade(!FAction->isEnabled());
     if (FControl.isHidden() == FAction->isVisible()) FControl.setVisible(FAction->isVisible());
     // An action without a hint of its own answers with its caption.
     FControl.setToolTip(FAction->toolTip() == FAction->iconText() ? QString() : FAction->toolTip());
   }
+
+  /// Pictures, and labels with a colour of their own, would look as if a click did something.
+  void Fade(bool isFaded) {
+    if (isFaded == (FControl.graphicsEffect() != nullptr)) return;
+    auto* effect = isFaded ? new QGraphicsOpacityEffect : nullptr;
+    if (effect) effect->setOpacity(Faded);
+    FControl.setGraphicsEffect(effect);
+  }
+
+  static constexpr double Faded = 0.4;
 
   QWidget& FControl;
   QPointer<QAction> FAction;
@@ -66,3 +87,5 @@ void LinkAction(QWidget& control, QAction* action) {
   delete control.findChild<QObject*>(TLink::Name, Qt::FindDirectChildrenOnly);
   if (action) new TLink(control, *action);
 }
+
+QWidget* ActionComponent() { return Component(); }

@@ -78,6 +78,8 @@ TMainFormPresenter::TMainFormPresenter(const QString& name, const TFormClass& fo
                                        const TFormVariable& globalVariable)
     : TAbstractApplicationModule(name), FInstance(formClass(nullptr)) {
   SetMainWindow(FInstance);
+  // It alone ends the program, not whichever window happens to be the last one.
+  QApplication::setQuitOnLastWindowClosed(false);
   if (globalVariable) globalVariable(FInstance);
   QObject::connect(FInstance, &TForm::Closed, qApp, &QApplication::quit);
 }

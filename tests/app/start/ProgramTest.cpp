@@ -46,11 +46,17 @@ class Program : public testing::Test {
     QTimer user;
     QObject::connect(&user, &QTimer::timeout, [&] {
       if (QWidget* message = QApplication::activeModalWidget()) {
+        auto* yes = message->findChild<QPushButton*>("btnYes");
+        if (yes && yes->isVisible()) return yes->click();
         const auto* box = qobject_cast<QMessageBox*>(message);
-        Messages += box ? box->text() : message->windowTitle();
+        const auto* text = message->findChild<QLabel*>("lblMessage");
+        Messages += box ? box->text() : text ? text->text() : message->windowTitle();
         message->close();
       } else if (MainWindow() && MainWindow()->isVisible() && (isDone() || time.hasExpired(10000))) {
-        MainWindow()->close();
+        // A timer rests while its own event lasts, and closing asks a question.
+        QTimer::singleShot(0, MainWindow(), [] {
+          if (MainWindow()->isVisible() && !QApplication::activeModalWidget()) MainWindow()->close();
+        });
       }
     });
     user.start(5);
@@ -119,24 +125,23 @@ TEST_F(Program, SurvivesEveryDamagedFileWithAllSettings) {
   const QByteArray settings = content("UserSettings.xml"), basket = content("Basket.xml");
   ASSERT_TRUE(settings.contains("/home/anna/Bilder/") && settings.contains("/Projects/"));
 
-  for (const QString& name : ListFiles(ResourcesFolder(), "*.xml")) {
-    const QByteArray whole = content(name);
-    const std::pair<const char*, std::function<void(const QString&)>> damages[] = {
-        {"missing", [](const QString& file) { RemoveFile(file); }},
-        {"empty", [](const QString& file) { WriteFileSafely(file, QByteArray()); }},
-        {"half written", [&](const QString& file) { WriteFileSafely(file, whole.left(whole.size() / 2)); }},
-    };
-    for (const auto& [kind, damage] : damages) {
-      SCOPED_TRACE((name + ' ' + kind).toStdString());
-      damage(ResourcesFolder() + name);
-      EXPECT_EQ(Run(), 0);
-      EXPECT_EQ(Messages, QStringList());
-      EXPECT_EQ(content("UserSettings.xml"), settings);
-      EXPECT_EQ(content("Basket.xml"), basket);
-      if (name == "logger.xml") continue;  // the program logs without it
-      EXPECT_EQ(content(name), whole);
-    }
-    WriteFileSafely(ResourcesFolder() + name, whole);
+  QMap<QString, QByteArray> files;
+  for (const QString& name : ListFiles(ResourcesFolder(), "*.xml")) files[name] = content(name);
+  const std::pair<const char*, std::function<void(const QString&, const QByteArray&)>> damages[] = {
+      {"missing", [](const QString& file, const QByteArray&) { RemoveFile(file); }},
+      {"empty", [](const QString& file, const QByteArray&) { WriteFileSafely(file, QByteArray()); }},
+      {"half written", [](const QString& file,
+                          const QByteArray& whole) { WriteFileSafely(file, whole.left(whole.size() / 2)); }},
+  };
+  for (const auto& [kind, damage] : damages) {
+    SCOPED_TRACE(kind);
+    for (const QString& name : files.keys()) damage(ResourcesFolder() + name, files[name]);
+    EXPECT_EQ(Run(), 0);
+    EXPECT_EQ(Messages, QStringList());
+    EXPECT_EQ(content("UserSettings.xml"), settings);
+    EXPECT_EQ(content("Basket.xml"), basket);
+    files.remove("logger.xml");  // the program logs without it
+    for (const QString& name : files.keys()) EXPECT_EQ(content(name), files[name]) << name.toStdString();
   }
 }
 

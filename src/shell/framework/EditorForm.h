@@ -1,0 +1,28 @@
+#pragma once
+
+#include <QString>
+
+/// What the main window asks of an editor that stands in it when the user wants to leave the program.
+class IEditorForm {
+ public:
+  virtual ~IEditorForm() = default;
+  /// While it works on something it cannot be left.
+  virtual bool IsBusy() const = 0;
+};
+
+/// An editor that has its project in a page document.
+class IPageEditorForm : public IEditorForm {
+ public:
+  virtual bool IsModified() const = 0;
+  /// Asks for a name when the project has none.
+  virtual void SaveProject() = 0;
+  /// No page may be drawn any more while the editor is taken down.
+  virtual void StopPageUpdates() = 0;
+};
+
+/// The editor of prints, whose project is only made for an order.
+class IPrintsEditorForm : public IEditorForm {
+ public:
+  virtual QString GetProjectFileName() const = 0;  ///< without folder
+  virtual bool HasPrints() const = 0;
+};

@@ -1,0 +1,37 @@
+#include "shell/mainwindow/FirstShowing.h"
+
+#include "catalogue/lookups/InstalledResources.h"
+#include "foundation/app/Translation.h"
+#include "foundation/app/Variables.h"
+#include "foundation/core/ILogger.h"
+#include "foundation/tools/FolderTools.h"
+#include "platform/application/Messages.h"
+#include "platform/files/Folders.h"
+#include "platform/files/Paths.h"
+#include "shell/framework/PleaseWait.h"
+#include "shell/framework/ProjectsFolder.h"
+#include "shell/mainwindow/DamagedProjects.h"
+
+#include <QLabel>
+
+namespace {
+/// The updater leaves a flag when it has brought new files.
+void FinishResourcesUpdate(QWidget& window) {
+  const QString flag = ResourcesFolder() + "Resources.update";
+  if (!FileExists(flag)) return;
+  ILogger& log = *TDefaultLogger::GetInstance();
+  log.Info("frmMain.FormShow", "Resources Update");
+  const TPleaseWait wait(&window);
+  frmPleaseWait->lblCaption->setText(_("Stammdaten werden aktualisiert..."));
+  ProcessMessagesWithoutInput();
+  FolderTools::CompareDir(ResourcesFolder() + "CreativeTemplates", ResourcesFolder() + "Designs");
+  PortalTools::CheckInstalledResources();
+  if (!RemoveFile(flag)) log.Warn("frmMain.FormShow", "Resources.update cannot be deleted");
+}
+}  // namespace
+
+void PrepareFirstUse(QWidget& window) {
+  FinishResourcesUpdate(window);
+  PortalTools::CheckProjectsPath();
+  if (!Variables::Prg.SkipsProjectUpgrade) TryLoadAndRepairDamagedDtpProjects(window);
+}

@@ -1,0 +1,7 @@
+#pragma once
+
+class QWidget;
+
+/// What has to be done once in each run, after the start screen has appeared: finish an update of the
+/// resources, make sure that projects can be saved, and repair those that were damaged.
+void PrepareFirstUse(QWidget& window);

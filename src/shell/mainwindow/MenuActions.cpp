@@ -1,0 +1,153 @@
+#include "shell/mainwindow/MenuActions.h"
+
+#include "catalogue/lookups/CatalogueDocuments.h"
+#include "foundation/app/ExternalServices.h"
+#include "foundation/app/MainApp.h"
+#include "foundation/app/Translation.h"
+#include "foundation/core/Context.h"
+#include "foundation/core/Exceptions.h"
+#include "platform/application/Messages.h"
+#include "platform/files/Paths.h"
+#include "platform/ui/ActionLink.h"
+#include "platform/ui/Guards.h"
+#include "platform/ui/Picture.h"
+#include "shell/framework/HelpPages.h"
+#include "shell/framework/UsageEvents.h"
+#include "shell/startscreen/ArticlePanel.h"
+#include "shell/startscreen/Categories.h"
+#include "shell/startscreen/ProductNavigation.h"
+#include "shell/startscreen/StartPage.h"
+
+#include <QAction>
+
+using CatalogueDocuments::Settings;
+
+namespace {
+constexpr char Basket[] = "SHOPPINGBASKET";
+constexpr quint32 LastShellError = 32;
+constexpr int PageWidth = 800, PageHeight = 630;
+
+TExternalServices ExternalServices() { return TExternalServices(TContext<IOsTools>::GetInstance()); }
+
+void SendPelkoEventForGettingStartsite() {
+  const auto* sender = ActionComponent();
+  if (qobject_cast<const QLabel*>(sender)) SendModuleEvent("startscreen.showStartsite", "trigger", "label");
+  if (qobject_cast<const TPicture*>(sender)) SendModuleEvent("startscreen.showStartsite", "trigger", "logo");
+}
+
+QString HelpTopic() {
+  const struct {
+    const char *Module, *Topic;
+  } topics[] = {{Basket, "ORD001"},
+                {"CREATIVEEDITOR", "CRE001"},
+                {"LASEREDITOR", "CRE001"},
+                {"PHOTOWALLEDITOR", "PWA001"}};
+  for (const auto& [module, topic] : topics)
+    if (MainApp.GetController()->IsActionActive(module)) return topic;
+  return "MFR001";
+}
+}  // namespace
+
+TMenuActions::TMenuActions(TStartScreen& screen, TArticlePanel& articles, TCategories& categories,
+                           TProductNavigation& products, TStartPage& startPage)
+    : FScreen(screen),
+      FArticles(articles),
+      FCategories(categories),
+      FProducts(products),
+      FStartPage(startPage) {
+  FScreen.AddAction("actGetStartsite", [this] {
+    if (FScreen.Busy) return;
+    SendPelkoEventForGettingStartsite();
+    GetStartsite();
+  });
+  FModuleActions.push_back({FScreen.AddAction("actGetBasket", [this] { GetBasket(); }), Basket});
+  AddModule("actGetInfo", "startscreen.openService", "INFO");
+  AddModule("actGetSettings", "startscreen.openSettings", "SETTINGS");
+  AddModule("actGetPrices", "startscreen.openPricelist", "PRICELIST");
+  // The list of the saved projects is not part of the program yet.
+  FScreen.AddAction("actGetMyProjects", [] {}).setEnabled(false);
+
+  AddAddress("actGetTerms", "startscreen.showTerms", [] { return ExternalServices().ShowTerms(); });
+  AddAddress("actGetPrivacyStatement", "startscreen.showPrivacystatement",
+             [] { return ExternalServices().ShowPrivacyStatement(); });
+  AddAddress("actGetDeliveryTimes", "startscreen.showDeliverytimes",
+             [] { return ExternalServices().ShowDeliveryTimes(); });
+  AddAddress("actGetWebsite", "startscreen.showWebsite",
+             [] { return TContext<IOsTools>::GetInstance()->ShellOpen(Settings().GetWebUrl()); });
+  AddPage("actGetContact", _("Kontakt"), "Contact",
+          _("Kontakt-Informationen konnten nicht\n\rangezeigt werden."));
+  AddPage("actGetCustomerService", _("Kundenservice"), "CustomerService",
+          _("Informationen zum Kundenservice\n\rkonnten nicht angezeigt werden."));
+  QAction& help = FScreen.AddAction("actGetHelp", [this] { GetHelp(); });
+  help.setShortcut(Qt::Key_F1);
+  FScreen.Window().addAction(&help);
+}
+
+void TMenuActions::AddModule(const QString& action, const QString& event, const QString& module) {
+  const auto open = [this, event, module] {
+    if (FScreen.Busy) return;
+    SendModuleEvent(event);
+    const TBusyFlag keepsPage(FStartPage.RefreshWebBrowser(), false);
+    MainApp.GetController()->ExecuteOnTop(module);
+  };
+  FModuleActions.push_back({FScreen.AddAction(action, open), module});
+}
+
+void TMenuActions::AddAddress(const QString& action, const QString& event,
+                              const std::function<quint32()>& open) {
+  FScreen.AddAction(action, [event, open] {
+    SendModuleEvent(event);
+    if (open() <= LastShellError)
+      MainApp.GetUIServices()->ShowInfoMessage(_("Die Internetseite konnte nicht geöffnet werden."));
+  });
+}
+
+void TMenuActions::AddPage(const QString& action, const QString& caption, const QString& file,
+                           const QString& failure) {
+  FScreen.AddAction(action, [this, caption, file, failure] {
+    if (FScreen.Busy) return;
+    const TBusyFlag keepsPage(FStartPage.RefreshWebBrowser(), false);
+    const QString path = ResourcesFolder() + "Html/" + file + '.' + Settings().GetLanguageId();
+    try {
+      MainApp.GetUIServices()->ShowHtmlFile(caption, path, false, PageWidth, PageHeight);
+    } catch (const std::exception& error) {
+      TDefaultLogger::GetInstance()->Warn(
+          "frmMain." + file, (FileExists(path) ? "Corrupt Html-File:" : "file not exists:") + path + ' ' +
+                                 ExceptionMessage(error));
+      MainApp.GetUIServices()->ShowInfoMessage(failure);
+    }
+  });
+}
+
+void TMenuActions::UpdateModules() {
+  for (const auto& [action, module] : FModuleActions)
+    action.setEnabled(MainApp.GetController()->HasModule(module));
+}
+
+void TMenuActions::GetStartsite() {
+  const TBusyFlag busy(FScreen.Busy);
+  FScreen.SelectedCategory.clear();
+  FStartPage.SetStartpagesVisible(true);
+  FArticles.ClearArticles();
+  FCategories.ClearCategories();
+  FProducts.DeselectProductSelector();
+  IApplicationController& controller = *MainApp.GetController();
+  if (controller.IsActionActive(Basket)) controller.SwitchTo(controller.GetActiveModule(), "MAIN");
+}
+
+void TMenuActions::GetBasket() {
+  if (FScreen.Busy || !FScreen.Find<QWidget>("BODY")) return;
+  SendModuleEvent("startscreen.openCart");
+  const TBusyFlag busy(FScreen.Busy), keepsPage(FStartPage.RefreshWebBrowser(), false);
+  MainApp.GetController()->ExecuteOnTop(Basket);
+  if (auto* picture = FScreen.Find<TPicture>("BASKET"))
+    picture->LoadFile(ResourcesFolder() + "KeyAccount/BUTTON00002.png");
+}
+
+void TMenuActions::GetHelp() {
+  if (FScreen.Busy) return;
+  const TBusyFlag keepsPage(FStartPage.RefreshWebBrowser(), false);
+  const QString topic = HelpTopic();
+  TDefaultLogger::GetInstance()->Info("frmMain.actGetHelpExecute", "lnk:" + topic);
+  GetHelpTopic(topic);
+}

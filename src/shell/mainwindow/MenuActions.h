@@ -1,0 +1,44 @@
+#pragma once
+
+#include <QString>
+
+#include <vector>
+
+class QAction;
+class TArticlePanel;
+class TCategories;
+class TProductNavigation;
+class TStartPage;
+class TStartScreen;
+
+/// What the menus and pictures of the start screen lead to. The portal's data binds them to these actions by
+/// name, such as "actGetBasket".
+class TMenuActions {
+ public:
+  TMenuActions(TStartScreen& screen, TArticlePanel& articles, TCategories& categories,
+               TProductNavigation& products, TStartPage& startPage);
+
+  /// Switches off what leads to modules that are not there.
+  void UpdateModules();
+  /// Back to the page that greets.
+  void GetStartsite();
+
+ private:
+  void AddModule(const QString& action, const QString& event, const QString& module);
+  void AddAddress(const QString& action, const QString& event, const std::function<quint32()>& open);
+  void AddPage(const QString& action, const QString& caption, const QString& file, const QString& failure);
+  void GetBasket();
+  void GetHelp();
+
+  struct TModuleAction {
+    QAction& Action;
+    QString Module;
+  };
+
+  TStartScreen& FScreen;
+  TArticlePanel& FArticles;
+  TCategories& FCategories;
+  TProductNavigation& FProducts;
+  TStartPage& FStartPage;
+  std::vector<TModuleAction> FModuleActions;
+};

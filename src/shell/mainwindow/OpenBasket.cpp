@@ -1,0 +1,29 @@
+#include "shell/mainwindow/OpenBasket.h"
+
+#include "basket/model/Basket.h"
+#include "basket/model/ProjectRemover.h"
+#include "foundation/app/MainApp.h"
+#include "platform/ui/Guards.h"
+
+namespace {
+TBasket& Basket() { return MainApp.GetContainer()->GetBasket(); }
+}  // namespace
+
+bool OpenBasket::HasProjects() { return Basket().GetProjectReferencesCount() > 0; }
+
+bool OpenBasket::HasProject(const QString& fileName) { return Basket().IsProjectAdded(fileName); }
+
+void OpenBasket::Clear() {
+  const TWaitCursor cursor;
+  try {
+    IAppDataContainer& data = *MainApp.GetContainer();
+    Basket().LoadProjects(data.GetSettings(), data.GetMasterdata());
+    TProjectRemover(data.GetSettings().GetProjectsPath()).DeletePrintProjectsFromDirectory(Basket());
+  } catch (const std::exception& error) {
+    // One damaged project must not keep the user in the program.
+    TDefaultLogger::GetInstance()->Error("frmMain.FormCloseQuery", "Files of prints could not be deleted",
+                                         &error);
+  }
+  Basket().ClearProjectReferences();
+  Basket().ClearVoucher();
+}

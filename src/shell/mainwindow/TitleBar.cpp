@@ -1,0 +1,48 @@
+#include "shell/mainwindow/TitleBar.h"
+
+#include "foundation/app/Translation.h"
+#include "platform/files/Paths.h"
+#include "platform/ui/ControlClass.h"
+#include "platform/ui/ControlLayout.h"
+#include "platform/ui/PictureFile.h"
+#include "shell/framework/UsageEvents.h"
+#include "shell/mainwindow/Magnifier.h"
+#include "shell/startscreen/StartScreen.h"
+
+#include <QBoxLayout>
+#include <QToolButton>
+
+namespace {
+constexpr int Height = 24;
+}
+
+TTitleBar::TTitleBar(TStartScreen& screen) : TPanel(&screen.Window()), FScreen(screen) {
+  setObjectName("sTitleBar");
+  SetSkinSection(*this, "TITLEBAR");
+  resize(width(), Height);
+  ControlLayout::SetAlignment(*this, TAlign::Top);
+  auto* row = new QHBoxLayout(this);
+  row->setContentsMargins(0, 0, 8, 0);
+  row->addStretch();
+  auto* magnifier = new QToolButton;
+  magnifier->setToolTip(_("Vergrößerungslupe"));
+  magnifier->setFocusPolicy(Qt::TabFocus);
+  FScreen.Components.Add(*magnifier, "acTitleBarMagnifier");
+  row->addWidget(magnifier);
+  connect(magnifier, &QToolButton::clicked, this, &TTitleBar::TitleBarMagnifierMouseUp);
+}
+
+void TTitleBar::ShowPictures() {
+  const QString file = ResourcesFolder() + "KeyAccount/MAGNIFIER.BMP";
+  setVisible(FileExists(file));
+  if (!isHidden())
+    FScreen.Find<QToolButton>("acTitleBarMagnifier")->setIcon(QPixmap::fromImage(LoadPicture(file)));
+}
+
+void TTitleBar::TitleBarMagnifierMouseUp() {
+  SendModuleEvent("global.titlebar.executeAction", "action", "magnifier");
+  if (FMagnifier)
+    delete FMagnifier;
+  else
+    FMagnifier = new TMagnifier(FScreen.Window());
+}

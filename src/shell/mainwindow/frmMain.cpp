@@ -1,0 +1,120 @@
+#include "shell/mainwindow/frmMain.h"
+
+#include "foundation/app/AppConfiguration.h"
+#include "foundation/app/MainApp.h"
+#include "foundation/app/Translation.h"
+#include "foundation/app/Variables.h"
+#include "foundation/config/CheckTools.h"
+#include "platform/application/Messages.h"
+#include "platform/files/Paths.h"
+#include "platform/ui/Guards.h"
+#include "shell/framework/ModuleExceptions.h"
+#include "shell/framework/Skin.h"
+#include "shell/mainwindow/FirstShowing.h"
+#include "shell/mainwindow/TitleBar.h"
+#include "shell/startscreen/Carousels.h"
+#include "shell/startscreen/PortalLayout.h"
+#include "shell/startscreen/PortalValues.h"
+
+#include <QTimer>
+
+namespace {
+constexpr QSize ClientSize(1022, 580);
+constexpr int WhileBuildingMs = 50;
+
+ILogger& Log() { return *TDefaultLogger::GetInstance(); }
+
+void LoadPortalSkin() {
+  const QString skin = ResourcesFolder() + "KeyAccount/Skin.qss";
+  if (FileExists(skin))
+    LoadSkin(skin);
+  else
+    Log().Warn("frmMain.FormCreate", "file not exists:" + skin);
+}
+
+/// Nothing may be built on data that cannot be used.
+void ReadData() {
+  try {
+    TCheckTools check({Variables::xmlPortal, Variables::xmlSpecifications, Variables::xmlMasterdata});
+    if (!check.CheckXmlFiles())
+      Raise(EInitializationFailed("CheckXmlFiles returned false. Application is terminated"));
+    check.BackupXmlFiles();
+    TContext<IXmlDelayedLoader>::GetInstance()->ReadUpdatableFiles();
+  } catch (const std::exception& error) {
+    Log().Error("frmMain.FormCreate", "Error occured while reading updatable files", &error);
+    MainApp.GetUIServices()->ShowWarningMessage(
+        _("Stammdaten konnten nicht eingelesen werden.\rBitte wenden Sie sich an unseren Kundendienst."));
+    Raise(EAbortShow("The data files cannot be used"));
+  }
+}
+}  // namespace
+
+TfrmMain::TfrmMain(QWidget* owner) : TForm(owner), FTitleBar(new TTitleBar(FScreen)) {
+  setObjectName("frmMain");
+  setWindowFlags(Qt::Window);
+  setWindowTitle(ProgramTitle());
+  LoadPortalSkin();
+  ReadData();
+  BuildStartScreen();
+}
+
+TfrmMain::~TfrmMain() { Log().Info("frmMain.FormDestroy", "Finished"); }
+
+void TfrmMain::BuildStartScreen() {
+  FScreen.OnActionLink = [this](const QString& link) { FLinks.ExecuteActionLink(link); };
+  FArticles.OnGetCauses = [this](TXmlNode causes) { FProducts.GetCauses(causes); };
+  resize(ClientSize);
+  SetPortal(FScreen);
+  FTitleBar->ShowPictures();
+  const QSize strip(0, FTitleBar->isHidden() ? 0 : FTitleBar->height());
+  setMinimumSize(ClientSize + strip);
+  resize(minimumSize());
+  if (auto* main = FScreen.Find<QWidget>("MAIN")) main->installEventFilter(this);
+
+  FCategories.Connect();
+  FProducts.Connect();
+  FStartPage.Connect();
+  Variables::ClearProject();
+  FProducts.GetProducts();
+}
+
+void TfrmMain::ShowDesignSelection(const QString&) {
+  // It is not part of the program yet; whoever leads there comes from a product that is not, either.
+  ShowStartsite();
+}
+
+void TfrmMain::BeforeShow() {
+  if (PortalValues::IsOn(Variables::xmlPortal->Root(), "window")) setWindowState(Qt::WindowMaximized);
+  for (const char* name : {"PRODUCTSSELECTOR", "ARTICLESSELECTOR"})
+    if (auto* control = FScreen.Find<QWidget>(name)) control->show();
+  FActions.UpdateModules();
+  FitStartScreen();
+  // Before the first painting, so that users see the shop at once and not an empty window first.
+  FProducts.OpenStartCategory();
+}
+
+bool TfrmMain::eventFilter(QObject* watched, QEvent* event) {
+  if (watched->objectName() == "MAIN") {
+    if (event->type() == QEvent::Paint && !std::exchange(FWasPainted, true))
+      PostTo(*this, [this] { FinishFirstShowing(); });
+    // Its controls hear of the new size after this.
+    if (event->type() == QEvent::Resize && !std::exchange(FNeedsFit, true))
+      PostTo(*this, [this] { FitStartScreen(); });
+  }
+  return TForm::eventFilter(watched, event);
+}
+
+void TfrmMain::FitStartScreen() {
+  if (!FScreen.CanFormResize) {
+    QTimer::singleShot(WhileBuildingMs, this, &TfrmMain::FitStartScreen);
+    return;
+  }
+  FNeedsFit = false;
+  Carousels::Fit(FScreen);
+  if (!FScreen.SelectedCategory.isEmpty()) FArticles.SetArticlePosition(FScreen.SelectedCategory);
+}
+
+void TfrmMain::FinishFirstShowing() {
+  const TBusyFlag busy(FScreen.Busy);
+  PrepareFirstUse(*this);
+}

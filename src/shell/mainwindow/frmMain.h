@@ -1,0 +1,51 @@
+#pragma once
+
+#include "platform/ui/Form.h"
+#include "shell/framework/PresenterAdapter.h"
+#include "shell/mainwindow/CloseRequest.h"
+#include "shell/mainwindow/MenuActions.h"
+#include "shell/startscreen/ActionLinks.h"
+#include "shell/startscreen/ArticlePanel.h"
+#include "shell/startscreen/Categories.h"
+#include "shell/startscreen/ProductNavigation.h"
+#include "shell/startscreen/ProductStart.h"
+#include "shell/startscreen/StartPage.h"
+#include "shell/startscreen/StartScreen.h"
+
+class TTitleBar;
+
+/// The window that lives for the whole run. It carries the start screen, which the portal's data describes,
+/// and every other module shows in it or over it.
+class TfrmMain : public TForm, public IMainForm {
+  Q_OBJECT
+ public:
+  /// Raises EAbortShow, once the user knows why, when a data file is beyond repair.
+  explicit TfrmMain(QWidget* owner = nullptr);
+  ~TfrmMain() override;
+
+  QWidget* FindControl(const QString& name) const override { return FScreen.ControlByName(name); }
+  void ShowStartsite() override { FActions.GetStartsite(); }
+  void ShowDesignSelection(const QString& projectFile) override;
+
+ protected:
+  void BeforeShow() override;
+  bool CanClose() override { return FCloseRequest.FormCloseQuery(); }
+  bool eventFilter(QObject* watched, QEvent* event) override;
+
+ private:
+  void BuildStartScreen();
+  void FitStartScreen();
+  void FinishFirstShowing();
+
+  TStartScreen FScreen{*this};
+  TProductStart FProductStart;
+  TArticlePanel FArticles{FScreen, FProductStart};
+  TStartPage FStartPage{FScreen};
+  TCategories FCategories{FScreen, FArticles, FStartPage};
+  TProductNavigation FProducts{FScreen, FCategories, FProductStart};
+  TActionLinks FLinks{FScreen, FProducts, FCategories, FProductStart};
+  TMenuActions FActions{FScreen, FArticles, FCategories, FProducts, FStartPage};
+  TCloseRequest FCloseRequest{*this};
+  TTitleBar* FTitleBar;
+  bool FWasPainted = false, FNeedsFit = false;
+};

@@ -1,0 +1,98 @@
+#include "shell/startscreen/Categories.h"
+
+#include "catalogue/lookups/CatalogueDocuments.h"
+#include "foundation/core/ILogger.h"
+#include "platform/application/Messages.h"
+#include "platform/ui/ChoiceBox.h"
+#include "platform/ui/ControlClass.h"
+#include "platform/ui/Guards.h"
+#include "shell/startscreen/ArticleArea.h"
+#include "shell/startscreen/ArticlePanel.h"
+#include "shell/startscreen/PortalValues.h"
+#include "shell/startscreen/StartPage.h"
+
+#include <QLabel>
+
+using namespace CatalogueDocuments;
+
+namespace {
+bool IsCategoriesComboVisible(TXmlNode categories) {
+  return categories.ChildCount() > 1 &&
+         Xml().ReadAttributeBool(categories.FirstChild(), "showcategoriescombo", true);
+}
+}  // namespace
+
+void TCategories::Connect() {
+  if (auto* box = FScreen.Find<TChoiceBox>("CATEGORIESCOMBO"))
+    QObject::connect(box, &TChoiceBox::activated, box, [this] { CategoriesComboChange(); });
+}
+
+void TCategories::GetCategories(const QString& headlineId, bool click) {
+  FStartPage.SetStartpagesVisible(false);
+  // Lets the mark of the chosen product appear before the work.
+  ProcessMessagesWithoutInput();
+  try {
+    const TXmlNode headline = PortalCells::FindHeadline(headlineId);
+    if (!headline) return;
+    FArticles.ClearArticles();
+    ClearCategories();
+    ListCategories(headline);
+    if (click) ShowSelectedCategory();
+  } catch (const std::exception& error) {
+    TDefaultLogger::GetInstance()->Error("frmMain.GetCategories",
+                                         "Headline:" + headlineId + "|Click:" + (click ? "1" : "0"), &error);
+  }
+}
+
+void TCategories::ListCategories(TXmlNode headline) {
+  if (auto* label = FScreen.Find<QLabel>("CATEGORIESPRODUCT")) label->setText(NameOf(headline));
+  if (auto* header = FScreen.Find<QWidget>("CATEGORIES")) header->show();
+  const TXmlNode categories = headline.Child("categories");
+  const bool isBoxVisible = IsCategoriesComboVisible(categories);
+  if (auto* picture = FScreen.Find<QWidget>("CATEGORIESCOMBOIMAGE")) picture->setVisible(isBoxVisible);
+  auto* box = FScreen.Find<TChoiceBox>("CATEGORIESCOMBO");
+  if (!box) return;
+  SetSkinSection(*box, "COMBOBOX");
+  box->setVisible(isBoxVisible);
+  for (const TXmlNode category : categories) {
+    if (!PortalValues::IsOn(category, "enabled", true)) continue;
+    if (category.AttributeIs("id", "LINE"))
+      box->AddSeparator();
+    else
+      box->AddLine(NameOf(category), headline.AttributeOr("id") + category.AttributeOr("id"));
+  }
+  box->setCurrentIndex(0);
+}
+
+void TCategories::CategoriesComboChange() {
+  if (FScreen.Busy) return;
+  const TBusyFlag busy(FScreen.Busy);
+  FArticles.ClearArticles();
+  ShowSelectedCategory();
+}
+
+void TCategories::ShowSelectedCategory() {
+  if (const QString category = GetSelectedCategory(); !category.isEmpty()) FArticles.GetArticles(category);
+  if (auto* area = FScreen.Find<TArticleArea>("ARTICLESSELECTOR")) area->setFocus();
+}
+
+void TCategories::SelectCategory(const QString& headlineId, const QString& categoryId) {
+  auto* box = FScreen.Find<TChoiceBox>("CATEGORIESCOMBO");
+  if (!box) {
+    TDefaultLogger::GetInstance()->Warn("frmMain.SelectCategory",
+                                        "Control of categories-combobox could not be found");
+    return;
+  }
+  if (!box->Choose(headlineId + categoryId)) return;
+  FArticles.ClearArticles();
+  ShowSelectedCategory();
+}
+
+QString TCategories::GetSelectedCategory() const {
+  const auto* box = FScreen.Find<TChoiceBox>("CATEGORIESCOMBO");
+  return box ? box->ChosenId() : QString();
+}
+
+void TCategories::ClearCategories() {
+  if (auto* box = FScreen.Find<TChoiceBox>("CATEGORIESCOMBO")) box->clear();
+}

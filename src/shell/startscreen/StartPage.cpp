@@ -1,0 +1,45 @@
+#include "shell/startscreen/StartPage.h"
+
+#include "catalogue/lookups/CatalogueDocuments.h"
+#include "foundation/core/ILogger.h"
+#include "platform/files/Paths.h"
+#include "platform/web/BrowserPane.h"
+#include "shell/startscreen/ActionLinks.h"
+#include "shell/startscreen/StartScreen.h"
+
+namespace {
+void Warn(const QString& method, const QString& message) {
+  TDefaultLogger::GetInstance()->Warn("frmMain." + method, message);
+}
+}  // namespace
+
+void TStartPage::Connect() {
+  auto* pane = FScreen.Find<TBrowserPane>("DEFAULTSITE");
+  if (!pane) return;
+  pane->SetBeforeNavigate(
+      [this](const TNavigation& navigation) { return StartpagesBeforeNavigate(navigation); });
+  const QString page =
+      ResourcesFolder() + "Html/StartPage/STARTPAGE001." + CatalogueDocuments::Settings().GetLanguageId();
+  if (FileExists(page))
+    pane->Navigate(page);
+  else
+    Warn("FormCreate", "file not exists:" + page);
+}
+
+void TStartPage::SetStartpagesVisible(bool value) {
+  FRefreshWebBrowser = value;
+  if (auto* pane = FScreen.Find<TBrowserPane>("DEFAULTSITE"))
+    pane->setVisible(value);
+  else
+    Warn("SetStartpagesVisible", "Control of defaultsite could not be found");
+}
+
+bool TStartPage::StartpagesBeforeNavigate(const TNavigation& navigation) {
+  if (navigation.Cause == TNavigationCause::Redirect) return FRefreshWebBrowser;
+  if (navigation.Cause != TNavigationCause::LinkClicked) return true;
+  FRefreshWebBrowser = false;
+  const QString link = navigation.Text();
+  if (!TActionLink(link).IsKnown()) return true;
+  FScreen.PostActionLink(link);
+  return false;
+}

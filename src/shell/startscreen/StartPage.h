@@ -1,0 +1,24 @@
+#pragma once
+
+class TStartScreen;
+struct TNavigation;
+
+/// The page "DEFAULTSITE" that covers the articles until a product is chosen. Its links may lead to products,
+/// categories and articles. It may refresh itself until somebody has clicked in it.
+class TStartPage {
+ public:
+  explicit TStartPage(TStartScreen& screen) : FScreen(screen) {}
+  /// Once, when the controls are built; opens the portal's page.
+  void Connect();
+
+  void SetStartpagesVisible(bool value);
+  /// To be cleared while a window is open over the page.
+  bool& RefreshWebBrowser() { return FRefreshWebBrowser; }
+
+ private:
+  /// False cancels it. Runs inside the browser's engine.
+  bool StartpagesBeforeNavigate(const TNavigation& navigation);
+
+  TStartScreen& FScreen;
+  bool FRefreshWebBrowser = true;
+};

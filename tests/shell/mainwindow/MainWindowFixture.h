@@ -1,0 +1,111 @@
+#pragma once
+
+#include "catalogue/readers/ProductConfiguration.h"
+#include "catalogue/readers/ProductReaderFactory.h"
+#include "catalogue/ui/CatalogueModules.h"
+#include "foundation/app/AppConfiguration.h"
+#include "foundation/app/NullUiServices.h"
+#include "foundation/app/Variables.h"
+#include "foundation/net/PelkoManager.h"
+#include "foundation/tools/IOsTools.h"
+#include "platform/files/Folders.h"
+#include "platform/ui/MainWindow.h"
+#include "shell/framework/MvpRegistry.h"
+#include "shell/mainwindow/frmMain.h"
+#include "support/ProgramFolderFixture.h"
+#include "support/ProgramParts.h"
+#include "support/Shots.h"
+
+#include <deque>
+
+/// The sample shop's whole main window. Questions get the answers that a test has laid ready; messages,
+/// usage events and opened addresses are kept instead of shown, sent and opened.
+class TMainWindowFixture : public TProgramFolderFixture {
+ protected:
+  TMainWindowFixture() {
+    CopyFolder("portal", ResourcesFolder(), TExisting::Replace);
+    Parts.Settings().SetCurrencyId("EUR");
+    Parts.Settings().SetCurrencySymbol("€");
+    Parts.Settings().SetProjectsPath(Folder.path() + '/');
+    MainApp.SetUIServices(User);
+    TDefaultPelkoManager::SetInstance(Events);
+    TContext<IXmlDelayedLoader>::SetInstance(Loader);
+    TContext<IProductsReaderRegistry>::SetInstance(std::make_shared<TBaseProductReaderFactory>("de", "EUR"));
+    TProductConfiguration().Init();
+    Variables::SetSettings();
+  }
+  ~TMainWindowFixture() override {
+    Parts.Controller = nullptr;
+    MainApp.SetController(nullptr);
+    ProcessMessages();
+    DestroyReleased();
+    TContext<IProductsReaderRegistry>::SetInstance(nullptr);
+    TContext<IXmlDelayedLoader>::SetInstance(nullptr);
+    TDefaultPelkoManager::SetInstance(nullptr);
+    Variables::Select = {};
+    Variables::FreeGlobalXmls();
+  }
+
+  void Add(IMvpBuilder&& builder) { Parts.Controller->AddModule(builder); }
+
+  /// Modules that the window is to know are added before.
+  TfrmMain& Open() {
+    Add(TMainFormAdapterBuilder(FormClass<TfrmMain>()));
+    Parts.Controller->GetMainModule()->Show(nullptr, {});
+    ProcessMessages();
+    return static_cast<TfrmMain&>(*MainWindow());
+  }
+
+  template <class T>
+  T& Control(const char* name) {
+    auto* control = dynamic_cast<T*>(static_cast<TfrmMain*>(MainWindow())->FindControl(name));
+    if (!control) throw std::runtime_error(std::string("no control ") + name);
+    return *control;
+  }
+
+  struct TUser : TNullUiServices {
+    using TNullUiServices::ShowWarningMessage;
+    void ShowWarningMessage(const QString& message) override { Told << message; }
+    void ShowInfoMessage(const QString& message) override { Told << message; }
+    TConfirmationType GetUserConfirmation(const QString& question) override {
+      Asked << question;
+      if (Answers.empty()) return ctAbort;
+      const TConfirmationType answer = Answers.front();
+      Answers.pop_front();
+      return answer;
+    }
+    void ShellExecute(const QString& command, TShellVerb) override { Opened << command; }
+    void ShowHtmlFile(const QString& caption, const QString& file, bool, int, int) override {
+      Opened << caption + ' ' + FileNameOf(file);
+      ReadFile(file);
+    }
+    QStringList Told, Asked, Opened;
+    std::deque<TConfirmationType> Answers;
+  };
+  struct TEvents : IPelkoManager {
+    void AddEvent(TPelkoEventCategory, const QString& id, std::shared_ptr<const TPelkoData> data) override {
+      QString text = id;
+      if (data)
+        for (const QString& key : data->GetKeys())
+          text += '|' + key + '=' + data->GetElements(key).toVariant().toString();
+      Added << text;
+    }
+    void ProcessAllEvents() override {}
+    void Cancel() override {}
+    QStringList Added;
+  };
+  struct TLoader : IXmlDelayedLoader {
+    void ReadUpdatableFiles() override {
+      const TProductReaderFactory readers("de", "EUR");
+      IAppDataContainer& data = *MainApp.GetContainer();
+      data.SetMasterdata(readers.CreateMasterdataReader(ResourcesFolder() + "Masterdata.xml")->Read());
+      data.SetSpecification(
+          readers.CreateSpecificationReader(ResourcesFolder() + "Specifications.xml")->Read());
+    }
+  };
+
+  TProgramParts Parts;
+  const std::shared_ptr<TUser> User = std::make_shared<TUser>();
+  const std::shared_ptr<TEvents> Events = std::make_shared<TEvents>();
+  const std::shared_ptr<TLoader> Loader = std::make_shared<TLoader>();
+};

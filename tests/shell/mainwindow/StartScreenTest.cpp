@@ -1,0 +1,75 @@
+#include "MainWindowFixture.h"
+#include "catalogue/ui/ProductSelector.h"
+#include "platform/ui/ChoiceBox.h"
+#include "platform/ui/Panel.h"
+#include "platform/web/BrowserPane.h"
+#include "shell/startscreen/ArticleArea.h"
+
+#include <QListView>
+
+namespace {
+
+class StartScreen : public TMainWindowFixture {
+ protected:
+  /// Of the category that is shown: its name in the log, and how many tiles it has.
+  QString Shown() const {
+    const QStringList shown = Log.Lines().filter("GetArticles: Category:");
+    return shown.isEmpty() ? QString() : shown.last().section(':', -1);
+  }
+  int Tiles() {
+    return static_cast<int>(Control<TArticleArea>("ARTICLESSELECTOR")
+                                .Content()
+                                .findChildren<QWidget*>(QRegularExpression("THUMBNAIL$"))
+                                .size());
+  }
+  static TXmlNode Headlines() { return Variables::xmlPortal->Root().Child("startscreen"); }
+};
+
+}  // namespace
+
+TEST_F(StartScreen, InvitesAtEverySize) {
+  auto& window = Open();
+  const struct {
+    QSize Size;
+    const char* Shot;
+  } sizes[] = {{{1022, 580}, "main"}, {{1920, 1040}, "main-fullhd"}, {{1280, 720}, "main-notebook"}};
+  for (const auto& [size, shot] : sizes) {
+    window.resize(size);
+    ProcessMessages();
+    SaveShot(window, shot);
+    EXPECT_EQ(Control<TPanel>("MAIN").width(), size.width());
+  }
+  EXPECT_FALSE(Control<QWidget>("DEFAULTSITE").isVisible());
+  EXPECT_GT(Tiles(), 0);
+  EXPECT_EQ(User->Told, QStringList());
+  EXPECT_EQ(Log.Count("ERROR"), 0) << Log.Lines().filter("ERROR").join('\n').toStdString();
+}
+
+TEST_F(StartScreen, OpensEveryCategoryByMouseAndKeyboard) {
+  Open();
+  auto& products = Control<TProductSelector>("PRODUCTSSELECTOR");
+  auto& box = Control<TChoiceBox>("CATEGORIESCOMBO");
+  int product = 0;
+  for (const TXmlNode headline : Headlines()) {
+    SCOPED_TRACE(headline.AttributeOr("de").toStdString());
+    auto* item = products.findChildren<QWidget*>(Qt::FindDirectChildrenOnly).at(++product);
+    if (product % 2 == 0)
+      QTest::mouseClick(item, Qt::LeftButton);
+    else
+      QTest::keyClick(item, Qt::Key_Space);
+    QStringList categories;
+    for (const TXmlNode category : headline.Child("categories"))
+      if (!category.AttributeIs("id", "LINE"))
+        categories << headline.AttributeOr("id") + category.AttributeOr("id");
+    ASSERT_FALSE(categories.isEmpty());
+    EXPECT_EQ(box.isVisible(), categories.size() > 1);
+    EXPECT_EQ(Shown(), categories.takeFirst());
+    EXPECT_GT(Tiles(), 0);
+    for (const QString& category : categories) {
+      QTest::keyClick(&box, Qt::Key_Down);
+      EXPECT_EQ(Shown(), category);
+      EXPECT_GT(Tiles(), 0);
+    }
+  }
+  EXPECT_GT(product, 3);
+}
