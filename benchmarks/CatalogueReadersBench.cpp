@@ -7,6 +7,8 @@
 
 #include <QTemporaryDir>
 
+#include <future>
+
 namespace {
 
 constexpr int Articles = 60, PageCounts = 25;
@@ -101,14 +103,17 @@ void ParseBare(benchmark::State& state) {
   }
 }
 
+/// Side by side, as the start of the program reads them.
 void ReadTyped(benchmark::State& state) {
   TContext<IProductsReaderRegistry>::SetInstance(std::make_shared<TBaseProductReaderFactory>("de", "EUR"));
   TProductConfiguration().Init();
   const TProductReaderFactory factory("de", "EUR");
   for (auto _ : state) {
     BeginAnew(state);
+    auto reading =
+        std::async([&] { return factory.CreateSpecificationReader(Files().Specifications)->Read(); });
     auto masterdata = factory.CreateMasterdataReader(Files().Masterdata)->Read();
-    auto specifications = factory.CreateSpecificationReader(Files().Specifications)->Read();
+    auto specifications = reading.get();
     state.PauseTiming();  // the program keeps them until it ends
     masterdata.reset();
     specifications.reset();

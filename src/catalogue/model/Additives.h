@@ -1,7 +1,13 @@
 #pragma once
 
-#include "foundation/core/Dictionary.h"
+#include "foundation/core/Exceptions.h"
 #include "foundation/core/ValueObject.h"
+
+#include <QList>
+
+#include <algorithm>
+#include <memory>
+#include <vector>
 
 /// Additives: what a customer may choose for an article, such as the number of pages or the paper.
 
@@ -50,38 +56,47 @@ class TDefAdditive : public TValueObject {
   QString FId;
 };
 
-/// The choice of the number of pages, with the id "pages".
-class TDefPageAdditive : public TDefAdditive {
-  VALUE(int, Min)
-  VALUE(int, Max)
-
+/// An additive whose items are of that kind. Each has few of them, but the catalogue tens of thousands, and
+/// every start reads them all: they are looked through, for an index would cost more than it saves.
+template <class Item>
+class TDefItemsAdditive : public TDefAdditive {
  public:
-  using TItem = std::shared_ptr<const TDefPageAdditiveItem>;
-  TItem GetItems(const QString& itemId) const {
-    return FItems.Get(itemId);
-  }  ///< raises EKeyNotFoundException
-  bool HasItem(const QString& itemId) const { return FItems.Contains(itemId); }
-  const QList<QString>& GetItemsKeys() const { return FItems.Keys(); }
-  void AddItem(const TItem& item) { FItems.Add(item->GetId(), item); }  ///< raises EKeyDuplicatedException
+  using TItem = std::shared_ptr<const Item>;
+  /// Raises EKeyNotFoundException.
+  const TItem& GetItems(const QString& itemId) const {
+    const auto found = Find(itemId);
+    if (found == FItems.end()) Raise(EKeyNotFoundException("Key not found in dictionary", TKeyName(itemId)));
+    return *found;
+  }
+  bool HasItem(const QString& itemId) const { return Find(itemId) != FItems.end(); }
+  QList<QString> GetItemsKeys() const {
+    QList<QString> ids;
+    for (const TItem& item : FItems) ids.append(item->GetId());
+    return ids;
+  }
+  /// Raises EKeyDuplicatedException.
+  void AddItem(const TItem& item) {
+    const QString& id = item->GetId();
+    if (HasItem(id)) Raise(EKeyDuplicatedException("duplicated key in dictionary", TKeyName(id)));
+    FItems.push_back(item);
+  }
 
  private:
-  TDictionary<QString, TItem> FItems;
+  auto Find(const QString& itemId) const {
+    return std::ranges::find_if(FItems, [&](const TItem& item) { return item->GetId() == itemId; });
+  }
+
+  std::vector<TItem> FItems;
+};
+
+/// The choice of the number of pages, with the id "pages".
+class TDefPageAdditive : public TDefItemsAdditive<TDefPageAdditiveItem> {
+  VALUE(int, Min)
+  VALUE(int, Max)
 };
 
 /// Any other choice. Its items are colours, pairs of colours or pictures.
-class TDefMiscAdditive : public TDefAdditive {
+class TDefMiscAdditive : public TDefItemsAdditive<TDefMiscAdditiveItem> {
   VALUE(QString, Kind)
   VALUE(bool, Dialog)
-
- public:
-  using TItem = std::shared_ptr<const TDefMiscAdditiveItem>;
-  TItem GetItems(const QString& itemId) const {
-    return FItems.Get(itemId);
-  }  ///< raises EKeyNotFoundException
-  bool HasItem(const QString& itemId) const { return FItems.Contains(itemId); }
-  const QList<QString>& GetItemsKeys() const { return FItems.Keys(); }
-  void AddItem(const TItem& item) { FItems.Add(item->GetId(), item); }  ///< raises EKeyDuplicatedException
-
- private:
-  TDictionary<QString, TItem> FItems;
 };

@@ -77,11 +77,12 @@ class TDefDesignArticle : public TDefInternalArticle {
   /// The number to order for a choice of additives: the chosen items in the order of the sub-keys, joined by
   /// ";". Raises EKeyNotFoundException.
   QString GetForeignMapping(const QString& key) const {
-    return QString::fromStdString(FForeignMapping.Get(key));
+    return QString::fromUtf8(FForeigns.data() + FForeignMapping.Get(key));
   }
   QList<QString> GetForeignMappingKeys() const { return FForeignMapping.Keys(); }
-  void AddForeignMapping(std::string key, std::string foreign) {
-    FForeignMapping.Add(std::move(key), std::move(foreign));
+  void AddForeignMapping(std::string_view key, std::string_view foreign) {
+    FForeignMapping.Add(key, static_cast<int>(FForeigns.size()));
+    (FForeigns += foreign) += '\0';
   }
   const QString& GetSubKey(int index) const { return FSubKeys.at(index); }
   int GetSubKeysCount() const { return static_cast<int>(FSubKeys.size()); }
@@ -91,6 +92,7 @@ class TDefDesignArticle : public TDefInternalArticle {
   TDictionary<QString, TAdditive> FAdditives;
   QList<TComponent> FComponents;
   QList<TDefArticleUpselling> FUpsellings;
-  TVariantTable<std::string> FForeignMapping;
+  TVariantTable FForeignMapping;  ///< where in FForeigns the number begins
+  std::string FForeigns;
   QList<QString> FSubKeys;
 };

@@ -31,15 +31,14 @@ class TSpecArticleBasePrice : public TSpecArticlePrice {
   /// EKeyNotFoundException.
   int GetItems(const QString& key) const { return FItems.Get(key); }
   QList<QString> GetItemsKeys() const { return FItems.Keys(); }
-  void AddItem(std::string key, int value) {
-    FItems.Add(std::move(key), value);
-  }  ///< raises EKeyDuplicatedException
+  /// Raises EKeyDuplicatedException.
+  void AddItem(std::string_view key, int value) { FItems.Add(key, value); }
   const QString& GetSubKey(int index) const { return FSubKeys.at(index); }
   int GetSubKeysCount() const { return static_cast<int>(FSubKeys.size()); }
   void AddSubKey(const QString& name) { FSubKeys.append(name); }
 
  private:
-  TVariantTable<int> FItems;
+  TVariantTable FItems;
   QList<QString> FSubKeys;
 };
 

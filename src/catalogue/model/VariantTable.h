@@ -5,59 +5,39 @@
 #include <QList>
 
 #include <string>
+#include <string_view>
 #include <vector>
 
-/// What belongs to each choice of additives: its price, or the number to order. A key is the chosen items in
-/// the order of the sub-keys, joined by ";".
+/// A number for each choice of additives. A key is the chosen items in the order of the sub-keys, joined by
+/// ";".
 ///
-/// A catalogue holds tens of thousands of them, and every start reads them all. So they lie one behind the
-/// other, and nearly every text is short enough for a std::string to keep it without memory of its own.
-template <class Value>
+/// A catalogue holds tens of thousands of choices, and every start reads them all. So the keys lie one behind
+/// the other in one text, and no choice has memory of its own.
 class TVariantTable {
  public:
   using TPlace = std::source_location;
 
   /// Raises EKeyDuplicatedException.
-  void Add(std::string key, Value value, TPlace place = TPlace::current()) {
-    if (FItems.size() * 2 >= FSlots.size()) Grow();
-    int& slot = FSlots[SlotOf(key)];
-    if (slot >= 0)
-      Raise(EKeyDuplicatedException("duplicated key in dictionary", TKeyName(QString::fromStdString(key))),
-            place);
-    slot = static_cast<int>(FItems.size());
-    FItems.push_back({std::move(key), std::move(value)});
-  }
+  void Add(std::string_view key, int value, TPlace place = TPlace::current());
   /// Raises EKeyNotFoundException.
-  const Value& Get(const QString& key, TPlace place = TPlace::current()) const {
-    const int at = FSlots.empty() ? -1 : FSlots[SlotOf(key.toStdString())];
-    if (at < 0) Raise(EKeyNotFoundException("Key not found in dictionary", TKeyName(key)), place);
-    return FItems[static_cast<size_t>(at)].Content;
-  }
+  int Get(const QString& key, TPlace place = TPlace::current()) const;
   /// In the order in which they were added.
-  QList<QString> Keys() const {
-    QList<QString> keys;
-    for (const TItem& item : FItems) keys.append(QString::fromStdString(item.Key));
-    return keys;
-  }
+  QList<QString> Keys() const;
 
  private:
   struct TItem {
-    std::string Key;
-    Value Content;
+    quint32 KeyBegin, KeySize;
+    int Value;
   };
 
-  /// Where the key is, or where it belongs. At most half of the slots are taken, so the search soon ends.
-  size_t SlotOf(const std::string& key) const {
-    size_t slot = std::hash<std::string>()(key) % FSlots.size();
-    while (FSlots[slot] >= 0 && FItems[static_cast<size_t>(FSlots[slot])].Key != key)
-      slot = (slot + 1) % FSlots.size();
-    return slot;
-  }
-  void Grow() {
-    FSlots.assign(FSlots.empty() ? 16 : FSlots.size() * 4, -1);
-    for (size_t at = 0; at < FItems.size(); ++at) FSlots[SlotOf(FItems[at].Key)] = static_cast<int>(at);
-  }
+  std::string_view KeyOf(const TItem& item) const { return {FKeys.data() + item.KeyBegin, item.KeySize}; }
+  /// Where the key is, or where it belongs.
+  size_t SlotOf(std::string_view key) const;
+  void Grow();
 
+  std::string FKeys;
   std::vector<TItem> FItems;
-  std::vector<int> FSlots;  ///< positions of the items by the hash of their keys; -1 for an empty one
+  /// Positions of the items by the hash of their keys, -1 for an empty one. Their number is a power of two,
+  /// and at most half of them are taken, so a search soon ends.
+  std::vector<int> FSlots;
 };

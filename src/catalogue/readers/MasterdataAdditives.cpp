@@ -59,7 +59,7 @@ std::shared_ptr<IValue> ReadMiscAdditive(const TProductNodeReader& reader, TXmlN
   auto additive = std::make_shared<TDefMiscAdditive>();
   additive->SetKind(reader.Wrapper.ReadAttributeString(node, "kind", ""));
   additive->SetDialog(reader.Wrapper.ReadAttributeBool(node, "dialog", false));
-  reader.Validator.CheckChildNodesExists(node, "item", QualifiedName("Read", &reader));
+  reader.CheckChildNodesExists(node, "item");
   reader.ReadList<TDefMiscAdditiveItem>(
       node, "item", [&](const auto& item) { additive->AddItem(item); }, GetItemTypeName(reader, node));
   return additive;

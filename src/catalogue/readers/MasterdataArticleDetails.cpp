@@ -77,7 +77,7 @@ std::shared_ptr<IValue> ReadArticleDesignService(const TProductNodeReader& reade
 
 std::shared_ptr<IValue> ReadArticleComponent(const TProductNodeReader& reader, TXmlNode node) {
   const TDomXmlWrapper& wrapper = reader.Wrapper;
-  reader.Validator.CheckNodeName(node, "component", QualifiedName("Read", &reader));
+  reader.CheckNodeName(node, "component");
   auto component = std::make_shared<TDefArticleComponent>();
   component->SetOwner(wrapper.ReadAttributeString(node, "owner"));
   component->SetPageIndex(wrapper.ReadAttributeString(node, "index"));
@@ -97,19 +97,18 @@ std::shared_ptr<IValue> ReadArticleComponent(const TProductNodeReader& reader, T
 
 std::shared_ptr<IValue> ReadArticleCrossselling(const TProductNodeReader& reader, TXmlNode node) {
   const TDomXmlWrapper& wrapper = reader.Wrapper;
-  const QString place = QualifiedName("Read", &reader);
   auto crossselling = std::make_shared<TDefArticleCrossselling>();
   crossselling->SetDescription(wrapper.ReadAttributeString(node, reader.LanguageId, ""));
   crossselling->SetImageFilename(wrapper.ReadAttributeString(node, "image"));
   const TXmlNode title = node.Child("title");
-  reader.Validator.CheckNodeAssigned(title, place, "title");
+  reader.CheckNodeAssigned(title, "title");
   crossselling->SetTitle(wrapper.ReadAttributeString(title, reader.LanguageId, ""));
   reader.ForEach(node.Child("items"), "item", [&](TXmlNode item) {
     crossselling->AddCrosssellingItem({StrToProductGroup(wrapper.ReadAttributeString(item, "product")),
                                        wrapper.ReadAttributeString(item, "article")});
   });
   const TXmlNode descriptions = node.Child("descriptions");
-  reader.Validator.CheckNodeAssigned(descriptions, place, "descriptions");
+  reader.CheckNodeAssigned(descriptions, "descriptions");
   const TXmlNode description =
       wrapper.NodeByAttributeValue(descriptions, "description", "id", reader.LanguageId);
   reader.ForEach(description, "line", [&](TXmlNode line) {
@@ -120,13 +119,12 @@ std::shared_ptr<IValue> ReadArticleCrossselling(const TProductNodeReader& reader
 }
 
 std::shared_ptr<IValue> ReadArticleVeririZadude(const TProductNodeReader& reader, TXmlNode node) {
-  const QString place = QualifiedName("Read", &reader);
   auto layout = std::make_shared<TDefArticleVeririZadude>();
   layout->SetEnabled(reader.Wrapper.ReadAttributeBool(node, "enabled"));
   const TXmlNode config = node.Child("config");
-  reader.Validator.CheckNodeAssigned(config, place, "config");
+  reader.CheckNodeAssigned(config, "config");
   for (const TXmlNode item : config) {
-    reader.Validator.CheckNodeName(item, "item", place);
+    reader.CheckNodeName(item, "item");
     layout->AddConfig(TPageTypeHelper::ParseFromString(reader.Wrapper.ReadAttributeString(item, "key")),
                       ReadConfig(reader, item));
   }

@@ -14,12 +14,12 @@ void FillInternal(const TProductNodeReader& reader, TXmlNode node, TDefInternalA
 }
 
 void ReadForeignMappings(const TProductNodeReader& reader, TXmlNode mappings, TDefDesignArticle& article) {
-  const TVariantKeys keys(mappings.FirstChild(), "foreign");
+  TVariantKeys keys(mappings.FirstChild(), "foreign");
   for (const QString& name : keys.Names()) article.AddSubKey(name);
   reader.ForEach(mappings, "mapping", [&](TXmlNode mapping) {
-    const char* foreign = mapping.AttributeBytes("foreign");
+    const auto [key, foreign] = keys.Read(mapping);
     if (!foreign || !*foreign) reader.Wrapper.ReadAttributeString(mapping, "foreign");  // says what is wrong
-    article.AddForeignMapping(keys.KeyOf(mapping), foreign);
+    article.AddForeignMapping(key, foreign);
   });
 }
 

@@ -68,7 +68,7 @@ std::shared_ptr<IValue> ReadHint(const TProductNodeReader& reader, TXmlNode node
 std::shared_ptr<IValue> ReadGroup(const TProductNodeReader& reader, TXmlNode node) {
   auto group = std::make_shared<TDefGroup>();
   group->SetId(reader.Wrapper.ReadAttributeString(node, "id"));
-  reader.Validator.CheckChildNodesExists(node, "items", QualifiedName("Read", &reader));
+  reader.CheckChildNodesExists(node, "items");
   for (const TXmlNode child : node)
     if (child.HasName("items")) group->AddDefGroupItems(*reader.ReadNode<TDefGroupItems>(child));
   reader.ForEach(node.Child("mappings"), "mapping", [&](TXmlNode mapping) {

@@ -35,7 +35,7 @@ int ReadSpine(const TProductNodeReader& reader, TXmlNode node) {
 }  // namespace
 
 std::shared_ptr<IValue> ReadSectionType(const TProductNodeReader& reader, TXmlNode node) {
-  reader.Validator.CheckNodeName(node, "section", QualifiedName("Read", &reader));
+  reader.CheckNodeName(node, "section");
   const QString type = reader.Wrapper.ReadAttributeString(node, "type");
   std::shared_ptr<IDomXmlNodeReader> section;
   try {

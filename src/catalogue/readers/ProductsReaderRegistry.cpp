@@ -24,16 +24,23 @@ void TBaseProductReaderFactory::RegisterReader(const QString& xmlPath,
 
 std::shared_ptr<IValue> TProductNodeReader::Read(TXmlNode node) {
   try {
-    if (!node) Validator.CheckNodeAssigned(node, QualifiedName("Read", this));
+    CheckNodeAssigned(node);
     return FClass.Read(*this, node);
   } catch (const std::exception& error) {
     HandleException(error, node, "Read");
   }
 }
 
-void TProductNodeReader::RefuseList(TXmlNode list, TXmlNode child, const QString& childName) const {
-  const QString place = QualifiedName("Read", this);
-  Validator.CheckChildNodesExists(list, childName, place);
-  Validator.CheckNodeName(child, childName, place);
-  Raise(EInternalError("Unexpected state: nothing is wrong with the list"));
+void TProductNodeReader::CheckNodeAssigned(TXmlNode node, QAnyStringView nodeName) const {
+  if (!node) TDomXmlValidator().CheckNodeAssigned(node, QualifiedName("Read", this), nodeName.toString());
+}
+
+void TProductNodeReader::CheckNodeName(TXmlNode node, QAnyStringView nodeName) const {
+  if (!node.HasName(nodeName))
+    TDomXmlValidator().CheckNodeName(node, nodeName.toString(), QualifiedName("Read", this));
+}
+
+void TProductNodeReader::CheckChildNodesExists(TXmlNode node, QAnyStringView childName) const {
+  if (!node.Child(childName))
+    TDomXmlValidator().CheckChildNodesExists(node, childName.toString(), QualifiedName("Read", this));
 }

@@ -56,7 +56,11 @@ class TProductNodeReader : public TBaseNodeReader, public IDomXmlNodeReader {
   /// Texts for the user are attributes of this name.
   const QString LanguageId, CurrencyId;
   const TDomXmlWrapper Wrapper;
-  const TDomXmlValidator Validator;
+
+  /// Raise an EReadException in the name of this reader.
+  void CheckNodeAssigned(TXmlNode node, QAnyStringView nodeName = {}) const;
+  void CheckNodeName(TXmlNode node, QAnyStringView nodeName) const;
+  void CheckChildNodesExists(TXmlNode node, QAnyStringView childName) const;
 
   std::shared_ptr<IDomXmlNodeReader> GetReader(const QString& xmlPath) const {
     return FFactory.GetReader(xmlPath);
@@ -73,18 +77,17 @@ class TProductNodeReader : public TBaseNodeReader, public IDomXmlNodeReader {
   /// Checks that the list is there, holds something, and nothing else than what it should, and calls `use`
   /// for each child.
   template <class F>
-  void ForEach(TXmlNode list, const QString& childName, F use) const {
+  void ForEach(TXmlNode list, QAnyStringView childName, F use) const {
+    CheckChildNodesExists(list, childName);
     const TXmlName wanted(childName);
-    TXmlNode child = list.FirstChild();
-    if (!child) RefuseList(list, child, childName);
-    for (; child; child = child.Next()) {
-      if (!wanted.Is(child.Raw().name())) RefuseList(list, child, childName);
+    for (const TXmlNode child : list) {
+      if (!wanted.Is(child.Raw().name())) CheckNodeName(child, childName);
       use(child);
     }
   }
   /// The same, with all children read by the reader of the first one's place, or by that of a variant of it.
   template <class T, class F>
-  void ReadList(TXmlNode list, const QString& childName, F use, const QString& variant = {}) const {
+  void ReadList(TXmlNode list, QAnyStringView childName, F use, const QString& variant = {}) const {
     std::shared_ptr<IDomXmlNodeReader> reader;
     ForEach(list, childName, [&](TXmlNode child) {
       if (!reader) reader = GetReader(GetXmlPath(child) + (variant.isEmpty() ? "" : '\\' + variant));
@@ -92,25 +95,26 @@ class TProductNodeReader : public TBaseNodeReader, public IDomXmlNodeReader {
     });
   }
 
-  /// Reads a whole file. Its products do not depend on each other, and every start waits for them: they are
-  /// read side by side.
+  /// Reads a whole file. Its products do not depend on each other, and every start waits for them: two
+  /// threads share the work.
   template <class T, class F>
   std::shared_ptr<T> ReadProducts(TXmlNode root, F read) const {
-    std::vector<decltype(std::async(std::launch::async, read, std::cref(*this), root))> readings;
+    using TProduct = std::invoke_result_t<F, const TProductNodeReader&, TXmlNode>;
+    std::vector<std::shared_future<TProduct>> readings;
     ForEach(root.Child("products"), "product", [&](TXmlNode node) {
-      readings.push_back(std::async(std::launch::async, read, std::cref(*this), node));
+      readings.push_back(std::async(std::launch::deferred, read, std::cref(*this), node));
+    });
+    // Whoever first waits for a reading does it. The helper begins at the end, and they meet where both are
+    // done.
+    const auto helper = std::async([&readings] {
+      for (auto reading = readings.rbegin(); reading != readings.rend(); ++reading) reading->wait();
     });
     auto products = std::make_shared<T>();
-    for (auto& reading : readings) {
-      const auto product = reading.get();
-      products->Add(product->GetId(), product);
-    }
+    for (const auto& reading : readings) products->Add(reading.get()->GetId(), reading.get());
     return products;
   }
 
  private:
-  [[noreturn]] void RefuseList(TXmlNode list, TXmlNode child, const QString& childName) const;
-
   const TProductNodeReaderClass FClass;
   const IDomXmlNodeReaderFactory& FFactory;
 };

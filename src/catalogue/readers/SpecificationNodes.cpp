@@ -3,16 +3,16 @@
 #include "catalogue/readers/VariantKeys.h"
 #include "foundation/xml/XmlTools.h"
 #include "platform/text/Format.h"
+#include "platform/text/Numbers.h"
 #include "platform/text/Text.h"
 
 namespace {
 
 /// The amount in the currency of the settings.
 int ReadAmount(const TProductNodeReader& reader, TXmlNode prices) {
-  const QString place = QualifiedName("Read", &reader);
-  reader.Validator.CheckNodeAssigned(prices, place, "prices");
+  reader.CheckNodeAssigned(prices, "prices");
   const TXmlNode price = reader.Wrapper.NodeByAttributeValue(prices, "price", "currency", reader.CurrencyId);
-  reader.Validator.CheckNodeAssigned(price, place, "price");
+  reader.CheckNodeAssigned(price, "price");
   return reader.Wrapper.ReadAttributeInteger(price, "value");
 }
 
@@ -37,10 +37,12 @@ std::shared_ptr<TSpecArticleBasePrice> ReadBasePrice(const TProductNodeReader& r
   price->SetValue(reader.Wrapper.ReadAttributeInteger(node, "value"));
   const TXmlNode items = node.Child("items");
   if (!items) return price;
-  const TVariantKeys keys(items.FirstChild(), "value");
+  TVariantKeys keys(items.FirstChild(), "value");
   for (const QString& name : keys.Names()) price->AddSubKey(name);
   reader.ForEach(items, "item", [&](TXmlNode item) {
-    price->AddItem(keys.KeyOf(item), reader.Wrapper.ReadAttributeInteger(item, "value"));
+    const auto [key, value] = keys.Read(item);
+    const auto amount = value ? TextToInt32(value) : std::nullopt;
+    price->AddItem(key, amount ? *amount : reader.Wrapper.ReadAttributeInteger(item, "value"));
   });
   return price;
 }
@@ -48,7 +50,7 @@ std::shared_ptr<TSpecArticleBasePrice> ReadBasePrice(const TProductNodeReader& r
 std::shared_ptr<TSpecArticleScalePrice> ReadScalePrice(const TProductNodeReader& reader, TXmlNode node) {
   auto price = std::make_shared<TSpecArticleScalePrice>();
   for (const TXmlNode range : node) {
-    reader.Validator.CheckNodeName(range, "range", QualifiedName("Read", &reader));
+    reader.CheckNodeName(range, "range");
     TSpecArticleScaleRangeItem item;
     item.SetMax(reader.Wrapper.ReadAttributeInteger(range, "max"));
     item.SetMin(reader.Wrapper.ReadAttributeInteger(range, "min"));
@@ -76,14 +78,13 @@ std::shared_ptr<IValue> ReadSpecHandling(const TProductNodeReader& reader, TXmlN
 }
 
 std::shared_ptr<IValue> ReadSpecAdditives(const TProductNodeReader& reader, TXmlNode node) {
-  const QString place = QualifiedName("Read", &reader);
   auto additives = std::make_shared<TSpecAdditives>();
-  reader.Validator.CheckChildNodesExists(node, "additive", place);
+  reader.CheckChildNodesExists(node, "additive");
   for (const TXmlNode additive : node) {
     CheckNameIgnoringCase(additive, "additive", "ReadAdditiveNode");
     const QString id = reader.Wrapper.ReadAttributeString(additive, "id");
     const QString name = reader.Wrapper.ReadAttributeString(additive, reader.LanguageId, "");
-    reader.Validator.CheckChildNodesExists(additive, "item", place);
+    reader.CheckChildNodesExists(additive, "item");
     for (const TXmlNode item : additive) {
       CheckNameIgnoringCase(item, "item", "ReadItemNode");
       additives->AddItem({id, name, reader.Wrapper.ReadAttributeString(item, "id"),
@@ -101,7 +102,7 @@ std::shared_ptr<IValue> ReadSpecArticle(const TProductNodeReader& reader, TXmlNo
   for (const TXmlNode tile : node.Child("descriptions"))
     if (SameText(tile.AttributeOr("id"), reader.LanguageId))
       article->AddDescription(TTileTypeHelper::Parse(tile.AttributeOr("tiletype")), ReadTile(reader, tile));
-  reader.Validator.CheckChildNodesExists(node, "prices", QualifiedName("Read", &reader));
+  reader.CheckChildNodesExists(node, "prices");
   // The list in the currency of the settings; where no list says its currency, the first.
   const TXmlNode prices = NodeByAttributesValues(node, "prices", "currency", reader.CurrencyId);
   article->SetPrice(reader.ReadNode<TSpecArticlePrice>(prices ? prices : node.Child("prices")));
@@ -111,7 +112,7 @@ std::shared_ptr<IValue> ReadSpecArticle(const TProductNodeReader& reader, TXmlNo
 std::shared_ptr<IValue> ReadSpecArticlePrice(const TProductNodeReader& reader, TXmlNode node) {
   TXmlNode priceNode = reader.Wrapper.NodeByAttributeValue(node, "price", "type", "SCALE");
   if (!priceNode) priceNode = node.Child("price");
-  reader.Validator.CheckNodeAssigned(priceNode, QualifiedName("Read", &reader), "price");
+  reader.CheckNodeAssigned(priceNode, "price");
   const QString type = reader.Wrapper.ReadAttributeString(priceNode, "type");
   std::shared_ptr<TSpecArticlePrice> price;
   if (type == "BASE")
@@ -130,17 +131,16 @@ namespace {
 
 std::shared_ptr<TSpecProduct> ReadProduct(const TProductNodeReader& reader, TXmlNode node) {
   const TDomXmlWrapper& wrapper = reader.Wrapper;
-  const QString place = QualifiedName("Read", &reader);
   const TXmlNode additives = node.Child("additives");
   const auto design = additives ? std::make_shared<TSpecDesignProduct>() : nullptr;
   auto product = design ? design : std::make_shared<TSpecProduct>();
   product->SetId(StrToProductGroup(wrapper.ReadAttributeString(node, "id")));
   product->SetDescription(wrapper.ReadAttributeString(node, reader.LanguageId));
 
-  reader.Validator.CheckChildNodesExists(node, "delivery", place);
+  reader.CheckChildNodesExists(node, "delivery");
   for (const TXmlNode child : node)
     if (child.HasName("delivery")) product->AddDelivery(*reader.ReadNode<TSpecDelivery>(child));
-  reader.Validator.CheckNodeAssigned(node.Child("handling"), place, "handling");
+  reader.CheckNodeAssigned(node.Child("handling"), "handling");
   product->SetHandling(reader.ReadNode<TSpecHandling>(node.Child("handling")));
   if (const TXmlNode surfaces = node.Child("surfaces"))
     reader.ForEach(surfaces, "surface", [&](TXmlNode surface) {

@@ -6,37 +6,38 @@
 
 TVariantKeys::TVariantKeys(TXmlNode first, const char* valueName) : FValueName(valueName) {
   for (const pugi::xml_attribute attribute : first.Raw().attributes())
-    if (FValueName != attribute.name()) FNames.emplace_back(attribute.name());
+    if (!FValueName.Is(attribute.name())) FNames.emplace_back(QUtf8StringView(attribute.name()));
 }
 
 QStringList TVariantKeys::Names() const {
   QStringList names;
-  for (const std::string& name : FNames) names.append(QString::fromStdString(name));
+  for (const TXmlName& name : FNames) names.append(QString::fromUtf8(name.Bytes()));
   return names;
 }
 
-std::string TVariantKeys::KeyOf(TXmlNode node) const {
-  std::string key;
-  const auto add = [&key](pugi::xml_attribute attribute) {
-    if (!key.empty()) key += ';';
-    key += attribute.value();
-  };
-  // Its own order, which nearly always is that of the first element.
+TVariantKeys::TVariant TVariantKeys::Read(TXmlNode node) {
+  const pugi::xml_node element = node.Raw();
+  FKey.clear();
+  const char* value = nullptr;
   size_t count = 0;
-  bool hasSameOrder = true;
-  for (const pugi::xml_attribute attribute : node.Raw().attributes()) {
-    if (FValueName == attribute.name()) continue;
-    hasSameOrder = hasSameOrder && count < FNames.size() && FNames[count] == attribute.name();
+  bool hasSameOrder = true;  // nearly always
+  auto expected = FNames.begin();
+  for (auto attribute = element.first_attribute(); attribute; attribute = attribute.next_attribute()) {
+    if (FValueName.Is(attribute.name())) {
+      value = attribute.value();
+      continue;
+    }
+    hasSameOrder = hasSameOrder && expected != FNames.end() && (expected++)->Is(attribute.name());
     ++count;
-    add(attribute);
+    Join(attribute);
   }
-  const auto has = [node](const std::string& name) { return !node.Raw().attribute(name.c_str()).empty(); };
+  const auto has = [element](const TXmlName& name) { return bool(element.attribute(name.Bytes())); };
   if (!hasSameOrder && count == FNames.size() && std::ranges::all_of(FNames, has)) {
-    key.clear();
-    for (const std::string& name : FNames) add(node.Raw().attribute(name.c_str()));
+    FKey.clear();
+    for (const TXmlName& name : FNames) Join(element.attribute(name.Bytes()));
   }
-  if (key.empty())
+  if (FKey.empty())
     Raise(EXmlAttributeNotFound("Attribute does not exists", TNodeName(node.Name()),
                                 TAttrName("no key attributes")));
-  return key;
+  return {FKey, value};
 }

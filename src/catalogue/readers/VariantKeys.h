@@ -1,23 +1,36 @@
 #pragma once
 
 #include "platform/xml/Xml.h"
+#include "platform/xml/XmlName.h"
 
+#include <deque>
 #include <string>
-#include <vector>
 
-/// The keys of price items and order numbers: what an element's attributes hold, joined by ";", but for the
-/// one that holds the value. The first element of a list says in which order; another that writes the same
-/// attributes in another order must not become a variant that nobody finds.
+/// Reads lists that hold a value for each choice of additives: its price, or the number to order. The key of
+/// a choice is what the element's other attributes hold, joined by ";". The first element says in which
+/// order; another that writes the same attributes in another order must not become a choice that nobody
+/// finds.
 class TVariantKeys {
  public:
   TVariantKeys(TXmlNode first, const char* valueName);
 
-  /// The names that a key is made of.
+  /// The names of the attributes that a key is made of.
   QStringList Names() const;
+
+  struct TVariant {
+    std::string_view Key;         ///< until the next one is read
+    const char* Value = nullptr;  ///< null when the element has none
+  };
   /// Raises EXmlAttributeNotFound for an element that holds nothing but its value.
-  std::string KeyOf(TXmlNode node) const;
+  TVariant Read(TXmlNode node);
 
  private:
-  std::string FValueName;
-  std::vector<std::string> FNames;
+  void Join(pugi::xml_attribute attribute) {
+    if (!FKey.empty()) FKey += ';';
+    FKey += attribute.value();
+  }
+
+  const TXmlName FValueName;
+  std::deque<TXmlName> FNames;
+  std::string FKey;
 };

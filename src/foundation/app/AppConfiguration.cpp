@@ -9,6 +9,8 @@
 #include "foundation/tools/IOsTools.h"
 #include "platform/files/Paths.h"
 
+#include <future>
+
 void TAppConfiguration::Init() {
   if (FInitialized) return;
   const TRaisedIn place(QualifiedName("Init", this));
@@ -52,9 +54,14 @@ void TAppConfiguration::DelayedInit() {
 
 void TAppConfiguration::ReadUpdatableFiles() {
   Init();
+  // Every start waits for both files, and neither needs the other: they are read side by side.
+  auto specifications = std::async([] {
+    const auto& readers = TContext<IProductReaderFactory>::GetInstance();
+    return readers->CreateSpecificationReader(ResourcesFolder() + "Specifications.xml")->Read();
+  });
   const auto read = [this](const QString& method, const QString& reader, const auto& work) {
     try {
-      work(*TContext<IProductReaderFactory>::GetInstance(), *MainApp.GetContainer());
+      work(*MainApp.GetContainer());
     } catch (const EReadException& error) {
       LogExceptAction(method, error, eaReRaised);
       throw;
@@ -64,12 +71,10 @@ void TAppConfiguration::ReadUpdatableFiles() {
             TRaisedIn(QualifiedName(method, this)));
     }
   };
-  read("ReadMasterdata", "Masterdata-reader", [](IProductReaderFactory& readers, IAppDataContainer& data) {
-    data.SetMasterdata(readers.CreateMasterdataReader(ResourcesFolder() + "Masterdata.xml")->Read());
+  read("ReadMasterdata", "Masterdata-reader", [](IAppDataContainer& data) {
+    const auto& readers = TContext<IProductReaderFactory>::GetInstance();
+    data.SetMasterdata(readers->CreateMasterdataReader(ResourcesFolder() + "Masterdata.xml")->Read());
   });
   read("ReadSpecifications", "Specifications-reader",
-       [](IProductReaderFactory& readers, IAppDataContainer& data) {
-         data.SetSpecification(
-             readers.CreateSpecificationReader(ResourcesFolder() + "Specifications.xml")->Read());
-       });
+       [&specifications](IAppDataContainer& data) { data.SetSpecification(specifications.get()); });
 }

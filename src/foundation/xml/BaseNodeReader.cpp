@@ -8,11 +8,10 @@
 QString TBaseNodeReader::GetXmlPath(TXmlNode node) {
   QVarLengthArray<const char*, 16> names;
   for (TXmlNode at = node; at; at = at.Parent()) names.append(at.Raw().name());
-  QByteArray path;
+  std::string path;
   path.reserve(128);
-  for (auto name = names.rbegin(); name != names.rend(); ++name) path.append(*name).append('\\');
-  path.chop(1);
-  const QString result = QString::fromUtf8(path);
+  for (auto name = names.rbegin(); name != names.rend(); ++name) (path += *name) += '\\';
+  const QString result = QString::fromUtf8(path.data(), std::ssize(path) - (path.empty() ? 0 : 1));
   // The catalogue asks for thousands of paths at every start.
   if (const auto logger = TDefaultLogger::GetInstance(); logger->GetLogLevel() <= llDebug)
     logger->Debug("TBaseNodeReader.GetXmlPath", "Returns " + result);

@@ -7,9 +7,7 @@
 #include "platform/text/Numbers.h"
 #include "platform/xml/XmlName.h"
 
-#include <charconv>
 #include <cmath>
-#include <cstring>
 
 namespace {
 
@@ -45,15 +43,6 @@ T Converted(std::optional<T> value, const char* message, TXmlNode node, QAnyStri
   if (!value)
     Raise(EXmlAttributeConvertError(message, TNodeName(node.Name()), TAttrName(name.toString())), place);
   return *value;
-}
-
-/// Catalogues hold tens of thousands of plain numbers; only what is none of them needs a closer look.
-std::optional<int> PlainInteger(const char* text) {
-  int value = 0;
-  if (!text) return std::nullopt;
-  const char* end = text + std::strlen(text);
-  const auto [stop, error] = std::from_chars(text, end, value);
-  return stop == end && error == std::errc() ? std::optional(value) : std::nullopt;
 }
 
 template <class T>
@@ -145,13 +134,14 @@ void TDomXmlWrapper::SaveToFile(const TDocument& document, const QString& fileNa
 void TDomXmlWrapper::FreeXML(TDocument& document) const { document.reset(); }
 
 QString TDomXmlWrapper::ReadAttributeString(TXmlNode node, QAnyStringView name) const {
+  if (const char* stored = node.AttributeBytes(name); stored && *stored) return QString::fromUtf8(stored);
   return FilledAttribute(node, name);
 }
 
 int TDomXmlWrapper::ReadAttributeInteger(TXmlNode node, QAnyStringView name) const {
-  if (const auto value = PlainInteger(node.AttributeBytes(name))) return *value;
-  const QString value = ExistingAttribute(node, name);
-  return ConvertedInteger(TextToInt32(value), value, node, name);
+  const char* stored = node.AttributeBytes(name);
+  if (const auto value = stored ? TextToInt32(stored) : std::nullopt) return *value;
+  return ConvertedInteger(std::optional<int>(), ExistingAttribute(node, name), node, name);
 }
 
 qint64 TDomXmlWrapper::ReadAttributeInt64(TXmlNode node, QAnyStringView name) const {
@@ -171,7 +161,8 @@ QString TDomXmlWrapper::ReadAttributeString(TXmlNode node, QAnyStringView name,
 }
 
 int TDomXmlWrapper::ReadAttributeInteger(TXmlNode node, QAnyStringView name, int missing) const {
-  return TextToInt32(node.AttributeOr(name)).value_or(missing);
+  const char* stored = node.AttributeBytes(name);
+  return stored ? TextToInt32(stored).value_or(missing) : missing;
 }
 
 qint64 TDomXmlWrapper::ReadAttributeInt64(TXmlNode node, QAnyStringView name, qint64 missing) const {

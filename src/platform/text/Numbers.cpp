@@ -3,7 +3,9 @@
 #include "platform/text/Text.h"
 
 #include <atomic>
+#include <charconv>
 #include <cmath>
+#include <cstring>
 #include <limits>
 
 namespace {
@@ -37,6 +39,14 @@ std::optional<qint32> TextToInt32(QStringView text) {
   const auto value = TextToInteger(text);
   if (!value || *value != static_cast<qint32>(*value)) return std::nullopt;
   return static_cast<qint32>(*value);
+}
+
+std::optional<qint32> TextToInt32(const char* utf8) {
+  qint32 value = 0;
+  const char* end = utf8 + std::strlen(utf8);
+  if (const auto [stop, error] = std::from_chars(utf8, end, value); stop == end && error == std::errc())
+    return value;
+  return TextToInt32(QString::fromUtf8(utf8));
 }
 
 std::optional<double> TextToFloat(QStringView text) {

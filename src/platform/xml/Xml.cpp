@@ -16,10 +16,8 @@ pugi::xml_node ElementFrom(pugi::xml_node node) {
   return node;
 }
 
-pugi::xml_attribute FindAttribute(pugi::xml_node node, const TXmlName& name) {
-  pugi::xml_attribute attribute = node.first_attribute();
-  while (attribute && !name.Is(attribute.name())) attribute = attribute.next_attribute();
-  return attribute;
+pugi::xml_attribute FindAttribute(pugi::xml_node node, QAnyStringView name) {
+  return node.attribute(TXmlName(name).Bytes());
 }
 
 /// Without the characters that XML cannot hold, so that every file that is written can be read again.
@@ -59,12 +57,6 @@ void RestoreParkedNames(pugi::xml_node node) {
   }
 }
 
-[[noreturn]] void RaiseSyntaxError(const std::string& reason, const QByteArray& bytes, qsizetype offset) {
-  const qsizetype line =
-      1 + std::count(bytes.begin(), bytes.begin() + std::clamp<qsizetype>(offset, 0, bytes.size()), '\n');
-  throw EXmlSyntaxError(reason + " (line " + std::to_string(line) + ")");
-}
-
 class TByteWriter : public pugi::xml_writer {
  public:
   void write(const void* data, size_t size) override {
@@ -90,12 +82,7 @@ TXmlNode TXmlNode::Next() const { return TXmlNode(ElementFrom(FNode.next_sibling
 
 TXmlNode TXmlNode::FirstChild() const { return TXmlNode(ElementFrom(FNode.first_child())); }
 
-TXmlNode TXmlNode::Child(QAnyStringView name) const {
-  const TXmlName wanted(name);
-  for (const TXmlNode child : *this)
-    if (wanted.Is(child.FNode.name())) return child;
-  return {};
-}
+TXmlNode TXmlNode::Child(QAnyStringView name) const { return TXmlNode(FNode.child(TXmlName(name).Bytes())); }
 
 TXmlNode TXmlNode::Find(QAnyStringView name) const {
   const TXmlName wanted(name);
@@ -230,24 +217,33 @@ std::shared_ptr<TXmlDocument> TXmlDocument::FromBytes(const QByteArray& bytes) {
   return document;
 }
 
-void TXmlDocument::Load(const QByteArray& bytes) {
+std::optional<TXmlDocument::TFault> TXmlDocument::Parse(QByteArray bytes) {
   // Line ends stay as they came, for caret positions in stored pages count them. Text beside the root is let
   // through the parser so that the rest of a longer, half overwritten file is noticed below.
   constexpr unsigned int Options = pugi::parse_cdata | pugi::parse_escapes | pugi::parse_wconv_attribute |
                                    pugi::parse_ws_pcdata_single | pugi::parse_fragment;
-  TXmlInput input = PrepareXml(bytes);
+  TXmlInput input = PrepareXml(std::move(bytes));
   pugi::xml_document fresh;
   const pugi::xml_parse_result result = fresh.load_buffer_inplace(
       input.Bytes.data(), static_cast<size_t>(input.Bytes.size()), Options, pugi::encoding_utf8);
-  // The parser has written into its copy; lines are counted in the original.
-  if (!result) RaiseSyntaxError(result.description(), bytes, result.offset);
+  if (!result) return TFault{result.description(), result.offset};
   const pugi::xml_node root = fresh.first_child();
-  if (!root) RaiseSyntaxError("No root element", bytes, 0);
+  if (!root) return TFault{"No root element", 0};
   if (root.type() != pugi::node_element || root.next_sibling())
-    RaiseSyntaxError("Content beside the root element", bytes, root.next_sibling().offset_debug());
+    return TFault{"Content beside the root element", root.next_sibling().offset_debug()};
   if (input.HasParkedNames) RestoreParkedNames(fresh);
   FDocument = std::move(fresh);
   FText = std::move(input.Bytes);
+  return std::nullopt;
+}
+
+void TXmlDocument::Load(const QByteArray& bytes) {
+  // The parser writes into a copy; lines are counted in the original.
+  const auto fault = Parse(bytes);
+  if (!fault) return;
+  const qsizetype end = std::clamp<qsizetype>(fault->Offset, 0, bytes.size());
+  const qsizetype line = 1 + std::count(bytes.begin(), bytes.begin() + end, '\n');
+  throw EXmlSyntaxError(fault->Reason + " (line " + std::to_string(line) + ")");
 }
 
 TXmlNode TXmlDocument::Root() const { return TXmlNode(FDocument.document_element()); }

@@ -114,6 +114,13 @@ class TXmlDocument {
   void SaveToFile(const QString& file, TXmlLayout layout = TXmlLayout::Indented) const;
 
  private:
+  struct TFault {
+    std::string Reason;
+    ptrdiff_t Offset;
+  };
+  /// On a fault the old content stays.
+  std::optional<TFault> Parse(QByteArray bytes);
+
   QByteArray FText;  ///< what was loaded; names and values stand in it
   pugi::xml_document FDocument;
 };

@@ -72,7 +72,7 @@ QByteArray MendUtf8(const QByteArray& bytes) {
   return text.toUtf8();
 }
 
-QByteArray ToUtf8(const QByteArray& bytes) {
+QByteArray ToUtf8(QByteArray bytes) {
   const auto wide = QStringDecoder::encodingForData(bytes, u'<');
   if (wide && *wide != QStringDecoder::Utf8) {
     QStringDecoder decoder(*wide);
@@ -217,8 +217,8 @@ class TCarefulCopy {
 
 }  // namespace
 
-TXmlInput PrepareXml(const QByteArray& bytes) {
-  QByteArray text = ToUtf8(bytes);
+TXmlInput PrepareXml(QByteArray bytes) {
+  QByteArray text = ToUtf8(std::move(bytes));
   const auto view = [&text] { return std::string_view(text.constData(), static_cast<size_t>(text.size())); };
   TFindings findings = LookThrough(view());
   if (findings.ForbiddenByte) {
@@ -227,7 +227,7 @@ TXmlInput PrepareXml(const QByteArray& bytes) {
   }
   if (findings.DigitName || (findings.NumericReference && HasForbiddenReference(view())))
     return TCarefulCopy(view()).Run();
-  return {text};
+  return {std::move(text)};
 }
 
 bool IsParkedName(const char* name) {

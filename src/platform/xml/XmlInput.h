@@ -10,7 +10,7 @@ struct TXmlInput {
   bool HasParkedNames = false;
 };
 
-TXmlInput PrepareXml(const QByteArray& bytes);
+TXmlInput PrepareXml(QByteArray bytes);
 
 bool IsParkedName(const char* name);
 /// The digit that a parked name began with.

@@ -3,28 +3,26 @@
 #include <QString>
 
 #include <array>
-#include <string_view>
 
-/// A name or value as the parser stores it, for comparing it with many elements without making a text of
-/// each. A literal is looked at where it stands; a QString is converted once.
+/// A name or value as the parser stores it, for finding it and for comparing it with many elements without
+/// making a text of each.
 class TXmlName {
  public:
   TXmlName(QAnyStringView text);  // NOLINT(google-explicit-constructor): stands in for any text
   TXmlName(const TXmlName&) = delete;
   TXmlName& operator=(const TXmlName&) = delete;
 
+  const char* Bytes() const { return FBytes; }
   bool Is(const char* stored) const {
-    for (const char character : FView)
-      if (*stored++ != character) return false;  // also at the stored one's end
-    return *stored == 0;
+    const char* own = FBytes;
+    while (*own && *own == *stored) ++own, ++stored;
+    return *own == *stored;
   }
   /// Ignores the case of A to Z.
   bool Resembles(const char* stored) const {
-    for (const char character : FView) {
-      const char other = *stored++;
-      if (other != character && (other == 0 || Lower(other) != Lower(character))) return false;
-    }
-    return *stored == 0;
+    const char* own = FBytes;
+    while (*own && (*own == *stored || Lower(*own) == Lower(*stored))) ++own, ++stored;
+    return *own == *stored;
   }
 
  private:
@@ -34,5 +32,5 @@ class TXmlName {
 
   std::array<char, 32> FShort;
   QByteArray FLong;
-  std::string_view FView;
+  const char* FBytes;
 };

@@ -1,7 +1,7 @@
 #include "catalogue/model/VariantTable.h"
 
 TEST(VariantTable, FindsEveryChoice) {
-  TVariantTable<int> table;
+  TVariantTable table;
   EXPECT_THROW(table.Get("24;MAT"), EKeyNotFoundException);
   QList<QString> keys;
   for (int i = 0; i < 1000; ++i) {

@@ -77,6 +77,9 @@ TEST(Numbers, ReadsWhatFilesHold) {
   }
   EXPECT_EQ(TextToInt32(u"$FFFFFFFF"), -1) << "colours fill the sign bit";
   EXPECT_EQ(TextToInt32(u"2147483648"), std::nullopt);
+  for (const char* text :
+       {"0", "-12", "+12", " 12 ", "2147483647", "2147483648", "$10", "12x", "1.5", "", "ü"})
+    EXPECT_EQ(TextToInt32(text), TextToInt32(QString::fromUtf8(text))) << text;
 }
 
 TEST(Numbers, WritesSixSignificantDigits) {

@@ -1,4 +1,7 @@
+#include "platform/files/SafeFile.h"
 #include "platform/xml/Xml.h"
+
+#include <QTemporaryDir>
 
 namespace {
 
@@ -59,6 +62,37 @@ TEST(Xml, RefusesDamagedContentAndKeepsTheOldOne) {
     FAIL();
   } catch (const EXmlSyntaxError& error) {
     EXPECT_NE(QString(error.what()).indexOf("line 3"), -1) << error.what();
+  }
+}
+
+/// A file is parsed where it was read to, and the parser moves texts while it does so.
+TEST(Xml, NamesTheLineOfADamagedFile) {
+  const QTemporaryDir folder;
+  const QString file = folder.filePath("Damaged.xml");
+  const QByteArray damaged = "<a>\n<b x='1\n\n2&amp;'>&lt;&lt;\n\n</b>\n<c>\n</a>";
+  WriteFileSafely(file, damaged);
+  const auto complaint = [](const auto& read) -> std::string {
+    try {
+      read();
+      return "none";
+    } catch (const EXmlSyntaxError& error) {
+      return error.what();
+    }
+  };
+  const std::string ofFile = complaint([&] { TXmlDocument::FromFile(file); });
+  EXPECT_NE(ofFile.find("line 8"), std::string::npos) << ofFile;
+  EXPECT_EQ(ofFile, complaint([&] { TXmlDocument::FromBytes(damaged); }));
+}
+
+TEST(Xml, FindsNamesOfAnyLength) {
+  for (const int length : {1, 30, 31, 32, 33, 100}) {
+    const QString name(length, 'n'), umlauts(length, u'ü');
+    const auto document = TXmlDocument::Create("r");
+    for (const QString& each : {name + 'n', name, umlauts})
+      document->Root().Append(each).SetAttribute(each, each);
+    EXPECT_EQ(document->Root().Child(name).AttributeOr(name), name) << length;
+    EXPECT_TRUE(document->Root().Find(umlauts).AttributeIs(umlauts, umlauts)) << length;
+    EXPECT_FALSE(document->Root().Child(name).HasAttribute(name + 'n')) << length;
   }
 }
 
