@@ -12,6 +12,10 @@ enum class TJpegScale { Full = 1, Half = 2, Quarter = 4, Eighth = 8 };
 /// for a file that ends before its picture does.
 TBitmap32 LoadJpeg(const QByteArray& bytes, TJpegScale scale = TJpegScale::Full);
 
+/// What is left of a picture that LoadJpeg refuses, the rest in a plain colour: old documents hold such
+/// photos, and showed them so. Raises EImageError when nothing can be seen of it.
+TBitmap32 LoadDamagedJpeg(const QByteArray& bytes, TJpegScale scale = TJpegScale::Full);
+
 struct TJpegOptions {
   int Quality = 80;  ///< 1 to 100
   bool Progressive = false;

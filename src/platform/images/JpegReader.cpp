@@ -2,6 +2,7 @@
 
 #include <jerror.h>
 
+#include <algorithm>
 #include <cstdlib>
 
 namespace {
@@ -10,6 +11,10 @@ constexpr int MostScans = 500;
 /// An empty block of 64 pixels takes a bit at least. A head that promises more pixels is damaged, and would
 /// have us ask for memory that no picture will ever fill.
 constexpr qint64 MostPixelsInByte = 1024;
+
+/// Where the data end, the decoder makes up a block or two. A damaged picture that differs from a plain
+/// surface in less than one of so many pixels shows nothing else.
+constexpr int PixelsToOneMadeUp = 100;
 
 void CheckScans(j_common_ptr library) {
   const auto* decoder = reinterpret_cast<j_decompress_ptr>(library);
@@ -99,6 +104,21 @@ TBitmap32 TJpegReader::ReadWhole() {
   result.SetSize(static_cast<int>(FLibrary.output_width), static_cast<int>(FLibrary.output_height));
   for (int y = 0; y < result.Height(); ++y) ReadRow(result.Line(y));
   CheckEnd();
+  return result;
+}
+
+TBitmap32 TJpegReader::ReadWhatIsLeft() {
+  TBitmap32 result(static_cast<int>(FLibrary.output_width), static_cast<int>(FLibrary.output_height),
+                   {0xFF808080});
+  try {
+    for (int y = 0; y < result.Height(); ++y) ReadRow(result.Line(y));
+  } catch (const EImageError&) {
+    // From here on nothing more can be had.
+  }
+  const auto pixels = result.Pixels();
+  if (std::ranges::count_if(pixels, [&](quint32 pixel) { return pixel != pixels.back(); }) <
+      std::ssize(pixels) / PixelsToOneMadeUp)
+    throw EImageError("Nothing is left of the picture");
   return result;
 }
 

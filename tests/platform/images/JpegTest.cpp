@@ -86,6 +86,24 @@ TEST(Jpeg, RefusesFilesThatEndTooEarly) {
   }
 }
 
+TEST(Jpeg, SavesWhatIsLeftOfADamagedFile) {
+  const TBitmap32 photo = PhotoLike(400, 300);
+  for (const bool progressive : {false, true}) {
+    const QByteArray whole = EncodeJpeg(photo, {.Progressive = progressive});
+    const TBitmap32 left = LoadDamagedJpeg(whole.first(whole.size() * 3 / 4));
+    ASSERT_EQ(left.Bounds(), photo.Bounds());
+    const auto top = [](const TBitmap32& bitmap) {
+      TBitmap32 part(400, 100);
+      std::ranges::copy(bitmap.Pixels().first(400 * 100), part.Pixels().begin());
+      return part;
+    };
+    EXPECT_LT(MeanDifference(top(left), top(photo)), 8) << progressive;
+    EXPECT_EQ(left.Pixel(399, 299).Alpha(), 255);
+    const qsizetype data = whole.indexOf("\xFF\xDA") + 14;
+    EXPECT_THROW(LoadDamagedJpeg(whole.first(data)), EImageError) << "no more than its head";
+  }
+}
+
 TEST(Jpeg, RefusesHeadsThatPromiseTooMuch) {
   QByteArray file = EncodeJpeg(PhotoLike(16, 16));
   const qsizetype frame = file.indexOf("\xFF\xC0");
