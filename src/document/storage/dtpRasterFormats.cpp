@@ -44,9 +44,9 @@ class TdtpJpgFormat : public TdtpRaster {
     try {
       return LoadJpeg(bytes, scale);
     } catch (const EImageError& error) {
-      // A page that was made with such a photo must not lose it.
+      // A page that was made with a photo whose last lines are missing must not lose it.
       LogExceptAction("TdtpJpgFormat", "LoadImage", error, eaRemoved, {}, llWarn);
-      return LoadDamagedJpeg(bytes, scale);
+      return LoadJpegWithoutEnd(bytes, scale);
     }
   }
   QByteArray SaveImage(const TBitmap32& bitmap) const override { return EncodeJpeg(bitmap); }

@@ -12,10 +12,10 @@ TBitmap32 LoadJpeg(const QByteArray& bytes, TJpegScale scale) {
   return reader.ReadWhole();
 }
 
-TBitmap32 LoadDamagedJpeg(const QByteArray& bytes, TJpegScale scale) {
+TBitmap32 LoadJpegWithoutEnd(const QByteArray& bytes, TJpegScale scale) {
   TJpegReader reader(bytes);
   reader.Start(scale);
-  return reader.ReadWhatIsLeft();
+  return reader.ReadWithoutEnd();
 }
 
 QByteArray EncodeJpeg(const TBitmap32& bitmap, const TJpegOptions& options) {

@@ -12,9 +12,9 @@ enum class TJpegScale { Full = 1, Half = 2, Quarter = 4, Eighth = 8 };
 /// for a file that ends before its picture does.
 TBitmap32 LoadJpeg(const QByteArray& bytes, TJpegScale scale = TJpegScale::Full);
 
-/// What is left of a picture that LoadJpeg refuses, the rest in a plain colour: old documents hold such
-/// photos, and showed them so. Raises EImageError when nothing can be seen of it.
-TBitmap32 LoadDamagedJpeg(const QByteArray& bytes, TJpegScale scale = TJpegScale::Full);
+/// A photo that only misses its last lines, which are grey: old documents hold such photos, and printed them.
+/// Raises EImageError when more than a tenth is missing, for that is nothing to print unasked.
+TBitmap32 LoadJpegWithoutEnd(const QByteArray& bytes, TJpegScale scale = TJpegScale::Full);
 
 struct TJpegOptions {
   int Quality = 80;  ///< 1 to 100

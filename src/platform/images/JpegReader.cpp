@@ -12,9 +12,8 @@ constexpr int MostScans = 500;
 /// have us ask for memory that no picture will ever fill.
 constexpr qint64 MostPixelsInByte = 1024;
 
-/// Where the data end, the decoder makes up a block or two. A damaged picture that differs from a plain
-/// surface in less than one of so many pixels shows nothing else.
-constexpr int PixelsToOneMadeUp = 100;
+/// Of a photo that was cut off, at most one of so many lines may be missing.
+constexpr int LinesToOneMissing = 10;
 
 void CheckScans(j_common_ptr library) {
   const auto* decoder = reinterpret_cast<j_decompress_ptr>(library);
@@ -107,18 +106,21 @@ TBitmap32 TJpegReader::ReadWhole() {
   return result;
 }
 
-TBitmap32 TJpegReader::ReadWhatIsLeft() {
+TBitmap32 TJpegReader::ReadWithoutEnd() {
+  // Progressive pictures lack detail everywhere, which nobody notices before it is printed.
+  if (FLibrary.progressive_mode) throw EImageError("The file ends before its picture does");
   TBitmap32 result(static_cast<int>(FLibrary.output_width), static_cast<int>(FLibrary.output_height),
                    {0xFF808080});
   try {
     for (int y = 0; y < result.Height(); ++y) ReadRow(result.Line(y));
   } catch (const EImageError&) {
-    // From here on nothing more can be had.
+    // The lines below stay grey, as the decoder leaves them when it just runs out of data.
   }
   const auto pixels = result.Pixels();
-  if (std::ranges::count_if(pixels, [&](quint32 pixel) { return pixel != pixels.back(); }) <
-      std::ssize(pixels) / PixelsToOneMadeUp)
-    throw EImageError("Nothing is left of the picture");
+  const auto lastSeen =
+      std::find_if(pixels.rbegin(), pixels.rend(), [&](quint32 pixel) { return pixel != pixels.back(); });
+  if (lastSeen - pixels.rbegin() > std::ssize(pixels) / LinesToOneMissing)
+    throw EImageError("Too much of the picture is missing");
   return result;
 }
 

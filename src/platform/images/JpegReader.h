@@ -32,8 +32,8 @@ class TJpegReader {
   void CheckEnd() const;
   /// All rows, instead of these two.
   TBitmap32 ReadWhole();
-  /// The same of a damaged file; raises when all that came out is a plain surface.
-  TBitmap32 ReadWhatIsLeft();
+  /// The same of a file that was cut off.
+  TBitmap32 ReadWithoutEnd();
 
  private:
   void ReadScans();

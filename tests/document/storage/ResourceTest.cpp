@@ -198,12 +198,13 @@ TEST(Resource, FallsBackOnThePhotoWhenItsCopyIsDamaged) {
   EXPECT_NE(resource.GetBitmap(), nullptr);
 }
 
-TEST(Resource, ShowsWhatIsLeftOfADamagedPhoto) {
+TEST(Resource, ShowsPhotosWithoutTheirLastLines) {
   const QByteArray photo = EncodeJpeg(PhotoLike(300, 200));
   TdtpBitmapResource resource;
-  resource.LoadFromStream(photo.first(photo.size() * 3 / 4), ".jpg");
-  ASSERT_NE(resource.GetBitmap(), nullptr);
-  EXPECT_EQ(resource.GetBitmap()->Width(), 300);
+  resource.LoadFromStream(photo.first(photo.size() * 97 / 100), ".jpg");
+  EXPECT_NE(resource.GetBitmap(), nullptr);
+  resource.LoadFromStream(photo.first(photo.size() / 2), ".jpg");
+  EXPECT_EQ(resource.GetBitmap(), nullptr) << "better no photo than half of one in print";
 }
 
 TEST(Resource, CopiesOwnTheirBytes) {

@@ -86,22 +86,19 @@ TEST(Jpeg, RefusesFilesThatEndTooEarly) {
   }
 }
 
-TEST(Jpeg, SavesWhatIsLeftOfADamagedFile) {
+TEST(Jpeg, CanDoWithoutTheLastLines) {
   const TBitmap32 photo = PhotoLike(400, 300);
-  for (const bool progressive : {false, true}) {
-    const QByteArray whole = EncodeJpeg(photo, {.Progressive = progressive});
-    const TBitmap32 left = LoadDamagedJpeg(whole.first(whole.size() * 3 / 4));
-    ASSERT_EQ(left.Bounds(), photo.Bounds());
-    const auto top = [](const TBitmap32& bitmap) {
-      TBitmap32 part(400, 100);
-      std::ranges::copy(bitmap.Pixels().first(400 * 100), part.Pixels().begin());
-      return part;
-    };
-    EXPECT_LT(MeanDifference(top(left), top(photo)), 8) << progressive;
-    EXPECT_EQ(left.Pixel(399, 299).Alpha(), 255);
-    const qsizetype data = whole.indexOf("\xFF\xDA") + 14;
-    EXPECT_THROW(LoadDamagedJpeg(whole.first(data)), EImageError) << "no more than its head";
-  }
+  const QByteArray whole = EncodeJpeg(photo), progressive = EncodeJpeg(photo, {.Progressive = true});
+  const auto first = [](const QByteArray& bytes, int percent) {
+    return bytes.first(bytes.size() * percent / 100);
+  };
+  const TBitmap32 shortened = LoadJpegWithoutEnd(first(whole, 96));
+  ASSERT_EQ(shortened.Bounds(), photo.Bounds());
+  const TBitmap32 complete = LoadJpeg(whole);
+  EXPECT_TRUE(std::ranges::equal(shortened.Pixels().first(400 * 270), complete.Pixels().first(400 * 270)));
+  for (const int percent : {1, 5, 50, 75})
+    EXPECT_THROW(LoadJpegWithoutEnd(first(whole, percent)), EImageError) << percent;
+  EXPECT_THROW(LoadJpegWithoutEnd(first(progressive, 96)), EImageError);
 }
 
 TEST(Jpeg, RefusesHeadsThatPromiseTooMuch) {
