@@ -226,7 +226,7 @@ def wall_pictures():
             name = f"{size} {shape}"
             yield Article(
                 f"PWA{number:06}", name, f"FW-{width // 10}X{height // 10}", Texts(
-                    f"Fotowand {name}", "Aus vielen Bildern wird eine Wand",
+                    f"Fotowand {name.replace('quadratisch', 'Quadrat')}", "Aus vielen Bildern wird eine Wand",
                     f"{centimetres(width, height)} je Bild, auf leichter Hartschaumplatte",
                     "Sie verteilen die Bilder am Bildschirm, wir liefern die Klebepunkte mit",
                     "Lässt sich jederzeit umhängen und erweitern"),

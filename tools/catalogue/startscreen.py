@@ -125,7 +125,7 @@ def layout(parent, headline):
     add(entry, "background", left=0, top=0, width=TILE_WIDTH, height=TILE_HEIGHT + more,
         file=f"Resources\\KeyAccount\\TILE{TILE_HEIGHT + more}.png")
     add(entry, "preview", left=8, top=8, width=224, height=88)
-    add(entry, "title", left=10, top=99, width=222, height=20, alignment="left")
+    add(entry, "title", left=10, top=99, width=228, height=20, alignment="left")
     add(entry, "description", left=10, top=119, width=222, height=18)
     font(add(entry, "price", id="PRICE", left=10, top=142 + more, width=128, height=22), 10, GREEN, 1)
     for index, pack in enumerate((10, 25, 50) if has_group else (10,)):
@@ -146,12 +146,12 @@ def layout(parent, headline):
         box(add(entry, "components"), "component", "Beginnt am ...", type="STARTDATE", left=10, top=140, width=222, height=24)
     if has_group:
         group = add(add(add(entry, "groups"), "group", id="CARD"), "components")
-        box(group, "component", "", type="COMBOBOX", name="QUANTITY", left=10, top=178, width=84, height=24)
+        box(group, "component", "", type="COMBOBOX", name="QUANTITY", left=10, top=178, width=86, height=24)
         box(group, "component", "", type="COMBOBOX", name="SURFACE", left=100, top=178, width=132, height=24)
     if any(isinstance(cell, Chooser) for category in headline.categories if category for cell in category.cells):
         places = add(entry, "selections")
-        box(places, "selection", "Größe", id="SIZE", left=10, top=97, width=108, height=22)
-        box(places, "selection", "Format", id="FORM", left=124, top=97, width=108, height=22)
+        box(places, "selection", "Größe", id="SIZE", left=10, top=99, width=108, height=20)
+        box(places, "selection", "Format", id="FORM", left=124, top=99, width=108, height=20)
 
     hint = add(entry, "hint", height=20, color=window_colour(PAPER), alignment="center")
     font(hint, 8, QUIET)

@@ -54,7 +54,9 @@ class TProductSelector::TItem : public TPicture {
   }
   void focusInEvent(QFocusEvent* event) override {
     TPicture::focusInEvent(event);
-    FSelector.ShowItem(*this);
+    // A window that is activated again must not scroll back.
+    if (event->reason() == Qt::TabFocusReason || event->reason() == Qt::BacktabFocusReason)
+      FSelector.ShowItem(*this);
   }
   void paintEvent(QPaintEvent* event) override {
     TPicture::paintEvent(event);
@@ -208,7 +210,10 @@ void TProductSelector::ScrollTo(int firstItem) {
   FCurrentDelta = offset - FOffset;
   FDragDelta = FCurrentDelta * TickMs / ScrollMs;
   if (FDragDelta == 0) FDragDelta = FCurrentDelta;
-  if (FCurrentDelta != 0) FDragTimer.start(TickMs, this);
+  if (FCurrentDelta != 0)
+    FDragTimer.start(TickMs, this);
+  else
+    FDragTimer.stop();
   emit ScrollRangeChanged();
 }
 

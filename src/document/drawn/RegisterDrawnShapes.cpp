@@ -1,5 +1,6 @@
 #include "document/drawn/RegisterDrawnShapes.h"
 
+#include "document/drawn/dtpExposedMetafile.h"
 #include "document/drawn/dtpFreehandShape.h"
 #include "document/drawn/dtpGroupShape.h"
 #include "document/drawn/dtpLineShape.h"
@@ -15,4 +16,5 @@ void RegisterDrawnShapes() {
   RegisterShapeClass<TdtpRoundRectShape>("TdtpRoundRectShape");
   RegisterShapeClass<TdtpLineShape>("TdtpLineShape");
   RegisterShapeClass<TdtpFreehandShape>("TdtpFreehandShape");
+  RegisterShapeClass<TdtpExposedMetafile>("TdtpExposedMetafile");
 }

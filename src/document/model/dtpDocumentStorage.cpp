@@ -71,6 +71,8 @@ void TdtpDocument::LoadFromArchive() {
     SetCurrentPageIndex(0);
     DoProgress(ptLoad, count, count, 1);
   }
+  // The stored resolution is that of the screen where the document was made.
+  if (FView) FView->ZoomWidth();
   Repaint();
 }
 

@@ -2,6 +2,7 @@
 
 #include "document/shapes/dtpShapeClasses.h"
 #include "document/text/dtpBentTexts.h"
+#include "document/text/dtpProjectiveText.h"
 
 #include <QRegularExpression>
 
@@ -31,6 +32,7 @@ void RegisterTextShapes() {
   RegisterShapeClass<TdtpPolygonText>("TdtpTextShape");
   RegisterShapeClass<TdtpCurvedText>("TdtpCurvedText");
   RegisterShapeClass<TdtpWavyText>("TdtpWavyText");
+  RegisterShapeClass<TdtpProjectiveText>("TdtpProjectiveText");
   RegisterShapeClass<TdtpMemoShape>("TdtpMemoShape");
   RegisterShapeClass<TdtpPolygonMemo>("TdtpPolygonMemo");
 }

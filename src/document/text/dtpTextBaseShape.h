@@ -102,8 +102,9 @@ class TdtpTextBaseShape : public TdtpEffectShape {
   /// Texts of one line end their editing with the return key.
   bool MultiLine() const { return FMultiLine; }
   void SetMultiLine(bool value) { FMultiLine = value; }
-  bool IsAdjusting() const { return FIsAdjusting; }
   void CalculateSpanPositions();
+
+  bool FIsAdjusting = false;  ///< the shape changes its own bounds
 
  private:
   void DetermineSpanDimensions();
@@ -129,7 +130,6 @@ class TdtpTextBaseShape : public TdtpEffectShape {
   TAlignment FAlignment = taLeftJustify;
   TVerticalAlignment FVertAlign = alTop;
   bool FAutoSize = true, FWordWrap = false, FMultiLine = false, FAllowFontSizing = true, FUseKerning = false;
-  bool FIsAdjusting = false;
   std::vector<TdtpTextSpan> FSpans;
 
   std::unique_ptr<TdtpLineEdit> FLineEdit;

@@ -64,6 +64,15 @@ QString TConnectionsXmlHelper::GetDeliveryTimesUrl() const {
   }
 }
 
+QString TConnectionsXmlHelper::GetOnlineCheckUrl() const {
+  try {
+    return Unscrambled(TXmlDocument::FromFile(FileName())->Root().Find("onlinecheck"), "url");
+  } catch (const std::exception& error) {
+    LogExceptAction("GetOnlineCheckUrl", error, eaRemoved);
+    return {};
+  }
+}
+
 TTrackUrl TConnectionsXmlHelper::GetTrackUrlWithParameters() const {
   const auto document = TXmlDocument::FromFile(FileName());
   const TXmlNode node = RequiredNode(RequiredNode(document->Root(), "traces"), "trace");

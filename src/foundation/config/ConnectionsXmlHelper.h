@@ -28,6 +28,9 @@ class TConnectionsXmlHelper : public TLoggedInterfacedObject {
   QString GetTermsUrl() const;
   QString GetPrivacyStatementUrl() const;
   QString GetDeliveryTimesUrl() const;
+  /// What is asked to learn whether the shop can be reached; empty when the portal names nothing, never
+  /// raises.
+  QString GetOnlineCheckUrl() const;
   TTrackUrl GetTrackUrlWithParameters() const;
   /// Whether orders are tracked at all. To be asked before the address.
   bool HasValidTrackUrl() const;

@@ -1,5 +1,6 @@
 #include "foundation/net/NetTransfer.h"
 
+#include "foundation/config/ConnectionsXmlHelper.h"
 #include "foundation/core/Context.h"
 #include "foundation/net/ProxyTools.h"
 #include "platform/net/Address.h"
@@ -65,6 +66,7 @@ TOnlineChecker::TOnlineChecker(std::shared_ptr<INetTransfer> netTransfer, const 
 }
 
 bool TOnlineChecker::CanConnect() {
+  if (FUrl.isEmpty()) return false;
   try {
     return !FNetTransfer->Get(FUrl).isEmpty();
   } catch (const std::exception& error) {
@@ -81,7 +83,7 @@ std::shared_ptr<INetTransfer> TNetTransferFactory::CreateHttpTransfer() {
 }
 
 std::shared_ptr<IOnlineChecker> TNetTransferFactory::CreateOnlineChecker() {
-  return std::make_shared<TOnlineChecker>(CreateHttpTransfer(), FSettings.GetWebUrl());
+  return std::make_shared<TOnlineChecker>(CreateHttpTransfer(), TConnectionsXmlHelper().GetOnlineCheckUrl());
 }
 
 std::shared_ptr<INetTransferFactory> TConnectivityContext::GetNetTransferFactory() {

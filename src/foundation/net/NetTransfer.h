@@ -44,7 +44,7 @@ class THTTPTransfer : public TLoggedInterfacedObject, public INetTransfer {
   const TProxy FProxy;
 };
 
-/// Online is who reaches the shop's own web address.
+/// Online is who reaches the address; without one nobody is.
 class TOnlineChecker : public TLoggedInterfacedObject, public IOnlineChecker {
   LOGGED_CLASS(TOnlineChecker)
  public:

@@ -40,19 +40,24 @@ bool TChoiceBox::Choose(const QString& id) {
   return true;
 }
 
-void TChoiceBox::paintEvent(QPaintEvent* event) {
-  if (HasChoice()) return QComboBox::paintEvent(event);
-  // The skin's colour for texts would make the prompt look like a choice.
+void TChoiceBox::paintEvent(QPaintEvent*) {
   QStylePainter painter(this);
   QStyleOptionComboBox option;
   initStyleOption(&option);
-  option.currentText.clear();
   painter.drawComplexControl(QStyle::CC_ComboBox, option);
+  const QRect place =
+      style()->subControlRect(QStyle::CC_ComboBox, &option, QStyle::SC_ComboBoxEditField, this);
+  const auto fitting = [&](const QString& text, int used) {
+    return fontMetrics().elidedText(text, Qt::ElideRight, place.width() - used);
+  };
+  if (HasChoice()) {
+    option.currentText = fitting(currentText(), option.currentIcon.isNull() ? 0 : iconSize().width() + 4);
+    painter.drawControl(QStyle::CE_ComboBoxLabel, option);
+    return;
+  }
+  // The skin's colour for texts would make the prompt look like a choice.
   QColor quiet = palette().color(QPalette::Text);
   quiet.setAlphaF(0.65F);
   painter.setPen(quiet);
-  const QRect place =
-      style()->subControlRect(QStyle::CC_ComboBox, &option, QStyle::SC_ComboBoxEditField, this);
-  painter.drawText(place, Qt::AlignLeft | Qt::AlignVCenter,
-                   fontMetrics().elidedText(placeholderText(), Qt::ElideRight, place.width()));
+  painter.drawText(place, Qt::AlignLeft | Qt::AlignVCenter, fitting(placeholderText(), 0));
 }

@@ -115,6 +115,7 @@ class TBuilder {
     auto& box = Create<TChoiceBox>(entry, owner);
     SetBounds(box, entry);
     box.setFixedHeight(Integer(entry, "height"));
+    SetSkinSection(box, "COMBOBOX");
     box.setVisible(IsOn(entry, "visible"));
     SetFont(box, entry);
     SetAnchors(box, entry);

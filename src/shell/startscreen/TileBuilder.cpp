@@ -25,6 +25,7 @@
 #include "shell/startscreen/TileTexts.h"
 
 #include <QAction>
+#include <QDirIterator>
 
 #include <algorithm>
 
@@ -45,6 +46,8 @@ struct TCellLink {
   }
   QString Action, Product, Article;
 };
+
+QString ArticlesFolder() { return ResolvePath(ResourcesFolder() + "Articles/"); }
 
 /// The picture of an article's first tag; empty without tags.
 QString GetTagFilename(TXmlNode tags) {
@@ -74,7 +77,12 @@ TTileBuilder::TTileBuilder(TStartScreen& screen, TProductStart& productStart, co
       FProductStart(productStart),
       FCategoryKey(categoryKey),
       FLayout(layout),
-      FTileType(TTileTypeHelper::Parse(layout.AttributeOr("tiletype"))) {}
+      FTileType(TTileTypeHelper::Parse(layout.AttributeOr("tiletype"))) {
+  for (QDirIterator files(ArticlesFolder(), QDir::Files); files.hasNext();) {
+    files.next();
+    FArticleFiles.insert(files.fileName().toLower());
+  }
+}
 
 TArticleTile& TTileBuilder::Build(TXmlNode cell, QWidget& parent) {
   auto* tile = new TArticleTile(&parent, FScreen, FProductStart);
@@ -130,6 +138,10 @@ void TTileBuilder::AddArticleEntries() {
   }
 }
 
+bool TTileBuilder::LoadArticlePicture(TPicture& picture, const QString& name) const {
+  return FArticleFiles.contains(name.toLower()) && picture.LoadFile(ArticlesFolder() + name);
+}
+
 const QImage& TTileBuilder::SharedImage(const QString& file, const QString& warning) {
   const auto known = FImages.constFind(file);
   if (known != FImages.constEnd()) return *known;
@@ -148,8 +160,9 @@ void TTileBuilder::AddBackground() {
   const TXmlNode place = FLayout.Child("background");
   if (!place || !Xml().ReadAttributeBool(FCell.Node, "showbackground", true)) return;
   if (FCell.Is({"INSPIRATION"})) {
-    const QString file = ResourcesFolder() + "Articles/" + FCell.Node.AttributeOr("image");
-    if (!AddPicture("INSPIRATION", place).LoadFile(file)) Warn("File \"" + file + "\" does not exist");
+    const QString image = FCell.Node.AttributeOr("image");
+    if (!LoadArticlePicture(AddPicture("INSPIRATION", place), image))
+      Warn("File \"" + ArticlesFolder() + image + "\" does not exist");
   } else {
     const QString file = FileOf(place);
     AddPicture("BACKGROUND", place).SetImage(SharedImage(file, "backgroundfile does not exist:" + file));
@@ -162,12 +175,12 @@ void TTileBuilder::AddTilePreview() {
   auto& preview = AddPicture("PREVIEW", place);
   FCell.Tile->Preview = &preview;
 
-  const QString folder = ResourcesFolder() + "Articles/", file = folder + FCell.Article + ".png";
-  const bool has_own =
-      FTileType != ttDefault &&
-      preview.LoadFile(folder + FCell.Article + '_' + TTileTypeHelper::ToString(FTileType) + ".png");
-  if (!has_own && !preview.LoadFile(file)) Warn("previewfile not exists:" + file);
-  if (Variables::Prg.IsTestInstallation) preview.setToolTip(file);
+  const QString file = FCell.Article + ".png";
+  const QString own_file = FCell.Article + '_' + TTileTypeHelper::ToString(FTileType) + ".png";
+  const bool has_own = FTileType != ttDefault && LoadArticlePicture(preview, own_file);
+  if (!has_own && !LoadArticlePicture(preview, file))
+    Warn("previewfile not exists:" + ArticlesFolder() + file);
+  if (Variables::Prg.IsTestInstallation) preview.setToolTip(has_own ? own_file : file);
 
   const QString reference = place.AttributeOr("reference");
   if (reference == "TOPRIGHT")
@@ -202,9 +215,9 @@ void TTileBuilder::AddTileText() {
   const TXmlNode place = FLayout.Child("description");
   if (!place || FCell.Is({"INSPIRATION", "SUBCATEGORY"})) return;
   const TXmlNode described = FCell.Is({"MAPPING"}) ? FCell.Node.Child("mappings") : FCell.Node;
-  const QString page = ResourcesFolder() + "Articles/" + FCell.Article + ".htm";
-  const QString html = FileExists(page)
-                           ? DecodeText(ReadFile(ResolvePath(page)))
+  const QString page = FCell.Article + ".htm";
+  const QString html = FArticleFiles.contains(page.toLower())
+                           ? DecodeText(ReadFile(ResolvePath(ArticlesFolder() + page)))
                            : TileTexts::GetArticlesDescription(described.AttributeOr("product"),
                                                                described.AttributeOr("article"), FTileType);
   if (html.isEmpty()) return;

@@ -5,6 +5,7 @@
 
 #include <QHash>
 #include <QImage>
+#include <QSet>
 
 class QLabel;
 class QWidget;
@@ -46,6 +47,8 @@ class TTileBuilder {
   void AddHtml(const QString& role, TXmlNode place, const QString& html);
   void AnchorClick(const QString& anchor) const;
   TPicture& AddPicture(const QString& role, TXmlNode place);
+  /// False, and the picture stays, when there is no such file in the folder of the articles.
+  bool LoadArticlePicture(TPicture& picture, const QString& name) const;
   const QImage& SharedImage(const QString& file, const QString& warning);
 
   // What can be chosen: TileChoices.cpp
@@ -70,6 +73,9 @@ class TTileBuilder {
   const QString FCategoryKey;
   const TXmlNode FLayout;
   const TTileType FTileType;
+  /// The names in the folder of the articles' pictures, in lower case. Asked for one by one, each missing
+  /// file would cost a look at the whole folder.
+  QSet<QString> FArticleFiles;
   QHash<QString, QImage> FImages;  ///< that many tiles share
   TCell FCell;
 };

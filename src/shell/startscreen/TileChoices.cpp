@@ -1,7 +1,6 @@
 #include "catalogue/lookups/ArticleLookups.h"
 #include "catalogue/lookups/CatalogueDocuments.h"
 #include "foundation/core/ILogger.h"
-#include "platform/files/Paths.h"
 #include "platform/text/Format.h"
 #include "platform/ui/ChoiceBox.h"
 #include "platform/ui/ControlClass.h"
@@ -117,8 +116,8 @@ void TTileBuilder::AddAdditiveBox(TXmlNode component) {
       box.AddLine(text, id);
   }
   // A box with a prompt wants the customer's own choice.
-  if (!box.placeholderText().isEmpty() || !box.Choose(preset) || !FCell.Tile->Preview) return;
-  FCell.Tile->Preview->LoadFile(ResourcesFolder() + "Articles/" + FCell.Article + '_' + preset + ".png");
+  if (box.placeholderText().isEmpty() && box.Choose(preset) && FCell.Tile->Preview)
+    LoadArticlePicture(*FCell.Tile->Preview, FCell.Article + '_' + preset + ".png");
 }
 
 void TTileBuilder::AddGroupText(TXmlNode component) {

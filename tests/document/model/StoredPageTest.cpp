@@ -80,6 +80,17 @@ TEST_F(StoredPage, LosesNothingWhenItIsSavedAgain) {
   EXPECT_EQ(losses, QStringList("/Shape16/ClassName: TdtpTextShape became TdtpPolygonText"));
 }
 
+TEST_F(StoredPage, TellsWhatAPrintCameOutWithout) {
+  TdtpDocument document;
+  Load(document);
+  QStringList missing;
+  document.OnPictureMissing = [&](TdtpShape&, const QString& file) { missing += file; };
+  QImage paper(600, 400, QImage::Format_RGB32);
+  QPainter painter(&paper);
+  document.GetCurrentPage()->Print(painter, paper.rect(), {});
+  EXPECT_TRUE(missing.contains("C:\\Bilder\\ornament.emf")) << missing.join(' ').toStdString();
+}
+
 /// All values that are not 0, false or empty, by their path.
 void CollectValues(TXmlNode node, const QString& path, QStringList& values) {
   for (const TXmlNode child : node) {

@@ -33,10 +33,11 @@ class DocumentStorage : public DocumentTest {
 TEST_F(DocumentStorage, ADocumentWithEveryClassComesBackTheSame) {
   TdtpDocument document;
   const QStringList classes = {
-      "TdtpShape",          "TdtpEffectShape",    "TdtpGroupShape",  "TdtpPolygonShape",  "TdtpEllipseShape",
-      "TdtpRectangleShape", "TdtpRoundRectShape", "TdtpLineShape",   "TdtpFreehandShape", "TdtpTextShape",
-      "TdtpPolygonText",    "TdtpMemoShape",      "TdtpPolygonMemo", "TdtpBitmapShape",   "TdtpSnapBitmap",
-      "TdtpCropBitmap",     "TdtpCurvedText",     "TdtpWavyText"};
+      "TdtpShape",         "TdtpEffectShape",    "TdtpGroupShape",     "TdtpPolygonShape",
+      "TdtpEllipseShape",  "TdtpRectangleShape", "TdtpRoundRectShape", "TdtpLineShape",
+      "TdtpFreehandShape", "TdtpTextShape",      "TdtpPolygonText",    "TdtpMemoShape",
+      "TdtpPolygonMemo",   "TdtpBitmapShape",    "TdtpSnapBitmap",     "TdtpCropBitmap",
+      "TdtpCurvedText",    "TdtpWavyText",       "TdtpProjectiveText", "TdtpExposedMetafile"};
   for (const QString& name : classes) {
     const TdtpShapeFactory create = RetrieveShapeClass(name);
     ASSERT_NE(nullptr, create) << name.toStdString();

@@ -3,6 +3,7 @@
 #include "document/text/dtpBentTexts.h"
 #include "document/text/dtpFontManager.h"
 #include "document/text/dtpMemoShapes.h"
+#include "document/text/dtpProjectiveText.h"
 #include "support/TestShapeHost.h"
 
 #include <gtest/gtest.h>
@@ -169,6 +170,31 @@ TEST_F(Texts, StoredPagesComeBackWithEveryKindOfText) {
   EXPECT_TRUE(dynamic_cast<TdtpPolygonText*>(RetrieveShapeClass("TdtpTextShape")().get()));
 }
 
+TEST_F(Texts, AProjectiveTextFollowsItsCorners) {
+  auto& text = Host.Add<TdtpProjectiveText>();
+  text.SetText("Schief");
+  const auto expect = [&text](const TFloatRect& box, std::array<TFloatPoint, 4> points) {
+    EXPECT_EQ(box, text.DocRect());
+    for (int i = 0; i < 4; ++i) EXPECT_EQ(points[static_cast<size_t>(i)], text.GetPoints(i)) << i;
+  };
+  text.DocMove(100, 100);
+  text.SetPoints(1, {50, -10});
+  expect({100, 90, 150, 130}, {{{0, 10}, {50, 0}, {0, 40}, {40, 40}}});
+  EXPECT_EQ(35, text.GetFontHeight());
+  text.DocResize(100, 40);
+  expect({100, 90, 200, 130}, {{{0, 10}, {100, 0}, {0, 40}, {80, 40}}});
+  text.SetFontHeight(17.5F);
+  expect({100, 90, 150, 110}, {{{0, 5}, {50, 0}, {0, 20}, {40, 20}}});
+
+  text.SetSelected(true);
+  text.CreateHandles();
+  const QPoint corner = RoundPoint(text.ShapeToScreen({40, 20}));
+  ASSERT_EQ(THitTestInfo::htPoint, text.GetHandleHitTestInfoAt(corner));
+  text.CalculateBounds({10, 10}, false, THitTestInfo::htPoint);
+  text.AcceptDragBorder();
+  expect({100, 90, 150, 120}, {{{0, 5}, {50, 0}, {0, 20}, {50, 30}}});
+}
+
 TEST_F(Texts, ATextWithoutADocumentKeepsItsBox) {
   auto& memo = AddMemo("Copy me", 0);
   memo.SetAlignment(taCenter);
@@ -207,6 +233,11 @@ TEST_F(Texts, AllKindsAsAPersonSeesThem) {
   wavy.SetText("Auf den Wellen der See");
   wavy.SetWaveX({40, 0, 3});
   wavy.DocMove(80, 110);
+  auto& projective = Host.Add<TdtpProjectiveText>();
+  projective.SetText("Fernweh");
+  projective.DocMove(125, 90);
+  projective.SetPoints(0, {-5, -8});
+  projective.SetPoints(3, {48, 20});
   auto& system = Host.Add<TdtpMemoShape>();
   system.SetFontHeight(6);
   system.SetText("Place image here\r\nsecond line");

@@ -91,6 +91,17 @@ TEST_F(Mouse, TheEndsOfALineGoTheirOwnWay) {
   Release({90, 80});
 }
 
+TEST_F(Mouse, WhatTheProgramPlacesDoesNotAskTheMouse) {
+  TdtpRectangleShape& field = AddField({20, 20, 70, 50});
+  Click({40, 35});
+  Drag({70, 50}, {80, 60});
+  Hover({80, 60});
+  field.AcceptDocBounds(10, 10, 30, 25);
+  ExpectRect({10, 10, 40, 35}, field);
+  Document.Group();
+  ExpectRect({10, 10, 40, 35}, *Document.GetShapes(0), "the group around it");
+}
+
 TEST_F(Mouse, ADragIsSavedAndReportedOnceWhenItEnds) {
   TdtpRectangleShape& field = AddField({20, 20, 70, 50});
   AddField({20, 60, 70, 80}, "other").SetAllowMove(false);
@@ -115,6 +126,25 @@ TEST_F(Mouse, ADragIsSavedAndReportedOnceWhenItEnds) {
   MoveTo({80, 70});
   Release({80, 70});
   ExpectRect({32, 30, 82, 60}, field, "the drag is over");
+}
+
+TEST_F(Mouse, ShapesLeaveTheWindowOnlyWhereSomeoneTakesThem) {
+  TdtpRectangleShape& field = AddField({20, 20, 70, 50});
+  Drag({40, 35}, {-10, 35});
+  ExpectRect({-30, 20, 20, 50}, field, "it stays on its page");
+  int asked = 0;
+  View.DragSource = [&]() -> QMimeData* {
+    ++asked;
+    return nullptr;
+  };
+  Press({10, 35});
+  MoveTo({5, 40});
+  MoveTo({-10, 40});
+  EXPECT_EQ(1, asked);
+  ExpectRect({-30, 20, 20, 50}, field, "back where it was");
+  MoveTo({10, 70});
+  Release({10, 70});
+  ExpectRect({-30, 20, 20, 50}, field, "the drag is over");
 }
 
 TEST_F(Mouse, WhatIsHeldComesToTheGrid) {

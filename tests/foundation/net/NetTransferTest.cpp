@@ -1,14 +1,15 @@
+#include "foundation/config/CryptingTools.h"
 #include "foundation/core/Context.h"
 #include "foundation/net/NetTransfer.h"
 #include "support/HttpServer.h"
-#include "support/RecordingLogger.h"
+#include "support/ProgramFolderFixture.h"
 
 #include <gtest/gtest.h>
 
 #include <QBuffer>
 
 namespace {
-class NetTransfer : public testing::Test {
+class NetTransfer : public TProgramFolderFixture {
  protected:
   NetTransfer() {
     Server.Serve("/text", {200, "Gr\xfc\xdf", {{"Content-Type", "text/plain; charset=windows-1252"}}});
@@ -57,12 +58,23 @@ TEST_F(NetTransfer, TellsAMissingConnectionFromARefusal) {
 TEST_F(NetTransfer, KnowsWhetherTheShopCanBeReached) {
   EXPECT_THROW(TConnectivityContext::GetNetTransferFactory(), EInitializationMissing);
   TConnectivityContext::SetNetTransferFactory(std::make_shared<TNetTransferFactory>(Settings));
-  Settings.SetWebUrl(Server.Address("/text"));
-  EXPECT_TRUE(TConnectivityContext::GetNetTransferFactory()->CreateOnlineChecker()->CanConnect());
-  const TRecordingLog log;
-  Settings.SetWebUrl(Server.Address("/cut"));
-  EXPECT_FALSE(TContext<INetTransferFactory>::GetInstance()->CreateOnlineChecker()->CanConnect());
-  EXPECT_EQ(log.Count("Expected exception of type ENetworkConnectionFailed ignored on online check"), 1);
+  const auto isOnline = [] {
+    return TConnectivityContext::GetNetTransferFactory()->CreateOnlineChecker()->CanConnect();
+  };
+  EXPECT_FALSE(isOnline()) << "without the file";
+  const auto setAddress = [](const QString& address) {
+    WriteResource("Connections.xml",
+                  "<c><onlinecheck url=\"" + TCryptingTools().GetEncrypt(address).toLatin1() + "\"/></c>");
+  };
+  setAddress(Server.Address("/text"));
+  EXPECT_TRUE(isOnline());
+  setAddress(Server.Address("/cut"));
+  EXPECT_FALSE(isOnline());
+  EXPECT_EQ(Log.Count("Expected exception of type ENetworkConnectionFailed ignored on online check"), 1);
+  WriteResource("Connections.xml", "<c/>");
+  Server.ForgetCalls();
+  EXPECT_FALSE(isOnline());
+  EXPECT_TRUE(Server.Calls().empty()) << "nothing is asked when the portal names no address";
   TConnectivityContext::SetNetTransferFactory(nullptr);
 }
 }  // namespace

@@ -3,9 +3,10 @@
 #include "catalogue/readers/ProductConfiguration.h"
 #include "catalogue/readers/ProductReaderFactory.h"
 #include "catalogue/readers/ReferenceDataReaders.h"
-#include "catalogue/ui/ProductSelector.h"
+#include "foundation/app/NullUiServices.h"
 #include "foundation/app/Variables.h"
 #include "foundation/core/Context.h"
+#include "foundation/net/PelkoManager.h"
 #include "platform/files/Paths.h"
 #include "platform/ui/Panel.h"
 #include "shell/startscreen/ArticlePanel.h"
@@ -16,7 +17,8 @@
 
 #include <QTemporaryDir>
 
-/// The sample shop's start screen in a window of its own.
+/// The sample shop's start screen in a window of its own. Messages and usage events are kept instead of shown
+/// and sent.
 class TStartScreenFixture : public testing::Test {
  protected:
   TStartScreenFixture() : OldFolder(ProgramFolder()) {
@@ -24,6 +26,8 @@ class TStartScreenFixture : public testing::Test {
     SetProgramFolder(Folder.path());
     Parts.Settings().SetCurrencyId("EUR");
     Parts.Settings().SetCurrencySymbol("€");
+    MainApp.SetUIServices(Messages);
+    TDefaultPelkoManager::SetInstance(Events);
     Variables::SetSettings();
     TContext<IProductsReaderRegistry>::SetInstance(std::make_shared<TBaseProductReaderFactory>("de", "EUR"));
     TProductConfiguration().Init();
@@ -34,21 +38,51 @@ class TStartScreenFixture : public testing::Test {
 
     Window.setObjectName("frmMain");
     Window.resize(1022, 580);
-    for (const char* side : {"Left", "Right"})
-      for (const char* row : {"actGetProductsSelector", "actGetCausesSelector"})
-        Screen.AddAction(QString(row) + side, [] {});
+    for (const char* row : {"actGetProductsSelector", "actGetCausesSelector"})
+      for (const char* side : {"Left", "Right"}) Screen.AddAction(QString(row) + side, [] {});
     SetPortal(Screen);
     Screen.Find<QWidget>("DEFAULTSITE")->hide();
   }
   ~TStartScreenFixture() override {
+    TDefaultPelkoManager::SetInstance(nullptr);
     TContext<IProductsReaderRegistry>::SetInstance(nullptr);
+    Variables::Select = {};
     Variables::FreeGlobalXmls();
     SetProgramFolder(OldFolder);
   }
 
+  /// Shows a category of these cells in place of the sample's.
+  void ShowCells(const QByteArray& cells, const QByteArray& layout) {
+    Variables::xmlPortal->Root().Child("startscreen").Clear();
+    const auto own = TXmlDocument::FromBytes("<headline id='HEADLI' de='Produkte'>" + layout +
+                                             "<categories><category id='CATEGO' de='Alle'><cells>" + cells +
+                                             "</cells></category></categories></headline>");
+    Variables::xmlPortal->Root().Child("startscreen").AppendCopy(own->Root());
+    Articles.ClearArticles();
+    Articles.GetArticles("HEADLICATEGO");
+    Window.show();
+  }
+
+  struct TMessages : TNullUiServices {
+    void ShowInfoMessage(const QString& message) override { Shown << message; }
+    QStringList Shown;
+  };
+  struct TEvents : IPelkoManager {
+    void AddEvent(TPelkoEventCategory, const QString& id, std::shared_ptr<const TPelkoData> data) override {
+      QString text = id;
+      for (const QString& key : data->GetKeys()) text += '|' + key + '=' + data->GetElements(key).toString();
+      Added << text;
+    }
+    void ProcessAllEvents() override {}
+    void Cancel() override {}
+    QStringList Added;
+  };
+
   const QString OldFolder;
-  QTemporaryDir Folder;
+  const QTemporaryDir Folder;
   TProgramParts Parts;
+  const std::shared_ptr<TMessages> Messages = std::make_shared<TMessages>();
+  const std::shared_ptr<TEvents> Events = std::make_shared<TEvents>();
   TRecordingLog Log;
   TPanel Window;
   TStartScreen Screen{Window};
