@@ -17,7 +17,7 @@ enum TdtpDocPerformanceType { dpMemoryOverSpeed, dpSpeedOverMemory };
 struct TdtpInteraction {
   TdtpViewerStateType State = vsNone;
   THitTestInfo HitInfo = THitTestInfo::htNone;
-  TFloatPoint DragPosDoc, DragDeltaDoc;  ///< where it began and how far it went, in page millimetres
+  TFloatPoint DragPosDoc, DragDeltaDoc;  ///< where it began and how far it went, by the page's surroundings
   TdtpShape* DraggedShape = nullptr;
   TdtpShape* EditedShape = nullptr;
 };

@@ -11,7 +11,7 @@
 #include "platform/files/Paths.h"
 #include "platform/text/Text.h"
 #include "platform/ui/ChoiceBox.h"
-#include "platform/ui/ControlStyle.h"
+#include "platform/ui/ControlClass.h"
 #include "platform/ui/Picture.h"
 #include "shell/startscreen/PortalCells.h"
 #include "shell/startscreen/ProductStart.h"
@@ -34,13 +34,13 @@ struct TArticleEntry {
 
 /// Draws the eye to a box in which something is still to be chosen, until that has happened.
 void MarkMissing(TChoiceBox& box) {
-  const auto mark = [&box](const QString& ground, const QString& text) {
-    SetControlStyles(box, {{"background-color", ground}, {"color", text}});
-  };
-  mark("#3399FF", "#FFFFFF");
-  QObject::connect(
-      &box, &QComboBox::activated, &box, [mark] { mark({}, {}); }, Qt::SingleShotConnection);
+  const QString marked = "COMBOBOXMISSING", usual = box.property("skin").toString();
   box.setFocus();
+  if (usual == marked) return;
+  SetSkinSection(box, marked);
+  QObject::connect(
+      &box, &QComboBox::activated, &box, [&box, usual] { SetSkinSection(box, usual); },
+      Qt::SingleShotConnection);
 }
 
 /// What is chosen in the selections, by their ids in lower case.

@@ -97,3 +97,18 @@ TEST_F(SamplePortal, StaysAColumnInTheMiddleOfALargeScreen) {
     EXPECT_NEAR(middle(name), 960, 2) << name;
   EXPECT_EQ(Screen.Find<QWidget>("ARTICLESSELECTOR")->height(), 392 + 460);
 }
+
+TEST_F(SamplePortal, MarksWhatIsStillToBeChosen) {
+  const TXmlNode calendars = Headlines.ChildAt(2);
+  Show(calendars, calendars.Child("categories").FirstChild());
+  const auto ground = [this] {
+    return Screen.Find<QWidget>("CAL002STARTDATE")->grab().toImage().pixelColor(150, 12);
+  };
+  const QColor calm = ground();
+  QTest::mouseClick(Screen.Find<QWidget>("CAL002CONFIRMATION"), Qt::LeftButton);
+  EXPECT_NE(ground(), calm);
+  EXPECT_TRUE(Messages->Shown.isEmpty());
+  SaveShot(Window, "startscreen-missing-choice");
+  QTest::keyClick(Screen.Find<QWidget>("CAL002STARTDATE"), Qt::Key_Down);
+  EXPECT_EQ(ground(), calm);
+}
