@@ -17,7 +17,7 @@ struct TJpegOptions {
   bool Progressive = false;
   double Dpi = 0;  ///< 0 says nothing about it
   /// The EXIF block of the original (TImageFileInfo::Exif). It is kept byte for byte; only its thumbnail is
-  /// made anew, at most 160 pixels on each side.
+  /// made anew, at most 160 pixels on each side. One that is too large for a JPEG is left out.
   QByteArray Exif = {};
   QByteArray IccProfile = {};
 };

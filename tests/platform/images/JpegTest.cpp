@@ -133,6 +133,12 @@ TEST(Exif, SurvivesASaveWithANewThumbnail) {
   EXPECT_EQ(ReadImageInfo(file).Exif.size(), saved.Exif.size()) << "grows with every save";
 }
 
+TEST(Exif, OfAPngIsLeftOutWhereAJpegHasNoRoomForIt) {
+  const QByteArray file = EncodeJpeg(PhotoLike(60, 40), {.Exif = MakeExif() + QByteArray(70000, 'n')});
+  EXPECT_TRUE(ReadImageInfo(file).Exif.isEmpty());
+  EXPECT_EQ(LoadJpeg(file).Width(), 60);
+}
+
 TEST(Exif, LeavesOutTheThumbnailWhereTheBlockIsFull) {
   const QByteArray full = MakeExif() + QByteArray(64000, 'n');
   const TImageFileInfo saved = ReadImageInfo(EncodeJpeg(PhotoLike(400, 200), {.Exif = full}));
