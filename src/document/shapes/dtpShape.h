@@ -239,6 +239,8 @@ class TdtpShape : public IHandledShape {
   QPointF ShapeToFloat(QPointF point) const { return FTransform.XFormP(point); }
   QPoint ShapeToPoint(QPointF point) const { return RoundPoint(ShapeToFloat(point)); }
   QRect CanvasRect() const;
+  /// Whether the screen shows on it what a print leaves out: hints and warnings.
+  virtual bool HasScreenElements();
   /// 1 where the picture is good enough to be printed.
   virtual int QualityIsGood() { return 1; }
   virtual const TBitmap32* GetPictImage() { return nullptr; }
@@ -380,6 +382,8 @@ class TdtpShape : public IHandledShape {
   void LayOutChildren(float width, float height, bool isDrag);
   TFloatPoint OriginTurnedTo(float angle) const;
   QRect CacheExtents(double dpm) const;
+  float CacheDpmFor(const TDeviceContext& context) const;
+  bool CacheSuits(const TDeviceContext& context);
   void BuildCache(const TDeviceContext& context);
   void RenderShapeCached(TBitmap32& target, const TFloatRect& rect, const TDeviceContext& context,
                          TShapeSpace space);
@@ -391,6 +395,7 @@ class TdtpShape : public IHandledShape {
   bool FMustCallChanged = false;
   std::unique_ptr<TBitmap32> FCacheDIB;
   float FCacheDpm = 0;
+  TDeviceType FCacheDevice = TDeviceType::dtScreen;
   /// What the running drag proposes.
   TFloatPoint FDragPos, FDragSize;
   float FDragAngle = 0;

@@ -132,9 +132,10 @@ int TdtpTextBaseShape::CaretIndexNear(const TdtpTextSpan& span, float x) const {
 }
 
 int TdtpTextBaseShape::GetCaretIndexAt(QPoint pos) const {
-  const QPointF place = ScreenToShape(pos);
+  const TFloatPoint place = dtpPoint(ScreenToShape(pos));
+  const float x = FMirrored ? FDocWidth - place.X : place.X;
   for (const TdtpTextSpan& span : FSpans)
-    if (place.y() <= span.Top + GetLineHeight()) return CaretIndexNear(span, static_cast<float>(place.x()));
+    if (place.Y <= span.Top + GetLineHeight()) return CaretIndexNear(span, x);
   return -1;
 }
 

@@ -20,6 +20,8 @@ TTitleBar::TTitleBar(TStartScreen& screen) : TPanel(&screen.Window()), FScreen(s
   setObjectName("sTitleBar");
   SetSkinSection(*this, "TITLEBAR");
   resize(width(), Height);
+  // The start screen measures its controls in a window without this strip.
+  hide();
   ControlLayout::SetAlignment(*this, TAlign::Top);
   auto* row = new QHBoxLayout(this);
   row->setContentsMargins(0, 0, 8, 0);

@@ -28,12 +28,15 @@ void TCategories::Connect() {
 }
 
 void TCategories::GetCategories(const QString& headlineId, bool click) {
+  const TXmlNode headline = PortalCells::FindHeadline(headlineId);
+  if (!headline) {
+    TDefaultLogger::GetInstance()->Warn("frmMain.GetCategories", "There is no headline " + headlineId);
+    return;
+  }
   FStartPage.SetStartpagesVisible(false);
   // Lets the mark of the chosen product appear before the work.
   ProcessMessagesWithoutInput();
   try {
-    const TXmlNode headline = PortalCells::FindHeadline(headlineId);
-    if (!headline) return;
     FArticles.ClearArticles();
     ClearCategories();
     ListCategories(headline);
