@@ -352,7 +352,7 @@ class TdtpDocument : public ShapeHost, public TdtpDocumentEvents {
   void ClearPages();
   void LeaveCurrentPage();
   std::unique_ptr<TdtpPage> CopyOf(TdtpPage& page);
-  void PutInPage(int index, std::unique_ptr<TdtpPage> page);
+  void ShowNewPlace(int index, const TdtpPage* former);
   std::unique_ptr<TdtpPage> TakeOutPage(int index);
   void PagesFromChanged(int index);
 

@@ -57,8 +57,8 @@ void TdtpShape::SetDocBoundsAndAngle(float left, float top, float width, float h
 void TdtpShape::SetDocBoundsAndAngleDrag(float left, float top, float width, float height, float angle) {
   const bool resized = width != FDocWidth || height != FDocHeight;
   if (FGrouped && resized) LayOutChildren(width, height, true);
-  SetDocPosition(left, top);
   if (resized) SetDocSize(width, height);
+  SetDocPosition(left, top);  // texts grow around their middle, but a pulled side leaves the other in place
   if (angle != FDocAngle) SetDocAngle(angle);
 }
 

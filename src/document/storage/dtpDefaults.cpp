@@ -2,6 +2,9 @@
 
 #include "platform/text/Numbers.h"
 
+#include <cmath>
+#include <limits>
+
 std::shared_ptr<TXmlDocument> CreateXmlForDtp(const QString& rootName) {
   return TXmlDocument::Create(rootName);
 }
@@ -37,7 +40,8 @@ int ReadInteger(TXmlNode node, QAnyStringView name, int missing) {
 }
 float ReadFloat(TXmlNode node, QAnyStringView name, float missing) {
   const auto value = TextToFloat(node.Find(name).Text());
-  return value ? static_cast<float>(*value) : missing;
+  return value && std::abs(*value) <= std::numeric_limits<float>::max() ? static_cast<float>(*value)
+                                                                        : missing;
 }
 TColor ReadColor(TXmlNode node, QAnyStringView name, TColor missing) {
   return TextToColor(node.Find(name).Text()).value_or(missing);

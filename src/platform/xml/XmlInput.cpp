@@ -1,5 +1,7 @@
 #include "platform/xml/XmlInput.h"
 
+#include "platform/text/Text.h"
+
 #include <QStringDecoder>
 
 #include <algorithm>
@@ -50,7 +52,6 @@ int CharacterLength(const char* at, const char* end) {
 /// two of its letters happen to look like one of UTF-8; in a file that is mostly UTF-8 only the stray bytes
 /// are taken so, for a line pasted by an old program must not spoil the rest.
 QByteArray MendUtf8(const QByteArray& bytes) {
-  QStringDecoder decoder("windows-1252", QStringDecoder::Flag::Stateless);
   QByteArray mended;
   qsizetype characters = 0;
   qsizetype strays = 0;
@@ -60,16 +61,13 @@ QByteArray MendUtf8(const QByteArray& bytes) {
     if (length > 0) {
       mended.append(at, length);
     } else {
-      const QString character = decoder.decode(QByteArrayView(at, 1));
-      mended.append(character.toUtf8());
+      mended.append(DecodeWindows1252({at, 1}).toUtf8());
       ++strays;
     }
     if (length > 1) ++characters;
     at += std::max(length, 1);
   }
-  if (characters > strays) return mended;
-  const QString text = decoder.decode(bytes);
-  return text.toUtf8();
+  return characters > strays ? mended : DecodeWindows1252(bytes).toUtf8();
 }
 
 QByteArray ToUtf8(const QByteArray& bytes) {

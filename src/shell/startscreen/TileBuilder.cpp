@@ -9,6 +9,7 @@
 #include "foundation/core/ILogger.h"
 #include "foundation/tools/StringTools.h"
 #include "platform/application/Messages.h"
+#include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
 #include "platform/text/Text.h"
@@ -25,7 +26,6 @@
 #include "shell/startscreen/TileTexts.h"
 
 #include <QAction>
-#include <QDirIterator>
 
 #include <algorithm>
 
@@ -78,10 +78,7 @@ TTileBuilder::TTileBuilder(TStartScreen& screen, TProductStart& productStart, co
       FCategoryKey(categoryKey),
       FLayout(layout),
       FTileType(TTileTypeHelper::Parse(layout.AttributeOr("tiletype"))) {
-  for (QDirIterator files(ArticlesFolder(), QDir::Files); files.hasNext();) {
-    files.next();
-    FArticleFiles.insert(files.fileName().toLower());
-  }
+  for (const QString& name : ListFiles(ArticlesFolder())) FArticleFiles.insert(name.toLower());
 }
 
 TArticleTile& TTileBuilder::Build(TXmlNode cell, QWidget& parent) {

@@ -91,6 +91,42 @@ TEST_F(Mouse, TheEndsOfALineGoTheirOwnWay) {
   Release({90, 80});
 }
 
+TEST_F(Mouse, PullingATitleChangesItsFont) {
+  auto& title = Add<TdtpPolygonText>(Document, {30, 20, 60, 30}, "TEXT");
+  title.SetAlignment(taCenter);
+  title.SetFontHeight(10);
+  title.SetText("Toskana");
+  const TFloatRect before = title.DocRect();
+  Click({(before.Left + before.Right) / 2, (before.Top + before.Bottom) / 2});
+  Press({before.Right, before.Bottom});
+  for (int i = 1; i <= 10; ++i) MoveTo({before.Right + i, before.Bottom + i});
+  const float larger = title.GetFontHeight();
+  EXPECT_NEAR(10 * (before.Height() + 10) / before.Height(), larger, 0.3);
+  EXPECT_NEAR(before.Left, title.DocLeft(), 0.01) << "the other side stays";
+  QTest::keyClick(&View, Qt::Key_Escape);
+  EXPECT_NEAR(10, title.GetFontHeight(), 0.01);
+  ExpectRect(before, title, "as it was", 0.05);
+  Release({before.Right, before.Bottom});
+}
+
+TEST_F(Mouse, PullingATextBoxBreaksItsLinesAnew) {
+  auto& memo = Add<TdtpPolygonMemo>(Document, {20, 20, 100, 30}, "MEMO");
+  memo.SetWordWrap(true);
+  memo.SetFontHeight(8);
+  memo.SetText("Ein Sommer am Meer");
+  memo.SetDocWidth(80);
+  const float line = memo.DocHeight();
+  Click({30, 22});
+  Drag({100, 20 + line}, {65, 60});
+  EXPECT_EQ(2U, memo.Spans().size());
+  EXPECT_NEAR(2 * line, memo.DocHeight(), 0.1);
+  EXPECT_NEAR(65, memo.DocRight(), 0.1);
+  Drag({20, 20 + line}, {10, 20 + line});
+  ExpectRect({10, 20, 65, 20 + memo.DocHeight()}, memo, "by its left side", 0.1);
+  Drag({40, 20}, {40, 30});
+  EXPECT_NEAR(30, memo.DocTop(), 0.1) << "its height is that of the lines, so the upper side moves it";
+}
+
 TEST_F(Mouse, WhatTheProgramPlacesDoesNotAskTheMouse) {
   TdtpRectangleShape& field = AddField({20, 20, 70, 50});
   Click({40, 35});

@@ -151,7 +151,14 @@ TEST_F(Archive, NoticesDamage) {
   QByteArray bytes = ReadFile(At("a.zip"));
   bytes[20'000] = 'b';
   WriteFileSafely(At("b.zip"), bytes);
+  Make("Out/1.TXT", "of yesterday");
   EXPECT_THROW(TZipReader(At("b.zip")).Extract(At("Out")), EFileError);
+  EXPECT_FALSE(TZipReader(At("a.zip")).Extract(At("Out"), "*.*", [](double) { return false; }));
+  EXPECT_EQ(ListFiles(At("Out")), QStringList("1.TXT"));
+  EXPECT_EQ(ReadFile(At("Out/1.txt")), "of yesterday");
+  EXPECT_TRUE(TZipReader(At("a.zip")).Extract(At("Out")));
+  EXPECT_EQ(FileSize(At("Out/1.txt")), 50'003);
+  EXPECT_TRUE(QFile::permissions(At("Out/1.TXT")).testFlag(QFile::ReadOther));
   WriteFileSafely(At("c.zip"), bytes.left(30'000));
   EXPECT_THROW(TZipReader reader(At("c.zip")), EFileError);
   EXPECT_THROW(TZipWriter(At("c.zip"), TZipMode::Append), EFileError);
