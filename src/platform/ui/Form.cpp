@@ -10,7 +10,10 @@
 #include <QKeyEvent>
 #include <QPointer>
 #include <QPushButton>
+#include <QScreen>
 #include <QWindow>
+
+#include <algorithm>
 
 namespace {
 QPointer<QWidget>& Main() {
@@ -24,10 +27,13 @@ void StandOver(QWidget& window, const QWidget* below) {
   window.winId();
   window.windowHandle()->setTransientParent(below->windowHandle());
   if (window.testAttribute(Qt::WA_Moved)) return;
-  window.adjustSize();
+  if (!window.testAttribute(Qt::WA_Resized)) window.adjustSize();
   QRect place = window.rect();
   place.moveCenter(below->geometry().center());
-  window.move(place.topLeft());
+  // Its title bar must stay within reach.
+  const QRect screen = below->screen()->availableGeometry();
+  window.move(std::max(screen.left(), std::min(place.left(), screen.right() + 1 - place.width())),
+              std::max(screen.top(), std::min(place.top(), screen.bottom() + 1 - place.height())));
 }
 }  // namespace
 
