@@ -21,11 +21,16 @@ QPointer<QWidget>& Main() {
   return window;
 }
 
-/// A window without owner would else stand behind the main window on some desktops.
-void StandOver(QWidget& window, const QWidget* below) {
-  if (window.parentWidget() || !below || below == &window || !below->windowHandle()) return;
+/// Some desktops else let the window vanish behind the one that must wait for it.
+void StackAbove(QWidget& window, const QWidget* below) {
+  if (!below || below == &window || !below->windowHandle()) return;
   window.winId();
   window.windowHandle()->setTransientParent(below->windowHandle());
+}
+
+void StandOver(QWidget& window, const QWidget* below) {
+  if (window.parentWidget() || !below || below == &window || !below->windowHandle()) return;
+  StackAbove(window, below);
   if (window.testAttribute(Qt::WA_Moved)) return;
   if (!window.testAttribute(Qt::WA_Resized)) window.adjustSize();
   QRect place = window.rect();
@@ -48,6 +53,7 @@ TModalResult TForm::ShowModal() {
   PrepareShow();
   if (FResult != mrNone) return FResult;
   StandOver(*this, MainWindow());
+  StackAbove(*this, QApplication::activeModalWidget());
   QEventLoop loop;
   FLoop = &loop;
   setWindowModality(Qt::ApplicationModal);

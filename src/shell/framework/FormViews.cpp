@@ -46,7 +46,12 @@ TForm* TBaseFormView::EmbedForm(TForm* form, QWidget* parent) {
     Raise(EInvalidParamException("Parameter is not assigned", TParamName("Parent")));
   }
   form->Embed(*parent);
-  form->ShowForm();
+  try {
+    form->ShowForm();
+  } catch (...) {
+    ReleaseWindow(*form);
+    throw;
+  }
   return form;
 }
 

@@ -3,42 +3,21 @@
 #include "foundation/app/Translation.h"
 #include "platform/application/Messages.h"
 #include "shell/framework/DesignTools.h"
+#include "shell/framework/HintLabel.h"
 
 #include <QBoxLayout>
 #include <QCloseEvent>
 #include <QLabel>
-#include <QPainter>
 #include <QProgressBar>
 #include <QPushButton>
 
 QPointer<TfrmPleaseWaitProgress> frmPleaseWaitProgress;
 
-namespace {
-/// What the job is at, often the name of a file. It keeps to two lines, so that the window stands still.
-class THintLabel : public QLabel {
- public:
-  using QLabel::QLabel;
-  QSize minimumSizeHint() const override { return {0, 2 * fontMetrics().lineSpacing()}; }
-  QSize sizeHint() const override { return minimumSizeHint(); }
-
- protected:
-  void paintEvent(QPaintEvent*) override {
-    QTextOption lines(Qt::AlignVCenter);
-    lines.setWrapMode(QTextOption::WrapAtWordBoundaryOrAnywhere);
-    // Less than both lines hold, for words that move on to the second one.
-    const QString fitting = fontMetrics().elidedText(text(), Qt::ElideMiddle, width() * 8 / 5);
-    QPainter painter(this);
-    painter.setPen(palette().color(foregroundRole()));
-    painter.drawText(QRectF(rect()), fitting, lines);
-  }
-};
-}  // namespace
-
 TfrmPleaseWaitProgress::TfrmPleaseWaitProgress(QWidget* owner)
     : TWaitForm(owner),
       lblPleaseWait(new QLabel(this)),
       lblPosition(new QLabel(this)),
-      lblHint(new THintLabel(this)),
+      lblHint(new THintLabel(2, this)),
       pgbPleaseWait(new QProgressBar(this)),
       btnAbort(new QPushButton(_("Abbrechen"), this)) {
   setObjectName("frmPleaseWaitProgress");

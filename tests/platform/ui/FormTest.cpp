@@ -8,6 +8,7 @@
 #include <QLineEdit>
 #include <QPushButton>
 #include <QTest>
+#include <QWindow>
 
 namespace {
 class TfrmProbe : public TForm {
@@ -80,6 +81,21 @@ TEST(Form, StandsOverTheMainWindowInTheSizeThatItWasGiven) {
   left.ShowForm();
   EXPECT_GE(left.x(), 0);
   SetMainWindow(nullptr);
+}
+
+TEST(Form, StandsOverTheDialogThatOpenedIt) {
+  QWidget main;
+  main.show();
+  TfrmProbe lower(&main), upper(&main);
+  PostTo(lower, [&] {
+    PostTo(upper, [&] {
+      EXPECT_EQ(upper.windowHandle()->transientParent(), lower.windowHandle());
+      upper.close();
+    });
+    upper.ShowModal();
+    lower.close();
+  });
+  lower.ShowModal();
 }
 
 TEST(Form, SeesKeysBeforeTheControlWithTheFocus) {

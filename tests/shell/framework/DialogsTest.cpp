@@ -157,7 +157,8 @@ TEST_F(Dialogs, AProgressJobReportsAndCannotLeaveItsWindowOpen) {
                   progress.SetMax(40);
                   EXPECT_EQ(progress.GetPosition(), 0);
                   progress.SetPosition(13);
-                  progress.SetHint("IMG_2043.jpg");
+                  progress.SetHint(
+                      "/home/anna/Bilder/Urlaub_an_der_See_mit_Oma_Opa_und_allen_Kindern_2023/IMG_2043.jpg");
                   auto* form = qobject_cast<TForm*>(QApplication::activeModalWidget());
                   ASSERT_TRUE(form);
                   EXPECT_EQ(form->findChild<QLabel*>("lblPosition")->text(), "13 / 40");
@@ -327,7 +328,7 @@ TEST_F(Dialogs, TheOtherWindowsBelongToTheSameFamily) {
 
   TfrmPleaseWaitOrder order;
   order.lblTotal->setText("Gesamt: 2 von 5");
-  order.lblProject->setText("Fotobuch \"Sommer an der See\"");
+  order.lblProject->setText("Fotobuch \"Sommer an der See mit Oma, Opa und allen Kindern\" wird vorbereitet");
   order.pgbTotal->setValue(40);
   order.pgbProject->setValue(75);
   shoot(order, "please_wait_order");
