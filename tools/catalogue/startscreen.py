@@ -25,17 +25,16 @@ def has_fixed_price(article):
 
 @dataclass
 class Article:
-    """A tile that starts one article. `group` adds boxes for its choices. What is at home under another headline
-    is not `listed` in the price list again."""
+    """A tile that starts one article. `group` adds boxes for its choices."""
     id: str
     group: str = None
-    listed: bool = True
+    priced: bool = True  # in the price list, which need not name what stands there already
 
     def add_to(self, cells):
         product, sold = self.id[:3], SOLD[self.id]
         cell = add(cells, "cell", id=product + self.id[-3:], type="LINK", product=product, article=self.id,
                    link=f"SELECTARTICLE;{product};{self.id}", group=self.group,
-                   fixedprice=1 if has_fixed_price(sold) else None, pricelist=None if self.listed else 0)
+                   fixedprice=1 if has_fixed_price(sold) else None, pricelist=None if self.priced else 0)
         if isinstance(sold, Link):
             add(add(add(cell, "layout"), "button"), "caption", suffixvert=0, suffixhorz=0, de="Ansehen")
 
@@ -75,11 +74,11 @@ class Chooser:
 
 @dataclass
 class Category:
-    """The price list leaves out "ALL" and "TOPSELLER", and gives "DEFAULT" no heading of its own."""
     id: str
     name: str
     cells: list
-    type: str = None
+    type: str = "DEFAULT"  # None: its name is a heading in the price list
+    priced: bool = True
 
 
 @dataclass
@@ -91,8 +90,8 @@ class Headline:
     start_date: bool = False
 
 
-def articles(product, *numbers, group=None, listed=True):
-    return [Article(f"{product}{number:06}", group, listed) for number in numbers]
+def articles(product, *numbers, **options):
+    return [Article(f"{product}{number:06}", **options) for number in numbers]
 
 
 PHOTO_WALL = Chooser(
@@ -106,26 +105,26 @@ HEADLINES = [
         *articles("ALB", 21), *articles("LIN", 2), *articles("CRD", 1), *articles("PHO", 2),
         *articles("POS", 2), *articles("ALB", 20), *articles("LAS", 1), *articles("PWA", 5),
         *articles("LIN", 3), *articles("CRD", 2), *articles("ALB", 19), *articles("LAS", 2),
-        *articles("POS", 3), *articles("PHO", 3), *articles("PWA", 7), *articles("LAS", 3)], "TOPSELLER")]),
+        *articles("POS", 3), *articles("PHO", 3), *articles("PWA", 7), *articles("LAS", 3)], priced=False)]),
     Headline("BUCHER", "Fotobücher", [Category("FORMAT", "Alle Formate", [
         *articles("ALB", 20, 21, 19), Idea("REISEN", "ALB000020"), Idea("HOCHZT", "ALB000021"), Idea("BABYJA", "ALB000021"),
-        Idea("FAMILI", "ALB000020"), Idea("JAHRBU", "ALB000020")], "DEFAULT")]),
-    Headline("KALEND", "Kalender", [Category("FORMAT", "Alle Formate", articles("CAL", 1, 2, 3), "DEFAULT")], start_date=True),
+        Idea("FAMILI", "ALB000020"), Idea("JAHRBU", "ALB000020")])]),
+    Headline("KALEND", "Kalender", [Category("FORMAT", "Alle Formate", articles("CAL", 1, 2, 3))], start_date=True),
     Headline("KARTEN", "Karten", [
-        Category("ANLASS", "Für jeden Anlass", articles("CRD", 1, 2, 3, group="CARD"), "ALL"), None,
-        Category("KLAPPK", "Klappkarten", articles("CRD", 1, 2, group="CARD"), "DEFAULT"),
-        Category("POSTKA", "Postkarten", articles("CRD", 3, group="CARD"), "DEFAULT")],
+        Category("ANLASS", "Für jeden Anlass", articles("CRD", 1, 2, 3, group="CARD"), "ALL"),
+        Category("FORMAT", "Alle Formate", articles("CRD", 1, 2, 3, group="CARD"))],
              {"HOCHZEIT": "CRD000002", "GEBURT": "CRD000001", "GEBURTSTAG": "CRD000001", "EINLADUNG": "CRD000002",
               "DANKE": "CRD000003", "WEIHNACHTEN": "CRD000001"}),
     Headline("ABZUGE", "Fotos & Poster", [
-        Category("ALLEFO", "Alle Formate", [*articles("PHO", 1, 2, 3, 4), *articles("POS", 1, 2, 3)], "ALL"), None,
-        Category("ABZUGE", "Fotoabzüge", articles("PHO", 1, 2, 3, 4)), Category("POSTER", "Poster", articles("POS", 1, 2, 3))]),
+        Category("ALLEFO", "Alle Formate", [*articles("PHO", 1, 2, 3, 4), *articles("POS", 1, 2, 3)], priced=False), None,
+        Category("ABZUGE", "Fotoabzüge", articles("PHO", 1, 2, 3, 4), None), Category("POSTER", "Poster", articles("POS", 1, 2, 3), None)]),
     Headline("WANDBI", "Wandbilder", [
-        Category("ALLEWA", "Alle Wandbilder", [*articles("LIN", 1, 2, 3, 4, 5, 6), PHOTO_WALL, *articles("POS", 3)], "ALL"), None,
-        Category("LEINEN", "Leinwände", articles("LIN", 1, 2, 3, 4, 5, 6)), Category("FOTOWA", "Fotowände", articles("PWA", *range(1, 10)))]),
+        Category("ALLEWA", "Alle Wandbilder", [*articles("LIN", 1, 2, 3, 4, 5, 6), PHOTO_WALL, *articles("POS", 3)], priced=False), None,
+        Category("LEINEN", "Leinwände", articles("LIN", 1, 2, 3, 4, 5, 6), None),
+        Category("FOTOWA", "Fotowände", articles("PWA", *range(1, 10)), None)]),
     Headline("GESCHE", "Geschenke", [Category("GESCHE", "Was Freude macht", [
-        *articles("LAS", 1, 2, 3), *articles("GIF", 1), *articles("ALB", 19, listed=False), *articles("CRD", 3, listed=False),
-        *articles("LIN", 1, listed=False), *articles("POS", 1, listed=False)], "DEFAULT")]),
+        *articles("LAS", 1, 2, 3), *articles("GIF", 1), *articles("ALB", 19, priced=False), *articles("CRD", 3, priced=False),
+        *articles("LIN", 1, priced=False), *articles("POS", 1, priced=False)])]),
 ]
 
 
@@ -188,7 +187,8 @@ def startscreen(portal):
             if not category:
                 add(categories, "category", id="LINE")
                 continue
-            node = add(categories, "category", id=category.id, type=category.type, de=category.name)
+            node = add(categories, "category", id=category.id, type=category.type, de=category.name,
+                       pricelist=None if category.priced else 0)
             cells = add(node, "cells")
             for cell in category.cells:
                 cell.add_to(cells)

@@ -20,13 +20,13 @@ TXmlNode StartScreen() { return Variables::xmlPortal->Root().Child("startscreen"
 
 bool IsListed(TXmlNode node) { return Xml().ReadAttributeInteger(node, "pricelist", 1) == 1; }
 
-/// Some categories only gather what stands in others too.
+/// Those that only repeat what stands in others are left out.
 bool IsCategoryListed(TXmlNode category) {
-  const QString type = category.AttributeOr("type");
-  return type != "ALL" && type != "TOPSELLER" && !category.AttributeIs("id", "LINE") && IsListed(category);
+  return !category.AttributeIs("type", "ALL") && !category.AttributeIs("type", "TOPSELLER") &&
+         !category.AttributeIs("id", "LINE") && IsListed(category);
 }
 
-bool HasPrices(TXmlNode headline) {
+bool HasListedCategory(TXmlNode headline) {
   for (const TXmlNode category : headline.Child("categories"))
     if (IsCategoryListed(category)) return true;
   return false;
@@ -35,7 +35,7 @@ bool HasPrices(TXmlNode headline) {
 std::vector<TXmlNode> Headlines() {
   std::vector<TXmlNode> headlines;
   for (const TXmlNode headline : StartScreen())
-    if (headline.AttributeIs("enabled", "1") && HasPrices(headline)) headlines.push_back(headline);
+    if (headline.AttributeIs("enabled", "1") && HasListedCategory(headline)) headlines.push_back(headline);
   return headlines;
 }
 

@@ -262,7 +262,8 @@ class TdtpShape : public IHandledShape {
   virtual void PaintInsertBorder(TCanvas& canvas, const QRect& rect, TColor color);
 
   QRect BoundsRect() const;
-  QRegion BoundsRegion() const;  ///< with the curbs, screen pixels
+  QRegion BoundsRegion() const;       ///< with the curbs, screen pixels
+  bool IsInBounds(QPoint pos) const;  ///< the same for a single pixel
   virtual QRegion ShapeRegion() const;
   bool IntersectWithRect(const QRect& rect) const { return BoundsRegion().intersects(rect); }
   QRect GetInvalidationRect();  ///< with the handles
@@ -388,6 +389,7 @@ class TdtpShape : public IHandledShape {
   void RenderShapeCached(TBitmap32& target, const TFloatRect& rect, const TDeviceContext& context,
                          TShapeSpace space);
   std::vector<QPointF> Corners(const TFloatRect& rect) const;
+  QPolygon CornersOnScreen(const TFloatRect& rect) const;
   THitTestInfo GetSmartHitInfoAt(QPoint pos) const;
 
   double FCos = 1, FSin = 0;

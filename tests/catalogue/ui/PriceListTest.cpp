@@ -31,7 +31,7 @@ class PriceList : public testing::Test {
   }
   static void SetCells(const QByteArray& cells, const QByteArray& category = "de='Fotobuch'") {
     SetStartScreen("<headline enabled='1' de='Start'><categories><category " + category + "><cells>" + cells +
-                   "</cells></category></categories></headline>");
+                   "</cells></category><category type='DEFAULT'/></categories></headline>");
   }
   /// One article with these prices, beside others.
   static void SetPrices(const QByteArray& article, const QByteArray& prices) {
@@ -143,20 +143,20 @@ TEST_F(PriceList, ListsWhatTheStartScreenOffers) {
   for (const auto& [category, cells, rows] : cases) {
     SCOPED_TRACE((category + cells).toStdString());
     SetCells(cells, category);
-    EXPECT_EQ(Rows(static_cast<int>(TPriceRows::GetProducts().size()) - 1), rows);
+    EXPECT_EQ(Rows(1), rows);
   }
 
   const QByteArray categories =
       "<categories><category type='DEFAULT'><cells>" + cell + "</cells></category></categories>";
   SetStartScreen("<headline enabled='1' de='Erste'>" + categories + "</headline><headline de='Nie'>" +
                  categories +
-                 "</headline><headline enabled='1' de='Beliebt'><categories><category type='TOPSELLER'/>"
-                 "</categories></headline><headline enabled='1' de='Zweite'>" +
-                 categories + "</headline>");
-  EXPECT_EQ(TPriceRows::GetProducts(), QStringList({"Alle Produkte", "Erste", "Zweite"}))
-      << "nobody opens an empty page";
-  EXPECT_EQ(Rows(0), QStringList({"Erste", " Eins|1,00 EUR", "Zweite", " Eins|1,00 EUR"}));
-  EXPECT_EQ(Rows(2), QStringList("Eins|1,00 EUR"));
+                 "</headline><headline enabled='1' de='Lieblinge'><categories><category "
+                 "type='TOPSELLER'/><category id='LINE'/>"
+                 "</categories></headline><headline enabled='1' de='Zweite'><categories><category "
+                 "type='DEFAULT'/></categories></headline>");
+  EXPECT_EQ(TPriceRows::GetProducts(), QStringList({"Alle Produkte", "Erste", "Zweite"}));
+  EXPECT_EQ(Rows(0), QStringList({"Erste", " Eins|1,00 EUR", "Zweite"}));
+  EXPECT_EQ(Rows(2), QStringList());
 }
 
 TEST_F(PriceList, NamesEachPriceOfTheSampleShopOnce) {
