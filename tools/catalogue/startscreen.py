@@ -5,12 +5,22 @@ ideas, which fill a whole tile, 240 x 172 in Resources\\Articles. Each has a twi
 
 from dataclasses import dataclass, field
 
+from articles import Link, Print
 from colours import *
 from frame import font
+from shop import PRODUCTS
 from tree import add
 
 TILE_WIDTH, TILE_HEIGHT = 240, 172
 BUTTON = dict(left=140, top=140, width=92, height=26)
+SOLD = {article.id: article for product in PRODUCTS for article in product.articles}
+
+
+def has_fixed_price(article):
+    """Whether the price on the tile is what the article costs, and not only where its prices begin."""
+    if isinstance(article, Link):
+        return False
+    return bool(article.price) if isinstance(article, Print) else "PAGES" not in article.choices
 
 
 @dataclass
@@ -21,11 +31,12 @@ class Article:
     priced: bool = True  # in the price list, which need not name what stands there already
 
     def add_to(self, cells):
-        product = self.id[:3]
-        sold_in_packs = 1 if product == "CRD" else None
-        add(cells, "cell", id=product + self.id[-3:], type="LINK", product=product, article=self.id,
-            link=f"SELECTARTICLE;{product};{self.id}", group=self.group, fixedprice=sold_in_packs,
-            pricelist=None if self.priced else 0)
+        product, sold = self.id[:3], SOLD[self.id]
+        cell = add(cells, "cell", id=product + self.id[-3:], type="LINK", product=product, article=self.id,
+                   link=f"SELECTARTICLE;{product};{self.id}", group=self.group,
+                   fixedprice=1 if has_fixed_price(sold) else None, pricelist=None if self.priced else 0)
+        if isinstance(sold, Link):
+            add(add(add(cell, "layout"), "button"), "caption", suffixvert=0, suffixhorz=0, de="Ansehen")
 
 
 @dataclass
@@ -35,7 +46,8 @@ class Idea:
     article: str
 
     def add_to(self, cells):
-        add(cells, "cell", id=self.id, type="INSPIRATION", product=self.article[:3], article=self.article, image=f"IDEE_{self.id}.png")
+        add(cells, "cell", id=self.id, type="INSPIRATION", product=self.article[:3], article=self.article,
+            image=f"IDEE_{self.id}.png", pricelist=0)
 
 
 @dataclass
@@ -84,7 +96,7 @@ def articles(product, *numbers, **options):
 
 PHOTO_WALL = Chooser(
     "FOTOWA", "PWA000004",
-    {"SIZE": {"MINI": "Mini", "MEDIUM": "Medium", "MAXI": "Maxi"}, "FORM": {"Q": "quadratisch", "B": "quer", "H": "hoch"}},
+    {"SIZE": {"MINI": "Mini, 20 cm", "MEDIUM": "Medium, 30 cm", "MAXI": "Maxi, 40 cm"}, "FORM": {"Q": "Quadrat", "B": "quer", "H": "hoch"}},
     {(size, form): f"PWA{number:06}" for number, (size, form) in
      enumerate(((size, form) for size in ("MINI", "MEDIUM", "MAXI") for form in "QBH"), 1)})
 
@@ -157,12 +169,12 @@ def layout(parent, headline):
         box(group, "component", "", type="COMBOBOX", name="SURFACE", left=100, top=178, width=132, height=24)
     if any(isinstance(cell, Chooser) for category in headline.categories if category for cell in category.cells):
         places = add(entry, "selections")
-        box(places, "selection", "Größe", id="SIZE", left=10, top=99, width=108, height=20)
-        box(places, "selection", "Format", id="FORM", left=124, top=99, width=108, height=20)
+        box(places, "selection", "Größe", id="SIZE", left=10, top=99, width=126, height=20)
+        box(places, "selection", "Format", id="FORM", left=140, top=99, width=92, height=20)
 
     hint = add(entry, "hint", height=20, color=window_colour(PAPER), alignment="center")
     font(hint, 8, QUIET)
-    add(hint, "text", de="* inkl. MwSt., zzgl. Versand und Bearbeitung. Alle Preise ansehen")
+    add(hint, "text", de="* inkl. MwSt., zzgl. Versand. Alle Preise ansehen")
 
 
 def startscreen(portal):

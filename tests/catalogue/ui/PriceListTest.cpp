@@ -10,6 +10,7 @@
 #include <QFile>
 #include <QListWidget>
 #include <QPushButton>
+#include <QRegularExpression>
 #include <QTemporaryDir>
 #include <QTreeWidget>
 
@@ -158,15 +159,27 @@ TEST_F(PriceList, ListsWhatTheStartScreenOffers) {
   EXPECT_EQ(Rows(2), QStringList());
 }
 
+TEST_F(PriceList, NamesEachPriceOfTheSampleShopOnce) {
+  Variables::xmlPortal = TXmlDocument::FromFile("portal/Portal.xml");
+  int prices = 0;
+  for (const TXmlNode product : Variables::xmlSpecifications->Root().Child("products"))
+    for (const TXmlNode article : product.Child("articles")) {
+      const TXmlNode price = article.Child("prices").FirstChild();
+      const TXmlNode choices = price.AttributeIs("type", "SCALE") ? price : price.Child("items");
+      prices += std::max(1, choices.ChildCount());
+    }
+  QStringList path, priced;
+  for (const QString& row : Rows(0)) {
+    const auto depth = row.indexOf(QRegularExpression("\\S"));
+    path = path.first(std::min(depth, path.size())) << row.trimmed();
+    if (row.contains(" EUR")) priced << path.join('/');
+  }
+  EXPECT_EQ(priced.size(), prices);
+  EXPECT_EQ(priced.removeDuplicates(), 0);
+}
+
 TEST_F(PriceList, IsReadAndPrinted) {
-  SetStartScreen(
-      "<headline enabled='1' de='Fotobücher'><categories><category de='Fotobuch'><cells><cell product='ALB' "
-      "article='ALB000020'/><cell product='ALB' article='ALB000021'/></cells></category></categories>"
-      "</headline><headline enabled='1' de='Abzüge und Poster'><categories><category "
-      "de='Abzüge'><cells><cell "
-      "product='PHO' article='PHO000001'/><cell product='PHO' article='PHO000002'/></cells></category>"
-      "<category de='Poster'><cells><cell product='POS' article='POS000001'/><cell product='POS' "
-      "article='POS000002'/></cells></category></categories></headline>");
+  Variables::xmlPortal = TXmlDocument::FromFile("portal/Portal.xml");
   const QTemporaryDir folder;
   const QString pdf = folder.filePath("prices.pdf");
   const auto old = SetPrinterChoice(PrintToPdf(pdf));
@@ -176,18 +189,18 @@ TEST_F(PriceList, IsReadAndPrinted) {
   Parts.Controller->AddModule(*registry.GetItems(0));
   WhenShown([&](TForm& window) {
     auto& form = dynamic_cast<TfrmPriceList&>(window);
-    EXPECT_EQ(form.vstPrices->topLevelItemCount(), 2);
+    EXPECT_EQ(form.vstPrices->topLevelItemCount(), 6);
     form.vstPrices->topLevelItem(0)->setExpanded(true);
     SaveShot(form, "PriceList");
 
     QTest::mouseClick(form.lbxProductGroups->viewport(), Qt::LeftButton, {},
-                      form.lbxProductGroups->visualItemRect(form.lbxProductGroups->item(2)).center());
-    EXPECT_EQ(form.vstPrices->topLevelItem(0)->text(0), "Abzüge");
+                      form.lbxProductGroups->visualItemRect(form.lbxProductGroups->item(4)).center());
+    EXPECT_EQ(form.vstPrices->topLevelItem(0)->text(0), "Fotoabzüge");
     EXPECT_TRUE(form.vstPrices->hasFocus());
     form.vstPrices->expandAll();
     SaveShot(form, "PriceListPrints");
 
-    QTest::keyClick(form.lbxProductGroups, Qt::Key_Up);
+    QTest::keyClick(form.lbxProductGroups, Qt::Key_Home);
     form.btnPrint->click();
     QTest::keyClick(form.vstPrices, Qt::Key_Escape);
   });
