@@ -179,7 +179,6 @@ class TdtpShape : public IHandledShape {
   void DocRotateDrag(float angle);
   void Grow(float dx, float dy);
   void SetDocCenter(float x, float y);
-  void AdjustToConstraints();
   /// Takes the size of its children and holds them together.
   void FindFittingBounds();
 
@@ -212,7 +211,6 @@ class TdtpShape : public IHandledShape {
   QPointF ShapeToDoc(QPointF point) const;
   QPointF DocToShape(QPointF point) const;
   QPointF DocToShapeMove(QPointF move) const;
-  QPointF ScreenToShapeMove(QPointF move) const;
   QPointF ShapeToScreen(TFloatPoint point) const override;
   QPointF ScreenToShape(QPointF point) const;
   float ScreenDpm() const;
@@ -278,8 +276,7 @@ class TdtpShape : public IHandledShape {
   /// The handle that the mouse last pressed; null when it was none.
   TdtpHandle* HeldHandle();
   /// What the mouse's way, in page millimetres, makes of the shape; `snap` is the Alt key.
-  TdtpTransform CalculateBounds(QPointF move, bool snap, THitTestInfo hit);
-  void SetDragTrans(const TdtpTransform& value) { FDragTrans = value; }
+  void CalculateBounds(QPointF move, bool snap, THitTestInfo hit);
   virtual void AcceptDragBorder();
   void AcceptDragBorderDrag();
 
@@ -401,7 +398,6 @@ class TdtpShape : public IHandledShape {
   /// What the running drag proposes.
   TFloatPoint FDragPos, FDragSize;
   float FDragAngle = 0;
-  TdtpTransform FDragTrans;
   /// Children that could not be read; they are written back as they came.
   std::vector<TUnreadChild> FUnreadChildren;
 };
