@@ -11,6 +11,8 @@ namespace {
 /// Of what a turned shape looks like on the screen. A view that is zoomed in deep would ask for more memory
 /// than there is; its shapes get softer instead.
 constexpr double LargestCache = 16 * 1024 * 1024;  // pixels
+/// Prints are never softened for any page that exists. A damaged document may ask for more.
+constexpr double LargestPrintCache = 512 * 1024 * 1024, LongestSide = 1024 * 1024;
 
 /// Shows a rectangle on a whole bitmap; a rectangle without width or height shows nothing.
 void AddView(TdtpTransform& transform, const TFloatRect& rect, const TBitmap32& target) {
@@ -67,9 +69,12 @@ QRect TdtpShape::CacheExtents(double dpm) const {
 
 float TdtpShape::CacheDpmFor(const TDeviceContext& context) const {
   const TFloatRect all = CurbedRect();
-  const double pixels = double(all.Width()) * all.Height() * context.CacheDpm * context.CacheDpm;
-  if (context.DeviceType != TDeviceType::dtScreen || pixels <= LargestCache) return context.CacheDpm;
-  return static_cast<float>(context.CacheDpm * std::sqrt(LargestCache / pixels));
+  const double width = double(all.Width()) * context.CacheDpm,
+               height = double(all.Height()) * context.CacheDpm;
+  const double largest = context.DeviceType == TDeviceType::dtScreen ? LargestCache : LargestPrintCache;
+  if (width * height <= largest && std::max(width, height) <= LongestSide) return context.CacheDpm;
+  return static_cast<float>(context.CacheDpm * std::min(std::sqrt(largest / (width * height)),
+                                                        LongestSide / std::max(width, height)));
 }
 
 bool TdtpShape::HasScreenElements() {
