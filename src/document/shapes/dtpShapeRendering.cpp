@@ -10,9 +10,7 @@ namespace {
 
 /// Of what a turned shape looks like on the screen. A view that is zoomed in deep would ask for more memory
 /// than there is; its shapes get softer instead.
-constexpr double LargestCache = 16 * 1024 * 1024;  // pixels
-/// Prints are never softened for any page that exists. A damaged document may ask for more.
-constexpr double LargestPrintCache = 512 * 1024 * 1024, LongestSide = 1024 * 1024;
+constexpr double LargestCache = 16 * 1024 * 1024, LongestCache = 64 * 1024;  // pixels
 
 /// Shows a rectangle on a whole bitmap; a rectangle without width or height shows nothing.
 void AddView(TdtpTransform& transform, const TFloatRect& rect, const TBitmap32& target) {
@@ -69,12 +67,12 @@ QRect TdtpShape::CacheExtents(double dpm) const {
 
 float TdtpShape::CacheDpmFor(const TDeviceContext& context) const {
   const TFloatRect all = CurbedRect();
-  const double width = double(all.Width()) * context.CacheDpm,
-               height = double(all.Height()) * context.CacheDpm;
-  const double largest = context.DeviceType == TDeviceType::dtScreen ? LargestCache : LargestPrintCache;
-  if (width * height <= largest && std::max(width, height) <= LongestSide) return context.CacheDpm;
-  return static_cast<float>(context.CacheDpm * std::min(std::sqrt(largest / (width * height)),
-                                                        LongestSide / std::max(width, height)));
+  const double width = all.Width() * double(context.CacheDpm),
+               height = all.Height() * double(context.CacheDpm);
+  const double excess =
+      std::max({std::sqrt(width * height / LargestCache), width / LongestCache, height / LongestCache});
+  if (context.DeviceType != TDeviceType::dtScreen || !(excess > 1)) return context.CacheDpm;
+  return static_cast<float>(context.CacheDpm / excess);
 }
 
 bool TdtpShape::HasScreenElements() {

@@ -10,6 +10,7 @@
 #include "shell/framework/SafeOpen.h"
 
 #include <QPushButton>
+#include <QUrl>
 
 namespace {
 TConfirmationType GetConfirmationType(TModalResult result) {
@@ -69,10 +70,12 @@ TConfirmationType TUIServices::GetUserConfirmationAdvHtm(const QString& html) {
 }
 
 void TUIServices::ShellExecute(const QString& command, TShellVerb) {
-  if (FileExists(command) && MayStartProgram(command))
+  const QUrl address(command);
+  const QString target = address.isLocalFile() ? address.toLocalFile() : command;
+  if (FileExists(target) && MayStartProgram(target))
     GetLogger()->Warn(QualifiedName("ShellExecute", this), "Refused to start \"" + command + "\"");
   else
-    OpenWithShell(command);
+    OpenWithShell(target);
 }
 
 void TUIServices::ShowHtmlFile(const QString& caption, const QString& contentFilename, bool showSaveButton,
