@@ -5,6 +5,7 @@
 #include "foundation/app/Variables.h"
 #include "foundation/core/ILogger.h"
 #include "foundation/tools/FolderTools.h"
+#include "platform/application/Application.h"
 #include "platform/application/Messages.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
@@ -31,7 +32,8 @@ void FinishResourcesUpdate(QWidget& window) {
 }  // namespace
 
 void PrepareFirstUse(QWidget& window) {
-  FinishResourcesUpdate(window);
-  PortalTools::CheckProjectsPath();
-  if (!Variables::Prg.SkipsProjectUpgrade) TryLoadAndRepairDamagedDtpProjects(window);
+  // What fails here is reported and tried again at the next start; the other steps are needed all the same.
+  Guarded([&] { FinishResourcesUpdate(window); });
+  Guarded(PortalTools::CheckProjectsPath);
+  if (!Variables::Prg.SkipsProjectUpgrade) Guarded([&] { TryLoadAndRepairDamagedDtpProjects(window); });
 }

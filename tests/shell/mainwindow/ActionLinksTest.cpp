@@ -17,6 +17,8 @@ TEST_F(ActionLinks, LeadToProductsCategoriesAndArticles) {
       {"C:\\Programme\\Velmora\\SELECTCATEGORY; ABZUGE ;POSTER", "ABZUGEPOSTER"},
       {"SelectCategory;abzuge;poster;", "ABZUGEPOSTER"},
       {"SELECTARTICLE;alb;alb000020", "ALBALB000020"},
+      {"SELECTCATEGORY;KALEND;GONE00", "KALENDFORMAT"},
+      {"SELECTCATEGORY;GONE00;FORMAT", ""},
       {"SELECTPRODUCT;", "", "Wrong link-values-count"},
       {"SELECTCATEGORY;BUCHER;", "", "Wrong link-values-count"},
       {"SELECTARTICLE;ALB", "", "Wrong link-values-count"},
