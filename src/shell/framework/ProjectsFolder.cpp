@@ -89,6 +89,7 @@ void PortalTools::CheckProjectsPath() {
   const QString folder = Settings().GetProjectsPath();
   if (!folder.isEmpty() && IsUsable(folder)) return;
   const bool wantsToChoose = !folder.isEmpty() && TellUser(folder);
+  if (!folder.isEmpty() && folder != DefaultFolder()) Settings().SetAwayProjectsPath(folder);
   Settings().SetProjectsPath(DefaultFolder());
   if (!CreateFolder(DefaultFolder()))
     TDefaultLogger::GetInstance()->Warn("PortalTools.CheckProjectsPath",
