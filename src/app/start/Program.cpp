@@ -20,7 +20,9 @@
 #include "shell/framework/SendBugReport.h"
 
 #include <QIcon>
+#include <QLibraryInfo>
 #include <QMessageBox>
+#include <QTranslator>
 
 namespace {
 
@@ -50,6 +52,16 @@ std::pair<QString, QString> InnermostNameAndMessage(const std::exception& error)
     }
   }
   return {ExceptionClassName(error), ExceptionMessage(error)};
+}
+
+/// The dialogs for printing and for files speak the shop's language, whatever the system's is.
+void TranslateStandardDialogs(const QString& language) {
+  auto* translator = new QTranslator(qApp);
+  if (translator->load("qtbase_" + language, QLibraryInfo::path(QLibraryInfo::TranslationsPath)))
+    QCoreApplication::installTranslator(translator);
+  else
+    TDefaultLogger::GetInstance()->Info("PROGRAMSTART",
+                                        Format("There are no standard dialogs in \"%s\"", {language}));
 }
 
 }  // namespace
@@ -133,6 +145,7 @@ void TProgram::RunApplication(TEurekaLogNotify& crashReports) const {
   TSettings& settings = MainApp.GetContainer()->GetSettings();
   if (Variables::Prg.IsTestInstallation) settings.SetTitle(Format("%s (TESTVERSION)", {settings.GetTitle()}));
   QApplication::setApplicationDisplayName(settings.GetTitle());
+  TranslateStandardDialogs(settings.GetLanguageId());
   const QString icon = ProgramFolder() + ChangeExtension(FFileName, ".ico");
   if (FileExists(icon)) QApplication::setWindowIcon(QIcon(ResolvePath(icon)));
   CreateFolder(ProgramFolder() + "Temp");

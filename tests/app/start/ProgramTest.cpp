@@ -92,6 +92,7 @@ TEST_F(Program, StartsInItsOrderAndTellsTheService) {
                 }),
             0);
   EXPECT_EQ(Messages, QStringList());
+  EXPECT_EQ(QCoreApplication::translate("QPlatformTheme", "Cancel"), "Abbrechen");
   const std::vector<TServedCall> calls = service.Calls();
   ASSERT_FALSE(calls.empty());
   EXPECT_TRUE(calls[0].Body.contains("\"eventId\":\"session.start\"")) << calls[0].Body.toStdString();
