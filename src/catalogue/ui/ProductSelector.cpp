@@ -98,6 +98,8 @@ void TProductSelector::SetClientLeft(int value) {
 }
 
 void TProductSelector::SetClientWidth(int value) {
+  // The row keeps its place while nothing changes.
+  if (value == FClientWidth && value == width()) return;
   FClientWidth = value;
   resize(value, height());
   PlaceInClient();

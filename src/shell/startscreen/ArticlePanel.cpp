@@ -13,6 +13,7 @@
 #include "shell/framework/PleaseWaitProgress.h"
 #include "shell/startscreen/ArticleArea.h"
 #include "shell/startscreen/ArticleTile.h"
+#include "shell/startscreen/Carousels.h"
 #include "shell/startscreen/PortalValues.h"
 #include "shell/startscreen/TileBuilder.h"
 #include "shell/startscreen/TileGrid.h"
@@ -35,6 +36,7 @@ void TArticlePanel::GetArticles(const QString& categoryKey) {
   const auto shown = qScopeGuard([&] {
     area->UpdateRange();
     area->Content().show();
+    Carousels::Fit(FScreen);
   });
   SetSkinSection(*area, "SCROLLBOXARTICLE");
   if (category.Category) ShowHeader(category);
@@ -139,4 +141,5 @@ void TArticlePanel::SetArticlePosition(const QString& categoryKey) {
   for (const auto& tile : FTiles)
     if (tile) tile->move(grid.Next());
   area->UpdateRange();
+  Carousels::Fit(FScreen);
 }

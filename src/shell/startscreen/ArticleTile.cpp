@@ -89,12 +89,9 @@ void TArticleTile::ArticleComboBoxChange() {
 }
 
 TAdditiveChoice TArticleTile::ChosenAdditives(const QString& productId, const QString& articleId) const {
-  TAdditiveChoice chosen;
-  for (const TXmlNode additive : DefArticle(productId, articleId).Child("additives")) {
-    const QString id = additive.AttributeOr("id");
-    const auto* box = FindAdditiveBox(id);
-    chosen.Set(id.toLower(), box ? box->ChosenId() : additive.AttributeOr("default"));
-  }
+  TAdditiveChoice chosen = TProductStart::UsualAdditives(productId, articleId);
+  for (const QString& id : QStringList(chosen.Keys()))
+    if (const auto* box = FindAdditiveBox(id)) chosen.Set(id, box->ChosenId());
   return chosen;
 }
 

@@ -172,6 +172,17 @@ TEST_F(ArticleChoice, AMappingTileLeadsToItsArticle) {
   EXPECT_EQ(Select.Product, "PWA");
 }
 
+TEST_F(ArticleChoice, AMappingLeavesTheUsualToTheCatalogue) {
+  Show(
+      "<cell id='CELL01' type='MAPPING'><selections><s id='COUNT'><o id='FEW' de='Wenige'/><o id='MANY' "
+      "de='Viele'/></s></selections><mappings><m article='CRD000001' count='few' quantity='10'/>"
+      "<m article='CRD000001' count='many' quantity='50'/></mappings></cell>",
+      "<selections><selection id='COUNT' width='90' height='24'/></selections>");
+  Choose("CELL01COUNTCOMBOBOX", "Viele");
+  EXPECT_EQ(Price("CELL01PRICE"), "49,90 €*");
+  EXPECT_EQ(Start("CELL01"), "CRD000001 quantity;surface; 50;MAT;");
+}
+
 TEST_F(ArticleChoice, PricesSayWhatTheyDependOn) {
   const QByteArray places =
       "<price id='10LABEL' width='60' height='20'/><price id='10PRICE' width='60' height='20'/><price "
