@@ -25,8 +25,11 @@ void FinishResourcesUpdate(QWidget& window) {
   const TPleaseWait wait(&window);
   frmPleaseWait->lblCaption->setText(_("Stammdaten werden aktualisiert..."));
   ProcessMessagesWithoutInput();
-  FolderTools::CompareDir(ResourcesFolder() + "CreativeTemplates", ResourcesFolder() + "Designs");
+  const bool isWhole =
+      FolderTools::CompareDir(ResourcesFolder() + "CreativeTemplates", ResourcesFolder() + "Designs");
   PortalTools::CheckInstalledResources();
+  // A full disk may have room again at the next start.
+  if (!isWhole) return log.Warn("frmMain.FormShow", "Resources Update is not complete");
   if (!RemoveFile(flag)) log.Warn("frmMain.FormShow", "Resources.update cannot be deleted");
 }
 }  // namespace

@@ -38,6 +38,38 @@ TEST_F(ActionLinks, LeadToProductsCategoriesAndArticles) {
   }
 }
 
+TEST_F(ActionLinks, LeadBackToTheStartPage) {
+  const QString page = "Html/StartPage/STARTPAGE001.de", next = "Html/StartPage/next.html";
+  WriteResource(page, "<a href='next.html'>Mehr</a>");
+  WriteResource(next, "<p>Mehr</p>");
+  Open();
+  auto& pane = Control<TBrowserPane>("DEFAULTSITE");
+  QSignalSpy loaded(&pane, &TBrowserPane::NavigationFinished);
+  const auto shown = [&] { return loaded.takeLast()[0].toUrl().fileName(); };
+  QTest::mouseClick(&Control<QWidget>("LOGO"), Qt::LeftButton);
+  ASSERT_TRUE(loaded.wait(15000));
+  QTest::qWait(300);
+  QWidget* receiver = pane.findChild<QWidget*>()->focusProxy();
+  receiver->setFocus();
+  QTest::keyClick(receiver, Qt::Key_Tab);
+  QTest::keyClick(receiver, Qt::Key_Return);
+  ASSERT_TRUE(loaded.wait(5000));
+  EXPECT_EQ(shown(), "next.html");
+  QTest::mouseClick(&Control<QWidget>("LOGO"), Qt::LeftButton);
+  ASSERT_TRUE(loaded.wait(5000));
+  EXPECT_EQ(shown(), "STARTPAGE001.de");
+}
+
+TEST_F(ActionLinks, LeadToProductsWithoutAStartPage) {
+  RemoveFile(ResourcesFolder() + "Html/StartPage/STARTPAGE001.de");
+  auto& window = Open();
+  window.ExecuteActionLink("SELECTPRODUCT;KALEND");
+  Log.Clear();
+  QTest::mouseClick(&Control<QWidget>("LOGO"), Qt::LeftButton);
+  EXPECT_FALSE(Control<TBrowserPane>("DEFAULTSITE").isVisible());
+  EXPECT_EQ(Log.Lines().filter("GetArticles: Category:BELIEB").size(), 1);
+}
+
 /// The page itself, in its browser.
 TEST_F(ActionLinks, WorkInTheStartPage) {
   auto& window = Open();
