@@ -1,5 +1,6 @@
 #include "shell/framework/UiServices.h"
 
+#include "foundation/app/Translation.h"
 #include "platform/application/Messages.h"
 #include "platform/files/Paths.h"
 #include "platform/system/Programs.h"
@@ -74,8 +75,10 @@ void TUIServices::ShellExecute(const QString& command, TShellVerb) {
   const QString target = address.isLocalFile() ? address.toLocalFile() : command;
   if (FileExists(target) && MayStartProgram(target))
     GetLogger()->Warn(QualifiedName("ShellExecute", this), "Refused to start \"" + command + "\"");
-  else
-    OpenWithShell(target);
+  else if (OpenWithShell(target) != srOpened)
+    ShowInfoMessage(address.isLocalFile() || FileExists(target)
+                        ? _("Die Datei konnte nicht geöffnet werden.")
+                        : _("Die Internetseite konnte nicht geöffnet werden."));
 }
 
 void TUIServices::ShowHtmlFile(const QString& caption, const QString& contentFilename, bool showSaveButton,

@@ -1,8 +1,8 @@
 #include "document/storage/nqStorage.h"
 #include "platform/files/SafeFile.h"
+#include "support/FullDisk.h"
 
 #include <gtest/gtest.h>
-#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -20,29 +20,6 @@ QByteArray Packed(TnqStorage& storage) {
   storage.SaveToStream(target);
   return target.data();
 }
-
-/// Within its life no file grows beyond so many bytes, as on a disk that is nearly full.
-class TFullDisk {
- public:
-  explicit TFullDisk(qint64 bytes) : FBefore(std::signal(SIGXFSZ, SIG_IGN)) {
-    Limit(static_cast<rlim_t>(bytes));
-  }
-  ~TFullDisk() {
-    Limit(RLIM_INFINITY);
-    std::signal(SIGXFSZ, FBefore);
-  }
-  TFullDisk(const TFullDisk&) = delete;
-  TFullDisk& operator=(const TFullDisk&) = delete;
-
- private:
-  static void Limit(rlim_t bytes) {
-    rlimit limit;
-    getrlimit(RLIMIT_FSIZE, &limit);
-    limit.rlim_cur = std::min(bytes, limit.rlim_max);
-    setrlimit(RLIMIT_FSIZE, &limit);
-  }
-  void (*FBefore)(int);
-};
 
 using TPlainMap = std::map<QString, QByteArray>;
 
