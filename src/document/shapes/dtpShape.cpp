@@ -159,6 +159,7 @@ void TdtpShape::MustRegenerate() {
 void TdtpShape::Refresh() {
   MustRegenerate();
   CheckCurbs();
+  for (TdtpShape* group = FParent; group && group->FGrouped; group = group->FParent) group->CheckCurbs();
   Invalidate();
 }
 

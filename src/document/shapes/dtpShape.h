@@ -179,7 +179,6 @@ class TdtpShape : public IHandledShape {
   void DocRotateDrag(float angle);
   void Grow(float dx, float dy);
   void SetDocCenter(float x, float y);
-  void AdjustToConstraints();
   /// Takes the size of its children and holds them together.
   void FindFittingBounds();
 
@@ -212,7 +211,6 @@ class TdtpShape : public IHandledShape {
   QPointF ShapeToDoc(QPointF point) const;
   QPointF DocToShape(QPointF point) const;
   QPointF DocToShapeMove(QPointF move) const;
-  QPointF ScreenToShapeMove(QPointF move) const;
   QPointF ShapeToScreen(TFloatPoint point) const override;
   QPointF ScreenToShape(QPointF point) const;
   float ScreenDpm() const;
@@ -262,7 +260,8 @@ class TdtpShape : public IHandledShape {
   virtual void PaintInsertBorder(TCanvas& canvas, const QRect& rect, TColor color);
 
   QRect BoundsRect() const;
-  QRegion BoundsRegion() const;  ///< with the curbs, screen pixels
+  QRegion BoundsRegion() const;       ///< with the curbs, screen pixels
+  bool IsInBounds(QPoint pos) const;  ///< the same for a single pixel
   virtual QRegion ShapeRegion() const;
   bool IntersectWithRect(const QRect& rect) const { return BoundsRegion().intersects(rect); }
   QRect GetInvalidationRect();  ///< with the handles
@@ -277,8 +276,7 @@ class TdtpShape : public IHandledShape {
   /// The handle that the mouse last pressed; null when it was none.
   TdtpHandle* HeldHandle();
   /// What the mouse's way, in page millimetres, makes of the shape; `snap` is the Alt key.
-  TdtpTransform CalculateBounds(QPointF move, bool snap, THitTestInfo hit);
-  void SetDragTrans(const TdtpTransform& value) { FDragTrans = value; }
+  void CalculateBounds(QPointF move, bool snap, THitTestInfo hit);
   virtual void AcceptDragBorder();
   void AcceptDragBorderDrag();
 
@@ -388,6 +386,7 @@ class TdtpShape : public IHandledShape {
   void RenderShapeCached(TBitmap32& target, const TFloatRect& rect, const TDeviceContext& context,
                          TShapeSpace space);
   std::vector<QPointF> Corners(const TFloatRect& rect) const;
+  QPolygon CornersOnScreen(const TFloatRect& rect) const;
   THitTestInfo GetSmartHitInfoAt(QPoint pos) const;
 
   double FCos = 1, FSin = 0;
@@ -399,7 +398,6 @@ class TdtpShape : public IHandledShape {
   /// What the running drag proposes.
   TFloatPoint FDragPos, FDragSize;
   float FDragAngle = 0;
-  TdtpTransform FDragTrans;
   /// Children that could not be read; they are written back as they came.
   std::vector<TUnreadChild> FUnreadChildren;
 };

@@ -10,7 +10,7 @@ namespace {
 
 /// Of what a turned shape looks like on the screen. A view that is zoomed in deep would ask for more memory
 /// than there is; its shapes get softer instead.
-constexpr double LargestCache = 16 * 1024 * 1024;  // pixels
+constexpr double LargestCache = 16 * 1024 * 1024, LongestCache = 64 * 1024;  // pixels
 
 /// Shows a rectangle on a whole bitmap; a rectangle without width or height shows nothing.
 void AddView(TdtpTransform& transform, const TFloatRect& rect, const TBitmap32& target) {
@@ -67,9 +67,12 @@ QRect TdtpShape::CacheExtents(double dpm) const {
 
 float TdtpShape::CacheDpmFor(const TDeviceContext& context) const {
   const TFloatRect all = CurbedRect();
-  const double pixels = double(all.Width()) * all.Height() * context.CacheDpm * context.CacheDpm;
-  if (context.DeviceType != TDeviceType::dtScreen || pixels <= LargestCache) return context.CacheDpm;
-  return static_cast<float>(context.CacheDpm * std::sqrt(LargestCache / pixels));
+  const double width = all.Width() * double(context.CacheDpm),
+               height = all.Height() * double(context.CacheDpm);
+  const double excess =
+      std::max({std::sqrt(width * height / LargestCache), width / LongestCache, height / LongestCache});
+  if (context.DeviceType != TDeviceType::dtScreen || !(excess > 1)) return context.CacheDpm;
+  return static_cast<float>(context.CacheDpm / excess);
 }
 
 bool TdtpShape::HasScreenElements() {

@@ -141,7 +141,7 @@ int TdtpTextBaseShape::GetCaretIndexAt(QPoint pos) const {
 
 void TdtpTextBaseShape::MouseDown(const TShapeMouse& mouse) {
   if (!FLineEdit) return;
-  if (!BoundsRegion().contains(mouse.Pos)) {
+  if (!IsInBounds(mouse.Pos)) {
     if (FDocument) FDocument->DoEditClose(true);
     return;
   }
@@ -157,7 +157,7 @@ void TdtpTextBaseShape::MouseDown(const TShapeMouse& mouse) {
 
 void TdtpTextBaseShape::MouseMove(const TShapeMouse& mouse) {
   if (!FLineEdit) return;
-  const bool isInside = BoundsRegion().contains(mouse.Pos);
+  const bool isInside = IsInBounds(mouse.Pos);
   if (FDocument) FDocument->SetCursor(isInside ? Qt::IBeamCursor : Qt::ArrowCursor);
   if (!mouse.Left) return;
   if (std::exchange(FAllSelected, false)) return;

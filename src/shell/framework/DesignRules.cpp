@@ -145,7 +145,7 @@ class TRule {
     if (auto* label = qobject_cast<THtmlLabel*>(&FControl))
       label->SetHtml(text);
     else
-      FControl.setProperty("text", text);
+      FControl.setProperty("text", ToDisplayLines(text));
   }
 
   /// Empty when there is no such file.

@@ -79,7 +79,8 @@ void TMustangPeakHelper::DeleteThumbnailsAlbum(const TExplorerList& listView) {
 
 void TMustangPeakHelper::SaveThumbnailsAlbum(TExplorerList* listView) {
   if (!listView) Raise(EParamNotAssignedException("ListView"));
-  if (listView->RootFolder.isEmpty() || listView->Loader().Files().isEmpty()) return;
+  const bool is_gone = listView->StoresPerFolder && !FolderExists(listView->RootFolder);
+  if (listView->RootFolder.isEmpty() || is_gone || listView->Loader().Files().isEmpty()) return;
   try {
     const QString file = AlbumFile(*listView);
     CreateFolder(FolderOf(file));

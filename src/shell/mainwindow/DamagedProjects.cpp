@@ -3,6 +3,7 @@
 #include "foundation/app/MainApp.h"
 #include "foundation/app/Translation.h"
 #include "foundation/config/Settings.h"
+#include "foundation/core/Exceptions.h"
 #include "platform/application/Messages.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
@@ -29,7 +30,13 @@ class TSoundDocuments {
   bool Contains(const QString& document) const { return FKnown.contains(Mark(document)); }
   void Add(const QString& document) { FSound += Mark(document); }
   void Save() const {
-    if (FSound != FKnown) WriteFileSafely(FFile, QByteArrayList(FSound.begin(), FSound.end()).join('\n'));
+    if (FSound == FKnown) return;
+    try {
+      WriteFileSafely(FFile, QByteArrayList(FSound.begin(), FSound.end()).join('\n'));
+    } catch (const std::exception& error) {
+      TDefaultLogger::GetInstance()->Warn("frmMain.TryLoadAndRepairDamagedDtpProjects",
+                                          "file not saved:" + FFile + ' ' + ExceptionMessage(error));
+    }
   }
 
  private:

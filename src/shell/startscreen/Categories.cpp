@@ -86,7 +86,12 @@ void TCategories::SelectCategory(const QString& headlineId, const QString& categ
                                         "Control of categories-combobox could not be found");
     return;
   }
-  if (!box->Choose(headlineId + categoryId)) return;
+  if (!box->Choose(headlineId + categoryId)) {
+    TDefaultLogger::GetInstance()->Warn("frmMain.SelectCategory",
+                                        "There is no category " + headlineId + categoryId);
+    // The link of an older page still leads to the product.
+    if (!GetSelectedCategory().startsWith(headlineId, Qt::CaseInsensitive)) return;
+  }
   FArticles.ClearArticles();
   ShowSelectedCategory();
 }

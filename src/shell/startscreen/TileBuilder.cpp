@@ -123,6 +123,7 @@ void TTileBuilder::Fill() {
     AddMappingPrice();
   }
   AddGroup();
+  tile.ShowPackPrices();
 }
 
 void TTileBuilder::AddArticleEntries() {
@@ -188,8 +189,13 @@ void TTileBuilder::AddTilePreview() {
   const QString link = FCell.Node.AttributeOr("link");
   if (link.isEmpty() || FCell.Is({"NONE"})) return;
   auto* action = new QAction(&preview);
-  QObject::connect(action, &QAction::triggered, &preview,
-                   [&screen = FScreen, link] { screen.PostActionLink(link); });
+  // A link knows nothing of what is chosen beside it, so the picture of the tile's own article is its button.
+  if (const TCellLink target(FCell.Node); target.Action == "SELECTARTICLE" && !FCell.Is({"SUBCATEGORY"}) &&
+                                          SameText(target.Article, FCell.Article))
+    QObject::connect(action, &QAction::triggered, FCell.Tile, &TArticleTile::ArticleConfirmationClick);
+  else
+    QObject::connect(action, &QAction::triggered, &preview,
+                     [&screen = FScreen, link] { screen.PostActionLink(link); });
   LinkAction(preview, action);
   preview.setCursor(Qt::PointingHandCursor);
 }

@@ -11,6 +11,7 @@
 #include "platform/files/SafeFile.h"
 #include "platform/ui/MainWindow.h"
 #include "platform/xml/Xml.h"
+#include "support/FullDisk.h"
 #include "support/HttpServer.h"
 #include "support/Shots.h"
 
@@ -92,6 +93,7 @@ TEST_F(Program, StartsInItsOrderAndTellsTheService) {
                 }),
             0);
   EXPECT_EQ(Messages, QStringList());
+  EXPECT_EQ(QCoreApplication::translate("QPlatformTheme", "Cancel"), "Abbrechen");
   const std::vector<TServedCall> calls = service.Calls();
   ASSERT_FALSE(calls.empty());
   EXPECT_TRUE(calls[0].Body.contains("\"eventId\":\"session.start\"")) << calls[0].Body.toStdString();
@@ -159,6 +161,14 @@ TEST_F(Program, ReportsWhatKeepsItFromStarting) {
   EXPECT_EQ(Messages.size(), 1);
   EXPECT_TRUE(Log().contains("Portal.xml")) << Log().toStdString();
   EXPECT_FALSE(MainApp.HasContainer());
+}
+
+TEST_F(Program, SaysThatItsFolderTakesNothingMore) {
+  const TFullDisk disk(100);
+  EXPECT_EQ(Run(), 1);
+  ASSERT_EQ(Messages.size(), 1);
+  EXPECT_TRUE(Messages[0].contains("nichts schreiben") && Messages[0].contains(ProgramFolder()))
+      << Messages[0].toStdString();
 }
 
 TEST_F(Program, ReportsAFailureOfAHandlerOverItsModules) {

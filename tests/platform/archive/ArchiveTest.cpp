@@ -2,17 +2,15 @@
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
+#include "support/FullDisk.h"
 
 #include <gtest/gtest.h>
-#include <sys/resource.h>
 #include <zip.h>
 
 #include <QDateTime>
 #include <QFile>
 #include <QFileInfo>
 #include <QTemporaryDir>
-
-#include <csignal>
 
 namespace {
 class Archive : public testing::Test {
@@ -114,21 +112,14 @@ TEST_F(Archive, StaysAsItWasWhenAddingEndsEarly) {
   EXPECT_THROW(writer.Add({{At("missing.txt"), "missing.txt"}}), EFileError);
   EXPECT_EQ(ReadFile(At("a.zip")), before);
 
-  // A volume that takes no more than 7 MB of a file.
-  rlimit old;
-  ASSERT_EQ(getrlimit(RLIMIT_FSIZE, &old), 0);
-  const auto oldHandler = std::signal(SIGXFSZ, SIG_IGN);
-  const rlimit small{7'000'000, old.rlim_max};
-  setrlimit(RLIMIT_FSIZE, &small);
   try {
+    const TFullDisk disk(7'000'000);
     writer.Add(input, TZipLevel::Store);
     ADD_FAILURE() << "10 MB fitted into 7";
   } catch (const EFileError& error) {
     EXPECT_EQ(error.SystemError(), EFBIG);
     EXPECT_EQ(error.File(), At("a.zip"));
   }
-  setrlimit(RLIMIT_FSIZE, &old);
-  std::signal(SIGXFSZ, oldHandler);
   EXPECT_EQ(ReadFile(At("a.zip")), before);
   EXPECT_TRUE(writer.Add(input)) << "and goes on to work";
 }

@@ -1,9 +1,9 @@
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
+#include "support/FullDisk.h"
 
 #include <gtest/gtest.h>
-#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -178,15 +178,11 @@ TEST_F(Folders, MoveAcrossVolumesWhollyOrNotAtAll) {
   if (!other.isValid()) GTEST_SKIP() << "no second volume here";
   Make("Album/1.jpg", QByteArray(100, 'a'));
   Make("Album/2.jpg", QByteArray(9000, 'b'));
-  rlimit before;
-  ASSERT_EQ(getrlimit(RLIMIT_FSIZE, &before), 0);
-  const auto oldHandler = std::signal(SIGXFSZ, SIG_IGN);
-  const rlimit small{1000, before.rlim_max};
-  ASSERT_EQ(setrlimit(RLIMIT_FSIZE, &small), 0);
-  EXPECT_FALSE(MoveFolder(At("Album"), other.path() + "/Album"));
-  EXPECT_EQ(errno, EFBIG);
-  setrlimit(RLIMIT_FSIZE, &before);
-  std::signal(SIGXFSZ, oldHandler);
+  {
+    const TFullDisk disk(1000);
+    EXPECT_FALSE(MoveFolder(At("Album"), other.path() + "/Album"));
+    EXPECT_EQ(errno, EFBIG);
+  }
   EXPECT_EQ(ListFiles(At("Album")).size(), 2);
   EXPECT_FALSE(FolderExists(other.path() + "/Album")) << "the next attempt could not begin";
   EXPECT_TRUE(MoveFolder(At("Album"), other.path() + "/Album"));
@@ -284,15 +280,11 @@ TEST_F(SafeFile, SurvivesAKillInTheMiddle) {
 
 TEST_F(SafeFile, NoticesWhenTheLastBytesDoNotFit) {
   Make("Basket.xml", "old");
-  rlimit before;
-  ASSERT_EQ(getrlimit(RLIMIT_FSIZE, &before), 0);
-  const auto oldHandler = std::signal(SIGXFSZ, SIG_IGN);
-  const rlimit small{1000, before.rlim_max};
-  ASSERT_EQ(setrlimit(RLIMIT_FSIZE, &small), 0);
-  EXPECT_THROW(WriteFileSafely(At("Basket.xml"), QByteArray(5000, 'n')), EFileError);
-  EXPECT_THROW(WriteFileSafely(At("Basket.xml"), QByteArray(500000, 'n')), EFileError);
-  setrlimit(RLIMIT_FSIZE, &before);
-  std::signal(SIGXFSZ, oldHandler);
+  {
+    const TFullDisk disk(1000);
+    EXPECT_THROW(WriteFileSafely(At("Basket.xml"), QByteArray(5000, 'n')), EFileError);
+    EXPECT_THROW(WriteFileSafely(At("Basket.xml"), QByteArray(500000, 'n')), EFileError);
+  }
   EXPECT_EQ(ReadFile(At("Basket.xml")), "old");
   EXPECT_EQ(ListFiles(FFolder.path()), QStringList("Basket.xml"));
 }

@@ -86,6 +86,21 @@ TEST(Jpeg, RefusesFilesThatEndTooEarly) {
   }
 }
 
+TEST(Jpeg, CanDoWithoutTheLastLines) {
+  const TBitmap32 photo = PhotoLike(400, 300);
+  const QByteArray whole = EncodeJpeg(photo), progressive = EncodeJpeg(photo, {.Progressive = true});
+  const auto first = [](const QByteArray& bytes, int percent) {
+    return bytes.first(bytes.size() * percent / 100);
+  };
+  const TBitmap32 shortened = LoadJpegWithoutEnd(first(whole, 96));
+  ASSERT_EQ(shortened.Bounds(), photo.Bounds());
+  const TBitmap32 complete = LoadJpeg(whole);
+  EXPECT_TRUE(std::ranges::equal(shortened.Pixels().first(400 * 270), complete.Pixels().first(400 * 270)));
+  for (const int percent : {1, 5, 50, 75})
+    EXPECT_THROW(LoadJpegWithoutEnd(first(whole, percent)), EImageError) << percent;
+  EXPECT_THROW(LoadJpegWithoutEnd(first(progressive, 96)), EImageError);
+}
+
 TEST(Jpeg, RefusesHeadsThatPromiseTooMuch) {
   QByteArray file = EncodeJpeg(PhotoLike(16, 16));
   const qsizetype frame = file.indexOf("\xFF\xC0");

@@ -1,8 +1,10 @@
 #include "MainWindowFixture.h"
 #include "foundation/app/DocumentTools.h"
+#include "platform/application/Application.h"
 #include "projects/files/ProjectXmlHelper.h"
 #include "shell/framework/ModuleExceptions.h"
 #include "shell/mainwindow/DamagedProjects.h"
+#include "shell/mainwindow/FirstShowing.h"
 
 namespace {
 
@@ -38,6 +40,25 @@ TEST_F(FirstShowing, FinishesTheUpdateOfTheResources) {
   EXPECT_FALSE(FileExists(ResourcesFolder() + "Resources.update"));
   EXPECT_EQ(Log.Count("PortalTools.CheckInstalledResources: START"), 1);
   EXPECT_EQ(QApplication::activeModalWidget(), nullptr);
+}
+
+TEST_F(FirstShowing, DoesTheRestWhenTheUpdateCannotBeFinished) {
+  WriteResource("Resources.update", "");
+  for (const char* folder : {"CreativeTemplates/Sea", "Designs"}) CreateFolder(ResourcesFolder() + folder);
+  WriteResource("Designs/Sea", "a file where a folder should be");
+  WriteResource("CreativeTemplates/Sea/Sea.xml", "<design/>");
+  // The list of the resources cannot be written, either.
+  RemoveFile(ResourcesFolder() + "Resources.xml");
+  CreateFolder(ResourcesFolder() + "Resources.xml/taken");
+  Parts.Settings().SetProjectsPath({});
+  QWidget window;
+  int reports = 0;
+  const auto usual = SetExceptionHook([&](const std::exception_ptr&) { ++reports; });
+  PrepareFirstUse(window);
+  SetExceptionHook(usual);
+  EXPECT_TRUE(FileExists(ResourcesFolder() + "Resources.update"));
+  EXPECT_TRUE(FolderExists(Folder.path() + "/Projects"));
+  EXPECT_EQ(reports, 1);
 }
 
 TEST_F(FirstShowing, MaximisesTheWindowWhenThePortalSaysSo) {

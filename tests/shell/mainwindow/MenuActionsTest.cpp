@@ -1,10 +1,10 @@
 #include "MainWindowFixture.h"
-#include "platform/ui/ActionLink.h"
-#include "platform/ui/Panel.h"
+#include "catalogue/ui/PriceList.h"
 #include "shell/mainwindow/Magnifier.h"
 
-#include <QAction>
+#include <QListWidget>
 #include <QToolButton>
+#include <QTreeWidget>
 
 using MenuActions = TMainWindowFixture;
 
@@ -81,4 +81,24 @@ TEST_F(MenuActions, ShowTheMagnifierUntilTheNextClick) {
   button.click();
   EXPECT_FALSE(window.findChild<TMagnifier*>());
   EXPECT_EQ(Events->Added, QStringList(2, "global.titlebar.executeAction|action=magnifier|module=MAIN"));
+}
+
+TEST_F(MenuActions, ShowThePricesOfAllThatIsOffered) {
+  Open();
+  WhenShown([](TForm& form) {
+    auto& list = dynamic_cast<TfrmPriceList&>(form);
+    for (int product = 0; product < list.lbxProductGroups->count(); ++product) {
+      list.lbxProductGroups->setCurrentRow(product);
+      int priced = 0;
+      for (QTreeWidgetItemIterator row(list.vstPrices); *row; ++row) {
+        const bool hasPrice = !(*row)->text(2).isEmpty();
+        EXPECT_TRUE(hasPrice || (*row)->childCount() > 0) << (*row)->text(0).toStdString();
+        priced += hasPrice;
+      }
+      EXPECT_GT(priced, 0) << list.lbxProductGroups->item(product)->text().toStdString();
+      SaveShot(form, "prices-" + QString::number(product));
+    }
+    form.SetModalResult(mrOk);
+  });
+  QTest::mouseClick(&Control<QWidget>("MENUPRICES"), Qt::LeftButton);
 }

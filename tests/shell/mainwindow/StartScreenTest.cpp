@@ -82,6 +82,7 @@ TEST_F(StartScreen, StartsAnArticleForAnOccasion) {
   QTest::mouseClick(causes.findChildren<QWidget*>(Qt::FindDirectChildrenOnly).at(2), Qt::LeftButton);
   const auto& select = Variables::Select;
   EXPECT_EQ(QStringList({"SELECTARTICLE", select.Product, select.Article, select.Cause}), key);
+  EXPECT_EQ(select.Additives.Attributes + select.Additives.Values, "quantity;surface;10;MAT;");
   EXPECT_EQ(User->Told, QStringList("Dieses Produkt kann noch nicht gestaltet werden."));
 
   // The panel outlives the tiles between which it stood.
@@ -102,5 +103,19 @@ TEST_F(StartScreen, PlacesItsTilesAnewWhenTheWindowGrows) {
     for (const auto* tile : area.Content().findChildren<QWidget*>(Qt::FindDirectChildrenOnly))
       EXPECT_TRUE(tile->isHidden() || area.Content().rect().contains(tile->geometry()))
           << tile->objectName().toStdString();
+  }
+}
+
+TEST_F(StartScreen, PlacesTheOccasionsInAWindowThatHasGrownWithoutThem) {
+  auto& window = Open();
+  const auto& causes = Control<TProductSelector>("CAUSESSELECTOR");
+  for (const int width : {1920, 1022, 1300}) {
+    window.ExecuteActionLink("SELECTPRODUCT;BUCHER");
+    window.resize(width, 700);
+    ProcessMessages();
+    ProcessMessages();
+    window.ExecuteActionLink("SELECTPRODUCT;KARTEN");
+    SaveShot(window, "main-causes-" + QString::number(width));
+    EXPECT_NEAR(causes.geometry().center().x(), causes.parentWidget()->rect().center().x(), 20) << width;
   }
 }

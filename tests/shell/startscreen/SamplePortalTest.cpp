@@ -43,7 +43,7 @@ class SamplePortal : public TStartScreenFixture {
     while (!(Headlines.ChildAt(index - 1) == headline)) ++index;
     return index;
   }
-  /// Texts that are cut off, and pictures that do not fill their place to the pixel.
+  /// Texts and choices that are cut off, and pictures that do not fill their place to the pixel.
   QStringList Misfits() {
     QStringList names;
     for (const auto* control : Window.findChildren<QWidget*>()) {
@@ -51,8 +51,10 @@ class SamplePortal : public TStartScreenFixture {
       const auto* label = qobject_cast<const QLabel*>(control);
       const auto* html = qobject_cast<const THtmlLabel*>(control);
       const auto* picture = qobject_cast<const TPicture*>(control);
+      const auto* box = qobject_cast<const TChoiceBox*>(control);
       const bool fits = label     ? label->sizeHint().width() <= label->width()
                         : html    ? html->sizeHint().width() <= html->width()
+                        : box     ? box->sizeHint().width() <= box->width()
                         : picture ? picture->Image().isNull() || picture->sizeHint() == picture->size()
                                   : true;
       if (!fits) names << control->objectName();
