@@ -46,6 +46,7 @@ int TdtpDocument::NearestReadable(int index) {
 
 void TdtpDocument::SetCurrentPageIndex(int value) {
   TdtpPage* page = GetLoadedPages(value);
+  if (!page) value = -1;
   DoPageChanged(GetCurrentPage());
   if (value == FCurrentPageIndex) return;
   LeaveCurrentPage();

@@ -95,7 +95,9 @@ bool TellUser(const QString& folder) {
 void PortalTools::CheckProjectsPath() {
   const QString folder = Settings().GetProjectsPath();
   if (!folder.isEmpty() && IsUsable(folder)) return;
-  const bool wantsToChoose = !folder.isEmpty() && !HasMovedWithProgram(folder) && TellUser(folder);
+  const bool isAway = !folder.isEmpty() && !HasMovedWithProgram(folder);
+  const bool wantsToChoose = isAway && TellUser(folder);
+  if (isAway && folder != DefaultFolder()) Settings().SetAwayProjectsPath(folder);
   Settings().SetProjectsPath(DefaultFolder());
   if (!CreateFolder(DefaultFolder()))
     TDefaultLogger::GetInstance()->Warn("PortalTools.CheckProjectsPath",

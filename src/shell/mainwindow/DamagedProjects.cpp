@@ -20,7 +20,8 @@ namespace {
 /// Below this a wait window would only flicker.
 constexpr int PatienceMs = 300;
 
-/// The documents that have passed, each with the size and time that it had. Losing the list costs a moment.
+/// The documents that have passed, each with the sizes and times that it and its project file had. Losing the
+/// list costs a moment.
 class TSoundDocuments {
  public:
   TSoundDocuments() : FFile(ProgramFolder() + "Temp/SoundProjects.txt") {
@@ -41,8 +42,10 @@ class TSoundDocuments {
 
  private:
   static QByteArray Mark(const QString& document) {
-    return QByteArray::number(FileSize(document)) + ' ' + QByteArray::number(FileTime(document), 'g', 17) +
-           ' ' + document.toUtf8();
+    QByteArray mark;
+    for (const QString& file : {document, ProjectPaths::ProjectFileOf(document)})
+      mark += QByteArray::number(FileSize(file)) + ' ' + QByteArray::number(FileTime(file), 'g', 17) + ' ';
+    return mark + document.toUtf8();
   }
 
   const QString FFile;

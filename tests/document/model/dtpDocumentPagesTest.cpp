@@ -17,7 +17,8 @@ TEST_F(DocumentPages, ANewDocumentHasOneEmptyPage) {
   EXPECT_EQ(nullptr, document.GetPages(-1));
   EXPECT_EQ(nullptr, document.GetPages(1));
   document.Clear();
-  EXPECT_EQ(nullptr, document.GetCurrentPage());
+  document.SetCurrentPageIndex(0);
+  EXPECT_EQ(-1, document.CurrentPageIndex()) << "there is none, also when one comes later";
   EXPECT_THROW(document.PageInsert(1), std::out_of_range);
   EXPECT_THROW(document.SetPageCount(26), std::out_of_range);
   document.SetPageCount(3);

@@ -325,6 +325,12 @@ TEST_F(Mouse, NewShapesWaitForTheirPlace) {
   ExpectRect({60, 60, 80, 75}, *Document.GetShapes(2), "drawn at once");
   QTest::keyClick(&View, Qt::Key_Return);
   EXPECT_EQ(vsNone, Document.Interaction.State);
+
+  View.OnShapeInsertClosed = [this](TdtpShape* shape) { Document.ShapeRemove(*shape); };
+  View.InsertShapeByClick(std::make_unique<TdtpFreehandShape>());
+  Click({30, 60});
+  EXPECT_EQ(3, Document.GetShapeCount()) << "the host did not want it";
+  EXPECT_EQ(nullptr, Document.Interaction.EditedShape);
 }
 
 // Guides. ---------------------------------------------------------------------------------------------------
