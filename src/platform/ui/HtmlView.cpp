@@ -61,5 +61,6 @@ void THtmlView::LoadFile(const QString& file) {
 QVariant THtmlView::loadResource(int type, const QUrl& name) {
   if (type != QTextDocument::ImageResource || !name.isRelative()) return {};
   const QString file = PathInside(FFolder, name.path());
-  return FileExists(file) ? QVariant(LoadPicture(file)) : QVariant();
+  const QImage picture = LoadPicture(file);
+  return picture.isNull() ? QVariant() : QVariant(picture);
 }

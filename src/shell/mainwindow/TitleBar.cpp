@@ -35,10 +35,9 @@ TTitleBar::TTitleBar(TStartScreen& screen) : TPanel(&screen.Window()), FScreen(s
 }
 
 void TTitleBar::ShowPictures() {
-  const QString file = ResourcesFolder() + "KeyAccount/MAGNIFIER.BMP";
-  setVisible(FileExists(file));
-  if (!isHidden())
-    FScreen.Find<QToolButton>("acTitleBarMagnifier")->setIcon(QPixmap::fromImage(LoadPicture(file)));
+  const QImage picture = LoadPicture(ResourcesFolder() + "KeyAccount/MAGNIFIER.BMP");
+  setVisible(!picture.isNull());
+  FScreen.Find<QToolButton>("acTitleBarMagnifier")->setIcon(QPixmap::fromImage(picture));
 }
 
 void TTitleBar::TitleBarMagnifierMouseUp() {

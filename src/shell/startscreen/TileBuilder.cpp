@@ -143,8 +143,9 @@ bool TTileBuilder::LoadArticlePicture(TPicture& picture, const QString& name) co
 const QImage& TTileBuilder::SharedImage(const QString& file, const QString& warning) {
   const auto known = FImages.constFind(file);
   if (known != FImages.constEnd()) return *known;
-  if (!FileExists(file)) Warn(warning);
-  return *FImages.insert(file, FileExists(file) ? LoadPicture(file) : QImage());
+  const QImage image = LoadPicture(file);
+  if (image.isNull()) Warn(warning);
+  return *FImages.insert(file, image);
 }
 
 TPicture& TTileBuilder::AddPicture(const QString& role, TXmlNode place) {

@@ -147,6 +147,15 @@ TEST_F(Program, SurvivesEveryDamagedFileWithAllSettings) {
   }
 }
 
+TEST_F(Program, StartsWithDamagedPictures) {
+  for (const char* folder : {"KeyAccount/", "Startscreen/", "Articles/"})
+    for (const QString& name : ListFiles(ResourcesFolder() + folder))
+      if (const QString file = ResourcesFolder() + folder + name; !name.endsWith(".qss"))
+        WriteFileSafely(file, ReadFile(file).left(FileSize(file) / 2));
+  EXPECT_EQ(Run(), 0);
+  EXPECT_EQ(Messages, QStringList());
+}
+
 TEST_F(Program, GoesOnWithDefaultsWhenTheUsersSettingsAreLostForGood) {
   WriteFileSafely(ResourcesFolder() + "UserSettings.xml", QByteArray("<settings><pro"));
   EXPECT_EQ(Run(), 0);

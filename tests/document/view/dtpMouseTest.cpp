@@ -2,6 +2,7 @@
 #include "document/drawn/dtpFreehandShape.h"
 #include "document/drawn/dtpLineShape.h"
 #include "platform/application/Application.h"
+#include "support/Sanitizers.h"
 
 #include <QMimeData>
 
@@ -399,6 +400,7 @@ TEST_F(Mouse, TheHostHearsInOrder) {
   View.OnMouseDown = nullptr;
   AddField({10, 10, 40, 30}, "A");
   log.clear();
+  const TThrowingThroughQt throwing;
   Document.OnSelectionChanged = [] { throw std::runtime_error("no memory"); };
   const auto hook = SetExceptionHook([&](const std::exception_ptr& error) { log += ExceptionText(error); });
   Drag({5, 5}, {50, 50});
