@@ -104,6 +104,8 @@ BENCHMARK(ReadThroughBroker)->Unit(benchmark::kMillisecond);
 }  // namespace
 
 int main(int argc, char** argv) {
+  // In the program pictures have come and gone before, after which the allocator keeps what is freed.
+  { const QByteArray picture(16 << 20, ' '); }
   TContext<IProductsReaderRegistry>::SetInstance(std::make_shared<TBaseProductReaderFactory>("DE", "EUR"));
   TProductConfiguration().Init();
   TContext<IProjectsReaderRegistry>::SetInstance(std::make_shared<TBaseProjectReaderFactory>());

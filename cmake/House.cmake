@@ -53,7 +53,7 @@ room(projects/ui WINDOWS USES projects/files shell/framework)
 
 room(basket/model USES projects/files)
 
-room(shell/startscreen WINDOWS USES shell/framework catalogue/ui)
+room(shell/startscreen WINDOWS USES shell/framework catalogue/ui TESTS_USE projects/model)
 room(shell/mainwindow WINDOWS USES shell/startscreen basket/model)
 
 room(app/start WINDOWS USES shell/mainwindow catalogue/ui projects/ui basket/model)

@@ -30,12 +30,8 @@ shared_header(test_header USES Qt6::Widgets Qt6::Test GTest::gtest HEADERS ${WIN
 
 # uses(target platform/text ...): links rooms by their path.
 function(uses target)
-  foreach(path ${ARGN})
-    string(REPLACE "/" "_" name ${path})
-    if(TARGET ${name})
-      target_link_libraries(${target} PUBLIC ${name})
-    endif()
-  endforeach()
+  string(REPLACE "/" "_" rooms "${ARGN}")
+  target_link_libraries(${target} PUBLIC ${rooms})
 endfunction()
 
 # What the tests share: fixtures, the stand-in services and the one main().
@@ -56,9 +52,6 @@ function(room path)
   cmake_parse_arguments(A "WINDOWS" "" "USES;LIBRARIES;TESTS_USE" ${ARGN})
   string(REPLACE "/" "_" name ${path})
   file(GLOB sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/${path}/*.cpp ${CMAKE_SOURCE_DIR}/src/${path}/*.h)
-  if(NOT sources)
-    return()  # planned, not built yet
-  endif()
   add_library(${name} STATIC ${sources})
   set_target_properties(${name} PROPERTIES AUTOMOC ON LINKER_LANGUAGE CXX)
   get_filename_component(parent ${path} DIRECTORY)

@@ -1,3 +1,4 @@
+# shellcheck shell=bash
 # What ./run, ./test and ./bench share.
 
 say() { printf '%s\n' "$*"; }
@@ -11,29 +12,34 @@ install_packages() {
   missing=$(comm -23 <(sort -u <<<"$wanted") \
     <(dpkg-query -W -f='${db:Status-Status} ${Package}\n' 2>/dev/null | sed -n 's/^installed //p' | sort -u))
   [ -n "$missing" ] || return 0
-  say "Installing: $(tr '\n' ' ' <<<"$missing")"
+  missing=$(tr '\n' ' ' <<<"$missing")
   local root=()
   if [ "$(id -u)" != 0 ]; then
-    command -v sudo >/dev/null || fail "packages are missing, and only root (or sudo) can install them."
     root=(sudo)
+    sudo -v || fail "packages are missing that you may not install. Ask an administrator for: apt-get install $missing"
   fi
-  "${root[@]}" apt-get update -q=2 || fail "the package lists could not be fetched; is there a network?"
+  say "Installing, which takes some minutes on a new system: $missing"
+  "${root[@]}" apt-get update -q=2 || fail "the package lists could not be fetched."
   # shellcheck disable=SC2086
-  "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -q=2 --no-install-recommends $missing \
-    >/dev/null || fail "the packages could not be installed."
+  "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -q=2 --no-install-recommends \
+    -o DPkg::Lock::Timeout=300 $missing >/dev/null ||
+    fail "the packages could not be installed; apt-get says why above. Is there a network?"
 }
 
-# build PRESET TARGET
+# build PRESET TARGET...
 build() {
-  local folder=build/$1
-  if [ ! -f "$folder/build.ninja" ]; then
+  local folder=build/$1 configured_for
+  configured_for=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$folder/CMakeCache.txt" 2>/dev/null || true)
+  # A folder that is not whole, or was made for this tree in another place, would fail in strange ways.
+  if [ ! -f "$folder/build.ninja" ] || [ ! "$configured_for" -ef . ]; then
     say "Configuring …"
+    rm -rf "$folder"
     mkdir -p "$folder"
     cmake --preset "$1" >"$folder/configure.log" 2>&1 ||
       { cat "$folder/configure.log" >&2; fail "the build could not be configured."; }
   fi
   say "Building …"
-  cmake --build "$folder" --target "$2" || fail "the build failed; the first error above says why."
+  cmake --build "$folder" --target "${@:2}" || fail "the build failed; the first error above says why."
 }
 
 # lay_out_program EXECUTABLE: the program folder with the sample portal. What the program itself has written

@@ -2,6 +2,15 @@
 
 #include <gtest/gtest.h>
 
+#ifdef __SANITIZE_ADDRESS__
+// The web engine frees objects by the size of their base class and keeps a few for good, as Fontconfig does.
+// The third are the counters of weak pointers, which an exception on its way through Qt leaves behind.
+extern "C" const char* __asan_default_options() { return "new_delete_type_mismatch=0"; }
+extern "C" const char* __lsan_default_suppressions() {
+  return "leak:libQt6WebEngineCore\nleak:libfontconfig\nleak:ExternalRefCountData::getAndRef\n";
+}
+#endif
+
 int main(int argc, char** argv) {
   if (!qEnvironmentVariableIsSet("QT_QPA_PLATFORM")) qputenv("QT_QPA_PLATFORM", "offscreen");
   testing::InitGoogleTest(&argc, argv);

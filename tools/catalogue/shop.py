@@ -93,9 +93,9 @@ CALENDARS = Product("CAL", "Fotokalender", "DRUCK", "BOOK", SHIPPING_PARCEL, art
 
 CARD_CHOICES = {
     "QUANTITY": Choice("Menge", {"10": "10 Stück", "25": "25 Stück", "50": "50 Stück"}),
-    "SURFACE": Choice("Karton", {"MAT": "Feinkarton matt", "PER": "Perlmutt schimmernd"}, lines={
+    "SURFACE": Choice("Material", {"MAT": "Feinkarton matt", "PER": "Perlmuttkarton"}, lines={
         "MAT": ["Feinkarton matt", "Samtige Oberfläche, 300 g schwer", "Lässt sich mit jedem Stift beschreiben"],
-        "PER": ["Perlmutt", "Zarter Schimmer für festliche Anlässe", "Am besten mit Fineliner beschreiben"],
+        "PER": ["Perlmuttkarton", "Zarter Schimmer für festliche Anlässe", "Am besten mit Fineliner beschreiben"],
     }),
 }
 
@@ -215,21 +215,21 @@ CANVASES = Product(
     articles=[canvas(number, size, shape)
               for number, (shape, size) in enumerate(product(CANVAS_SHAPES, CANVAS_SIZES), start=1)])
 
-WALL_SIZES = {"Mini": (200, 300, 995, 1195), "Medium": (300, 450, 1495, 1795), "Maxi": (400, 600, 1995, 2495)}
+WALL_SIZES = [(200, 300, 995, 1195), (300, 450, 1495, 1795), (400, 600, 1995, 2495)]
 
 
 def wall_pictures():
     number = 0
-    for size, (short, long, square_price, price) in WALL_SIZES.items():
-        for shape, width, height in (("quadratisch", short, short), ("quer", long, short), ("hoch", short, long)):
+    for short, long, square_price, price in WALL_SIZES:
+        for width, height in ((short, short), (long, short), (short, long)):
             number += 1
-            name = f"{size} {shape}"
+            name = centimetres(width, height)
             yield Article(
                 f"PWA{number:06}", name, f"FW-{width // 10}X{height // 10}", Texts(
-                    f"Fotowand {name.replace('quadratisch', 'Quadrat')}", "Aus vielen Bildern wird eine Wand",
-                    f"{centimetres(width, height)} je Bild, auf leichter Hartschaumplatte",
+                    f"Fotowand {name}", "Aus vielen Bildern wird eine Wand",
+                    "Jedes Bild auf einer leichten Hartschaumplatte",
                     "Sie verteilen die Bilder am Bildschirm, wir liefern die Klebepunkte mit",
-                    "Lässt sich jederzeit umhängen und erweitern"),
+                    "Lässt sich jederzeit umhängen und erweitern", on_tile="Einzelbilder für Ihre Fotowand"),
                 sections=[Section("IMAGE", width, height)],
                 price=square_price if width == height else price, hint="je Bild ", has_layout=False)
 

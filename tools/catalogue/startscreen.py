@@ -5,12 +5,22 @@ ideas, which fill a whole tile, 240 x 172 in Resources\\Articles. Each has a twi
 
 from dataclasses import dataclass, field
 
+from articles import Link, Print
 from colours import *
 from frame import font
+from shop import PRODUCTS
 from tree import add
 
 TILE_WIDTH, TILE_HEIGHT = 240, 172
 BUTTON = dict(left=140, top=140, width=92, height=26)
+SOLD = {article.id: article for product in PRODUCTS for article in product.articles}
+
+
+def has_fixed_price(article):
+    """Whether the price on the tile is what the article costs, and not only where its prices begin."""
+    if isinstance(article, Link):
+        return False
+    return bool(article.price) if isinstance(article, Print) else "PAGES" not in article.choices
 
 
 @dataclass
@@ -18,12 +28,15 @@ class Article:
     """A tile that starts one article. `group` adds boxes for its choices."""
     id: str
     group: str = None
+    priced: bool = True  # in the price list, which need not name what stands there already
 
     def add_to(self, cells):
-        product = self.id[:3]
-        sold_in_packs = 1 if product == "CRD" else None
-        add(cells, "cell", id=product + self.id[-3:], type="LINK", product=product, article=self.id,
-            link=f"SELECTARTICLE;{product};{self.id}", group=self.group, fixedprice=sold_in_packs)
+        product, sold = self.id[:3], SOLD[self.id]
+        cell = add(cells, "cell", id=product + self.id[-3:], type="LINK", product=product, article=self.id,
+                   link=f"SELECTARTICLE;{product};{self.id}", group=self.group,
+                   fixedprice=1 if has_fixed_price(sold) else None, pricelist=None if self.priced else 0)
+        if isinstance(sold, Link):
+            add(add(add(cell, "layout"), "button"), "caption", suffixvert=0, suffixhorz=0, de="Ansehen")
 
 
 @dataclass
@@ -33,7 +46,8 @@ class Idea:
     article: str
 
     def add_to(self, cells):
-        add(cells, "cell", id=self.id, type="INSPIRATION", product=self.article[:3], article=self.article, image=f"IDEE_{self.id}.png")
+        add(cells, "cell", id=self.id, type="INSPIRATION", product=self.article[:3], article=self.article,
+            image=f"IDEE_{self.id}.png", pricelist=0)
 
 
 @dataclass
@@ -63,7 +77,8 @@ class Category:
     id: str
     name: str
     cells: list
-    type: str = "DEFAULT"
+    type: str = "DEFAULT"  # None: its name is a heading in the price list
+    priced: bool = True
 
 
 @dataclass
@@ -75,13 +90,13 @@ class Headline:
     start_date: bool = False
 
 
-def articles(product, *numbers, group=None):
-    return [Article(f"{product}{number:06}", group) for number in numbers]
+def articles(product, *numbers, **options):
+    return [Article(f"{product}{number:06}", **options) for number in numbers]
 
 
 PHOTO_WALL = Chooser(
     "FOTOWA", "PWA000004",
-    {"SIZE": {"MINI": "Mini", "MEDIUM": "Medium", "MAXI": "Maxi"}, "FORM": {"Q": "quadratisch", "B": "quer", "H": "hoch"}},
+    {"SIZE": {"MINI": "Mini, 20 cm", "MEDIUM": "Medium, 30 cm", "MAXI": "Maxi, 40 cm"}, "FORM": {"Q": "Quadrat", "B": "quer", "H": "hoch"}},
     {(size, form): f"PWA{number:06}" for number, (size, form) in
      enumerate(((size, form) for size in ("MINI", "MEDIUM", "MAXI") for form in "QBH"), 1)})
 
@@ -90,22 +105,26 @@ HEADLINES = [
         *articles("ALB", 21), *articles("LIN", 2), *articles("CRD", 1), *articles("PHO", 2),
         *articles("POS", 2), *articles("ALB", 20), *articles("LAS", 1), *articles("PWA", 5),
         *articles("LIN", 3), *articles("CRD", 2), *articles("ALB", 19), *articles("LAS", 2),
-        *articles("POS", 3), *articles("PHO", 3), *articles("PWA", 7), *articles("LAS", 3)])]),
+        *articles("POS", 3), *articles("PHO", 3), *articles("PWA", 7), *articles("LAS", 3)], priced=False)]),
     Headline("BUCHER", "Fotobücher", [Category("FORMAT", "Alle Formate", [
         *articles("ALB", 20, 21, 19), Idea("REISEN", "ALB000020"), Idea("HOCHZT", "ALB000021"), Idea("BABYJA", "ALB000021"),
         Idea("FAMILI", "ALB000020"), Idea("JAHRBU", "ALB000020")])]),
     Headline("KALEND", "Kalender", [Category("FORMAT", "Alle Formate", articles("CAL", 1, 2, 3))], start_date=True),
-    Headline("KARTEN", "Karten", [Category("ANLASS", "Für jeden Anlass", articles("CRD", 1, 2, 3, group="CARD"), "ALL")],
+    Headline("KARTEN", "Karten", [
+        Category("ANLASS", "Für jeden Anlass", articles("CRD", 1, 2, 3, group="CARD"), "ALL"),
+        Category("FORMAT", "Alle Formate", articles("CRD", 1, 2, 3, group="CARD"))],
              {"HOCHZEIT": "CRD000002", "GEBURT": "CRD000001", "GEBURTSTAG": "CRD000001", "EINLADUNG": "CRD000002",
               "DANKE": "CRD000003", "WEIHNACHTEN": "CRD000001"}),
     Headline("ABZUGE", "Fotos & Poster", [
-        Category("ALLEFO", "Alle Formate", [*articles("PHO", 1, 2, 3, 4), *articles("POS", 1, 2, 3)]), None,
-        Category("ABZUGE", "Fotoabzüge", articles("PHO", 1, 2, 3, 4)), Category("POSTER", "Poster", articles("POS", 1, 2, 3))]),
+        Category("ALLEFO", "Alle Formate", [*articles("PHO", 1, 2, 3, 4), *articles("POS", 1, 2, 3)], priced=False), None,
+        Category("ABZUGE", "Fotoabzüge", articles("PHO", 1, 2, 3, 4), None), Category("POSTER", "Poster", articles("POS", 1, 2, 3), None)]),
     Headline("WANDBI", "Wandbilder", [
-        Category("ALLEWA", "Alle Wandbilder", [*articles("LIN", 1, 2, 3, 4, 5, 6), PHOTO_WALL, *articles("POS", 3)]), None,
-        Category("LEINEN", "Leinwände", articles("LIN", 1, 2, 3, 4, 5, 6)), Category("FOTOWA", "Fotowände", articles("PWA", *range(1, 10)))]),
+        Category("ALLEWA", "Alle Wandbilder", [*articles("LIN", 1, 2, 3, 4, 5, 6), PHOTO_WALL, *articles("POS", 3)], priced=False), None,
+        Category("LEINEN", "Leinwände", articles("LIN", 1, 2, 3, 4, 5, 6), None),
+        Category("FOTOWA", "Fotowände", articles("PWA", *range(1, 10)), None)]),
     Headline("GESCHE", "Geschenke", [Category("GESCHE", "Was Freude macht", [
-        *articles("LAS", 1, 2, 3), *articles("GIF", 1), *articles("ALB", 19), *articles("CRD", 3), *articles("LIN", 1), *articles("POS", 1)])]),
+        *articles("LAS", 1, 2, 3), *articles("GIF", 1), *articles("ALB", 19, priced=False), *articles("CRD", 3, priced=False),
+        *articles("LIN", 1, priced=False), *articles("POS", 1, priced=False)])]),
 ]
 
 
@@ -150,12 +169,12 @@ def layout(parent, headline):
         box(group, "component", "", type="COMBOBOX", name="SURFACE", left=100, top=178, width=132, height=24)
     if any(isinstance(cell, Chooser) for category in headline.categories if category for cell in category.cells):
         places = add(entry, "selections")
-        box(places, "selection", "Größe", id="SIZE", left=10, top=99, width=108, height=20)
-        box(places, "selection", "Format", id="FORM", left=124, top=99, width=108, height=20)
+        box(places, "selection", "Größe", id="SIZE", left=10, top=99, width=126, height=20)
+        box(places, "selection", "Format", id="FORM", left=140, top=99, width=92, height=20)
 
     hint = add(entry, "hint", height=20, color=window_colour(PAPER), alignment="center")
     font(hint, 8, QUIET)
-    add(hint, "text", de="* inkl. MwSt., zzgl. Versand und Bearbeitung. Alle Preise ansehen")
+    add(hint, "text", de="* inkl. MwSt., zzgl. Versand. Alle Preise ansehen")
 
 
 def startscreen(portal):
@@ -168,7 +187,8 @@ def startscreen(portal):
             if not category:
                 add(categories, "category", id="LINE")
                 continue
-            node = add(categories, "category", id=category.id, type=category.type, de=category.name)
+            node = add(categories, "category", id=category.id, type=category.type, de=category.name,
+                       pricelist=None if category.priced else 0)
             cells = add(node, "cells")
             for cell in category.cells:
                 cell.add_to(cells)

@@ -12,15 +12,19 @@
 #include "foundation/core/EarlyLogger.h"
 #include "foundation/tools/OsTools.h"
 #include "foundation/tools/ZipForgeCompression.h"
+#include "platform/application/Application.h"
 #include "platform/application/Messages.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
+#include "platform/files/SafeFile.h"
 #include "shell/framework/ModuleExceptions.h"
 #include "shell/framework/MvpRegistry.h"
 #include "shell/framework/SendBugReport.h"
 
 #include <QIcon>
+#include <QLibraryInfo>
 #include <QMessageBox>
+#include <QTranslator>
 
 namespace {
 
@@ -50,6 +54,27 @@ std::pair<QString, QString> InnermostNameAndMessage(const std::exception& error)
     }
   }
   return {ExceptionClassName(error), ExceptionMessage(error)};
+}
+
+/// False on a full disk, and in a folder that belongs to somebody else.
+bool CanWriteInto(const QString& folder) {
+  const QString probe = folder + "write.tmp";
+  try {
+    WriteFileSafely(probe, QByteArray(1 << 16, ' '));
+    return RemoveFile(probe);
+  } catch (const std::exception&) {
+    return false;
+  }
+}
+
+/// The dialogs for printing and for files speak the shop's language, whatever the system's is.
+void TranslateStandardDialogs(const QString& language) {
+  auto* translator = new QTranslator(qApp);
+  if (translator->load("qtbase_" + language, QLibraryInfo::path(QLibraryInfo::TranslationsPath)))
+    QCoreApplication::installTranslator(translator);
+  else
+    TDefaultLogger::GetInstance()->Info("PROGRAMSTART",
+                                        Format("There are no standard dialogs in \"%s\"", {language}));
 }
 
 }  // namespace
@@ -84,12 +109,28 @@ int TProgram::Run() {
     LogExceptAction("Run", error, eaRemoved);
     result = 1;
   } catch (...) {
-    ReportException(std::current_exception());
-    ProcessMessages();
+    ReportFailure(std::current_exception());
     result = 1;
   }
   GetLogger()->Info("PROGRAMCLOSE", "Program ended");
   return result;
+}
+
+void TProgram::ReportFailure(const std::exception_ptr& failure) const {
+  if (CanWriteInto(ProgramFolder())) {
+    ReportException(failure);
+    ProcessMessages();
+    return;
+  }
+  // No report would mend this, but the user can.
+  GetLogger()->Error("PROGRAMSTART", ExceptionText(failure));
+  QMessageBox::critical(
+      nullptr, QApplication::applicationName(),
+      Format(
+          "%s kann nicht arbeiten, weil sich in seinen Ordner nichts schreiben lässt:\n%s\n\n"
+          "Bitte schaffen Sie Platz auf dem Datenträger, oder legen Sie den Ordner dorthin, wo Sie schreiben "
+          "dürfen.",
+          {QApplication::applicationName(), ProgramFolder()}));
 }
 
 bool TProgram::IsOnlyCopy() {
@@ -133,6 +174,7 @@ void TProgram::RunApplication(TEurekaLogNotify& crashReports) const {
   TSettings& settings = MainApp.GetContainer()->GetSettings();
   if (Variables::Prg.IsTestInstallation) settings.SetTitle(Format("%s (TESTVERSION)", {settings.GetTitle()}));
   QApplication::setApplicationDisplayName(settings.GetTitle());
+  TranslateStandardDialogs(settings.GetLanguageId());
   const QString icon = ProgramFolder() + ChangeExtension(FFileName, ".ico");
   if (FileExists(icon)) QApplication::setWindowIcon(QIcon(ResolvePath(icon)));
   CreateFolder(ProgramFolder() + "Temp");

@@ -24,6 +24,7 @@ class TProgram : public TLoggedObject {
   QString UpdateResources() const;
   void StartLauncher(const QString& launcher);
   void RunApplication(TEurekaLogNotify& crashReports) const;
+  void ReportFailure(const std::exception_ptr& failure) const;
 
   const QString FFileName;
   const QStringList FArguments;

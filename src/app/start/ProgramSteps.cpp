@@ -26,10 +26,9 @@ void StoreProjectServices(TServiceSlots& services) {
   services.Store<IDatFileReaderFactory>(std::make_shared<TDatFileReaderFactory>());
   IBrokerRegistry& brokers = TBrokerContext::GetRegistry();
   brokers.RegisterBroker(TEntityClass::Of<TBaseProject>(), std::make_shared<TProjectBroker>());
-  brokers.RegisterBroker(
-      TEntityClass::Of<TBasket>(),
-      std::make_shared<TBasketBroker>(ResourcesFolder() + "Basket.xml",
-                                      MainApp.GetContainer()->GetSettings().GetProjectsPath()));
+  brokers.RegisterBroker(TEntityClass::Of<TBasket>(),
+                         std::make_shared<TBasketBroker>(ResourcesFolder() + "Basket.xml",
+                                                         MainApp.GetContainer()->GetSettings()));
 }
 
 }  // namespace

@@ -103,15 +103,21 @@ TBasketProjectReference& TBasket::GetProjectReference(const QString& id) const {
 
 void TBasket::LoadProjects(const TSettings& settings,
                            const std::shared_ptr<const TDefProductList>& defProducts) {
-  for (const QString& id : FProjectReferences.Keys()) GetProjectReference(id).Load(settings, defProducts);
+  for (const QString& id : FProjectReferences.Keys()) {
+    try {
+      GetProjectReference(id).Load(settings, defProducts);
+    } catch (const std::exception& error) {
+      LogExceptAction("LoadProjects", error, eaRemoved,
+                      Format("Project \"%s\" of the basket cannot be read now", {id}), llWarn);
+    }
+  }
 }
 
 bool TBasket::GetBulky() const {
   for (const QString& id : FProjectReferences.Keys()) {
     const TBaseProject* project = GetProjectReference(id).GetItem();
-    if (!project)
-      Raise(EInternalError(Format("Project of project-Reference with key \"%s\" is not assigned", {id})));
-    if (std::ranges::any_of(project->GetArticles(), [](const auto& article) { return article->GetBulky(); }))
+    if (project &&
+        std::ranges::any_of(project->GetArticles(), [](const auto& article) { return article->GetBulky(); }))
       return true;
   }
   return false;

@@ -57,9 +57,11 @@ class TBasket : public TEntity {
   TBasketProjectReference& GetProjectReference(const QString& id) const;  ///< raises EKeyNotFoundException
   const QList<QString>& GetProjectReferenceKeys() const { return FProjectReferences.Keys(); }
   int GetProjectReferencesCount() const { return FProjectReferences.Count(); }
-  /// Reads those that are not loaded yet.
+  /// Reads those that are not loaded yet. One that cannot be read now, because its folder is away or its file
+  /// locked, stays without a project (GetItem gives null) until a later call: show it as out of reach, and do
+  /// not order it.
   void LoadProjects(const TSettings& settings, const std::shared_ptr<const TDefProductList>& defProducts);
-  /// Whether any article needs a larger parcel. Raises EInternalError for a project that is not loaded.
+  /// Whether any article of the loaded projects needs a larger parcel.
   bool GetBulky() const;
 
   void AddSplitGroup(const TBasketSplitGroup& group);  ///< adds a copy

@@ -37,9 +37,9 @@ void WritePlace(TXmlNode node, const TAddress& address) {
 class TBasketReader : public TDomXmlReader<std::unique_ptr<TBasket>> {
   LOGGED_CLASS(TBasketReader)
  public:
-  TBasketReader(const QString& filename, const QString& projectsPath,
+  TBasketReader(const QString& filename, const TProjectFinder& projects,
                 std::shared_ptr<IVoucherParserFactory> voucherParsers)
-      : TDomXmlReader(filename), FProjectsPath(projectsPath), FVoucherParsers(std::move(voucherParsers)) {}
+      : TDomXmlReader(filename), FProjects(projects), FVoucherParsers(std::move(voucherParsers)) {}
 
  protected:
   std::unique_ptr<TBasket> Load(TXmlNode root) override {
@@ -90,21 +90,17 @@ class TBasketReader : public TDomXmlReader<std::unique_ptr<TBasket>> {
   void ReadProject(TXmlNode section, TBasket& basket) const {
     const QString file = Wrapper.ReadAttributeString(section, "file");
     TBasketProjectReference reference;
-    reference.SetId(ChangeExtension(file, ""));
+    // Names may hold other dots.
+    reference.SetId(file.endsWith(".prj", Qt::CaseInsensitive) ? file.chopped(4) : file);
     // The id becomes the name of a file and of a folder that is deleted with all it holds.
     if (!IsPlainName(reference.GetId()))
       Raise(EReadException(Format("\"%s\" is no name of a project", {file}), TSource("file")));
-    if (!ProjectExists(reference.GetId())) return;
+    if (FProjects.IsGone(reference.GetId())) return;
     reference.SetQuantity(Wrapper.ReadAttributeInteger(section, "quantity", 1));
     basket.AddProjectReference(reference);
   }
 
-  /// While the whole folder is out of reach, on a stick or in a network, nothing is known to be gone.
-  bool ProjectExists(const QString& id) const {
-    return !FolderExists(FProjectsPath) || FileExists(WithTrailingSlash(FProjectsPath) + id + ".prj");
-  }
-
-  const QString FProjectsPath;
+  const TProjectFinder FProjects;
   const std::shared_ptr<IVoucherParserFactory> FVoucherParsers;
 };
 
@@ -162,7 +158,7 @@ class TBasketWriter : public TDomXmlWriter<TBasket> {
 
 std::shared_ptr<IReader<std::unique_ptr<TBasket>>> TBasketBroker::CreateReader(const QString& filename,
                                                                                const QString&) {
-  return std::make_shared<TBasketReader>(filename, FProjectsPath, FVoucherParserFactory);
+  return std::make_shared<TBasketReader>(filename, FProjects, FVoucherParserFactory);
 }
 
 std::shared_ptr<IWriter<TBasket>> TBasketBroker::CreateWriter(const QString& filename, const QString&) {

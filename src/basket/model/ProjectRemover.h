@@ -1,6 +1,7 @@
 #pragma once
 
 #include "basket/model/Basket.h"
+#include "basket/model/ProjectFinder.h"
 
 /// Keeps the basket and the projects folder in step.
 class IProjectRemover : public IBaseInterface {
@@ -10,8 +11,8 @@ class IProjectRemover : public IBaseInterface {
   virtual void DeletePrintProjectsFromDirectory(TBasket& basket) = 0;
   virtual void DeletePrintProjectFromDirectory(const TBasketProjectReference& reference) = 0;
 
-  /// Take entries out of the basket, and leave all files alone. While the projects folder is out of reach the
-  /// basket stays as it is.
+  /// Take entries out of the basket, and leave all files alone. Projects that are only out of reach, or
+  /// cannot be read just now, stay.
   virtual void DeleteProjectsFromBasketWhereFileNotExists(TBasket& basket) = 0;
   /// Without a repairer a file gets one try.
   virtual void DeleteProjectsFromBasketWherePrjFileCannotBeLoaded(TBasket& basket,
@@ -21,7 +22,7 @@ class IProjectRemover : public IBaseInterface {
 class TProjectRemover : public TLoggedInterfacedObject, public IProjectRemover {
   LOGGED_CLASS(TProjectRemover)
  public:
-  explicit TProjectRemover(const QString& projectsPath) : FProjectsPath(projectsPath) {}
+  explicit TProjectRemover(const TSettings& settings) : FSettings(settings) {}
   void DeletePrintProjectsFromDirectory(TBasket& basket) override;
   void DeletePrintProjectFromDirectory(const TBasketProjectReference& reference) override;
   void DeleteProjectsFromBasketWhereFileNotExists(TBasket& basket) override;
@@ -29,11 +30,11 @@ class TProjectRemover : public TLoggedInterfacedObject, public IProjectRemover {
                                                           IProjectRepairer* repairer) override;
 
  private:
-  QString FileOf(const QString& id) const;
-  /// Takes out the projects whose files are gone, and logs the message with the id of each.
+  /// Takes out those for whose id `isLost` is true, and logs the message with the id of each.
   template <class F>
-  void RemoveFromBasket(TBasket& basket, const QString& method, const char* message, F isGone) const;
-  bool CanBeLoaded(const QString& file) const;
+  void RemoveFromBasket(TBasket& basket, const QString& method, const char* message, F isLost) const;
+  bool IsDamaged(const QString& file) const;
 
-  const QString FProjectsPath;
+  const TSettings& FSettings;
+  const TProjectFinder FProjects{FSettings};
 };

@@ -22,11 +22,8 @@ int GetArticlePriceAdditive(const QString& productId, const QString& articleId, 
 /// depends on the quantity.
 int GetArticleMinPrice(const QString& productId, const QString& articleId);
 QString GetArticleMinPriceStr(const QString& productId, const QString& articleKey);
-int GetArticleMinPriceAdditive(const QString& productId, const QString& articleId,
-                               const QString& additiveName, const QString& additiveValue);
-QString GetArticleMinPriceAdditiveStr(const QString& productId, const QString& articleId,
-                                      const QString& additiveNames, const QString& additiveValues);
-/// `mapping` holds chosen items by the name of their additive, in the spelling of the prices.
+/// `mapping` holds chosen items by the name of their additive; an empty one is still open. What the price
+/// does not depend on is passed over.
 int GetArticleMinPriceWithMapping(const QString& productId, const QString& articleId,
                                   const TAdditiveChoice& mapping);
 /// Of all articles that the children of `cell` name.

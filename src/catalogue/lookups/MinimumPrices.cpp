@@ -4,7 +4,7 @@
 #include "catalogue/model/SpecProduct.h"
 #include "foundation/app/MainApp.h"
 #include "foundation/tools/StringTools.h"
-#include "foundation/xml/XmlTools.h"
+#include "platform/text/Text.h"
 
 #include <algorithm>
 
@@ -21,30 +21,22 @@ int LowestRow(TXmlNode parent) {
   return lowest;
 }
 
-/// The lowest price of the items whose attributes have these values, beginning with that of `first`.
-int LowestOfMatching(TXmlNode items, TXmlNode first, const QStringList& names, const QStringList& values) {
-  int lowest = ValueOf(first);
-  for (const TXmlNode item : items) {
-    bool matches = names.size() == values.size();
-    for (qsizetype i = 0; matches && i < names.size(); ++i) matches = item.AttributeIs(names[i], values[i]);
-    if (matches) lowest = std::min(lowest, ValueOf(item));
-  }
-  return lowest;
-}
-
 /// Whether the key, one item for each sub-key of the price, holds what was chosen.
-bool Fits(const QString& key, const TSpecArticleBasePrice& price, const TAdditiveChoice& mapping) {
+bool Fits(const QString& key, const QStringList& chosen) {
   const QStringList parts = StringTools::Split(key, ';', true);
-  for (int i = 0; i < price.GetSubKeysCount(); ++i)
-    if (const QString* chosen = mapping.Find(price.GetSubKey(i)))
-      if (i >= parts.size() || parts[i] != *chosen) return false;
+  for (qsizetype i = 0; i < chosen.size(); ++i)
+    if (!chosen[i].isEmpty() && parts.value(i) != chosen[i]) return false;
   return true;
 }
 
 int LowestFitting(const TSpecArticleBasePrice& price, const TAdditiveChoice& mapping) {
+  QStringList chosen(price.GetSubKeysCount());
+  for (const QString& id : mapping.Keys())
+    for (int i = 0; i < price.GetSubKeysCount(); ++i)
+      if (SameText(price.GetSubKey(i), id)) chosen[i] = mapping.Get(id);
   int lowest = 0;
   for (const QString& key : price.GetItemsKeys())
-    if (Fits(key, price, mapping)) TakeLower(lowest, price.GetItems(key));
+    if (Fits(key, chosen)) TakeLower(lowest, price.GetItems(key));
   return lowest == 0 ? price.GetValue() : lowest;
 }
 
@@ -82,25 +74,6 @@ QString PortalTools::GetArticleMinPriceStr(const QString& productId, const QStri
     for (const TXmlNode row : price) TakeLower(lowest, ValueOf(row));
   }
   return prefix + PriceText(lowest, Settings().GetCurrencySymbol());
-}
-
-int PortalTools::GetArticleMinPriceAdditive(const QString& productId, const QString& articleId,
-                                            const QString& additiveName, const QString& additiveValue) {
-  const TXmlNode items = AdditiveItems(FirstOrInCurrency(SpecArticle(productId, articleId)).Child("price"));
-  const TXmlNode first = Xml().NodeByAttributeValue(items, "item", additiveName, additiveValue);
-  return LowestOfMatching(items, first, {additiveName}, {additiveValue});
-}
-
-QString PortalTools::GetArticleMinPriceAdditiveStr(const QString& productId, const QString& articleId,
-                                                   const QString& additiveNames,
-                                                   const QString& additiveValues) {
-  const TXmlNode price = FirstOrInCurrency(SpecArticle(productId, articleId)).FirstChild();
-  int lowest = ValueOf(price);
-  if (const TXmlNode items = price.Child("items"))
-    lowest = LowestOfMatching(items, NodeByAttributesValues(items, "item", additiveNames, additiveValues),
-                              StringTools::Split(additiveNames, ';', true),
-                              StringTools::Split(additiveValues, ';', true));
-  return PriceText(lowest, Settings().GetCurrencySymbol());
 }
 
 int PortalTools::GetArticleMinPriceWithMapping(const QString& productId, const QString& articleId,

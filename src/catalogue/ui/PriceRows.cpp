@@ -18,14 +18,26 @@ constexpr int ProductIdLength = 3;
 
 TXmlNode StartScreen() { return Variables::xmlPortal->Root().Child("startscreen"); }
 
+bool IsListed(TXmlNode node) { return Xml().ReadAttributeInteger(node, "pricelist", 1) == 1; }
+
+/// Those that only repeat what stands in others are left out.
+bool IsCategoryListed(TXmlNode category) {
+  return !category.AttributeIs("type", "ALL") && !category.AttributeIs("type", "TOPSELLER") &&
+         !category.AttributeIs("id", "LINE") && IsListed(category);
+}
+
+bool HasListedCategory(TXmlNode headline) {
+  for (const TXmlNode category : headline.Child("categories"))
+    if (IsCategoryListed(category)) return true;
+  return false;
+}
+
 std::vector<TXmlNode> Headlines() {
   std::vector<TXmlNode> headlines;
   for (const TXmlNode headline : StartScreen())
-    if (headline.AttributeIs("enabled", "1")) headlines.push_back(headline);
+    if (headline.AttributeIs("enabled", "1") && HasListedCategory(headline)) headlines.push_back(headline);
   return headlines;
 }
-
-bool IsListed(TXmlNode node) { return Xml().ReadAttributeInteger(node, "pricelist", 1) == 1; }
 
 QTreeWidgetItem& Add(QTreeWidgetItem& parent, const QString& description, const QString& price = {},
                      const QString& hint = {}) {
@@ -98,9 +110,8 @@ void TPriceRows::GetPrices(QTreeWidgetItem& root, int choice, const std::functio
 
 void TPriceRows::AddHeadline(TXmlNode headline, QTreeWidgetItem& parent) {
   for (const TXmlNode category : headline.Child("categories")) {
+    if (!IsCategoryListed(category)) continue;
     const QString type = category.AttributeOr("type");
-    if (type == "ALL" || type == "TOPSELLER" || category.AttributeIs("id", "LINE") || !IsListed(category))
-      continue;
     QTreeWidgetItem* row = &parent;
     if (type != "DEFAULT" && type != "THUMBNAILS") {
       FNamePrefix = NameOf(category);

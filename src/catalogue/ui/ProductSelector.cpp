@@ -56,7 +56,7 @@ class TProductSelector::TItem : public TPicture {
     TPicture::focusInEvent(event);
     // A window that is activated again must not scroll back.
     if (event->reason() == Qt::TabFocusReason || event->reason() == Qt::BacktabFocusReason)
-      FSelector.ShowItem(*this);
+      FSelector.ShowItem(FSelector.IndexOf(*this));
   }
   void paintEvent(QPaintEvent* event) override {
     TPicture::paintEvent(event);
@@ -98,6 +98,8 @@ void TProductSelector::SetClientLeft(int value) {
 }
 
 void TProductSelector::SetClientWidth(int value) {
+  // The row keeps its place while nothing changes.
+  if (value == FClientWidth && value == width()) return;
   FClientWidth = value;
   resize(value, height());
   PlaceInClient();
@@ -143,6 +145,7 @@ void TProductSelector::ShowSelector() {
   PlaceItems();
   for (auto* item : FItems) item->show();
   emit ScrollRangeChanged();
+  ShowItem(FFocusedButtonNumber);
 }
 
 void TProductSelector::Clear() {
@@ -162,7 +165,9 @@ QStringList TProductSelector::Keys() const {
 }
 
 void TProductSelector::SelectItem(int index) {
-  if (index >= 1 && index <= GetItemCount()) Mark(index - 1);
+  if (index < 1 || index > GetItemCount()) return;
+  Mark(index - 1);
+  ShowItem(index - 1);
 }
 
 void TProductSelector::Deselect() { Mark(-1); }
@@ -195,8 +200,8 @@ void TProductSelector::Prior() {
   if (!FDragTimer.isActive() && CanScrollPrior()) ScrollTo(FLeftButtonNumber - 1);
 }
 
-void TProductSelector::ShowItem(const TItem& item) {
-  const int index = IndexOf(item);
+void TProductSelector::ShowItem(int index) {
+  if (index < 0) return;
   if (index < FLeftButtonNumber)
     ScrollTo(index);
   else if (index >= FLeftButtonNumber + VisibleCount())

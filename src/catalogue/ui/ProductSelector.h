@@ -42,7 +42,7 @@ class TProductSelector : public TPanel {
   int GetItemCount() const { return static_cast<int>(FItems.size()); }
   QStringList Keys() const;
 
-  /// Marks an item. Items count from 1.
+  /// Marks an item and scrolls to it. Items count from 1.
   void SelectItem(int index);
   void Deselect();
 
@@ -73,7 +73,7 @@ class TProductSelector : public TPanel {
   void PlaceItems();
   void Mark(int item);
   void Click(TItem& item);
-  void ShowItem(const TItem& item);
+  void ShowItem(int index);
   void ScrollTo(int firstItem);
 
   std::vector<TItem*> FItems;

@@ -2,7 +2,7 @@
 
 #include "platform/xml/Xml.h"
 
-#include <QStringList>
+#include <QString>
 
 #include <algorithm>
 #include <memory>
@@ -14,28 +14,20 @@ class TdtpClassRegistry {
  public:
   using TFactory = std::unique_ptr<T> (*)();
 
-  void Register(const QString& name, TFactory create, bool isPublished) {
+  void Register(const QString& name, TFactory create) {
     if (std::ranges::find(FHolders, name, &THolder::ClassName) == FHolders.end())
-      FHolders.push_back({name, create, isPublished});
+      FHolders.push_back({name, create});
   }
   /// Null for an unknown name.
   std::unique_ptr<T> Create(const QString& name) const {
     const auto found = std::ranges::find(FHolders, name, &THolder::ClassName);
     return found == FHolders.end() ? nullptr : found->Create();
   }
-  /// Those that are offered to users.
-  QStringList Published() const {
-    QStringList names;
-    for (const THolder& holder : FHolders)
-      if (holder.IsPublished) names += holder.ClassName;
-    return names;
-  }
 
  private:
   struct THolder {
     QString ClassName;
     TFactory Create;
-    bool IsPublished;
   };
   std::vector<THolder> FHolders;
 };

@@ -73,12 +73,6 @@ const TBitmap32* TdtpEffect::SourceImage(const TBitmap32& current) const {
   return other ? other->FResultDIB.get() : nullptr;
 }
 
-void TdtpEffect::Assign(TdtpEffect& source) {
-  const auto document = CreateXmlForDtp("effect");
-  source.SaveToXml(document->Root());
-  LoadFromXml(document->Root());
-}
-
 void TdtpEffect::LoadFromXml(TXmlNode node) {
   FEnabled = ReadBool(node, "Enabled");
   FSource = ReadInteger(node, "Source", SourceCurrent);

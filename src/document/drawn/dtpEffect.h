@@ -44,8 +44,6 @@ class TdtpEffect {
   virtual void ValidateCurbSizes(TFloatRect& /*curbs*/) const {}
   virtual void AddArchiveResourceNames(QStringList& /*names*/) const {}
 
-  /// The settings of another effect of this class.
-  void Assign(TdtpEffect& source);
   virtual void LoadFromXml(TXmlNode node);
   virtual void SaveToXml(TXmlNode node);
   /// With the streams of its resources.

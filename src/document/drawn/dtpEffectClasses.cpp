@@ -8,8 +8,7 @@ namespace {
 TdtpClassRegistry<TdtpEffect>& Classes() {
   static TdtpClassRegistry<TdtpEffect> classes = [] {
     TdtpClassRegistry<TdtpEffect> first;
-    first.Register(
-        "TdtpEffect", [] { return std::make_unique<TdtpEffect>(); }, false);
+    first.Register("TdtpEffect", [] { return std::make_unique<TdtpEffect>(); });
     return first;
   }();
   return classes;
@@ -17,13 +16,11 @@ TdtpClassRegistry<TdtpEffect>& Classes() {
 
 }  // namespace
 
-void RegisterEffectClass(const QString& name, TdtpEffectFactory factory, bool isPublished) {
-  Classes().Register(name, factory, isPublished);
+void RegisterEffectClass(const QString& name, TdtpEffectFactory factory) {
+  Classes().Register(name, factory);
 }
 
 std::unique_ptr<TdtpEffect> CreateEffect(const QString& name) {
   auto effect = Classes().Create(name);
   return effect ? std::move(effect) : std::make_unique<TdtpUnknown<TdtpEffect>>(name);
 }
-
-QStringList PublishedEffectClasses() { return Classes().Published(); }

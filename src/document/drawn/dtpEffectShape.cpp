@@ -65,20 +65,6 @@ void TdtpEffectShape::EffectDelete(int index) {
   Changed();
 }
 
-int TdtpEffectShape::EffectRemove(TdtpEffect* effect) {
-  const int index = EffectIndexOf(effect);
-  EffectDelete(index);
-  return index;
-}
-
-void TdtpEffectShape::EffectExchange(int i, int j) {
-  if (i == j || !GetEffects(i) || !GetEffects(j)) return;
-  Invalidate();
-  std::swap(FEffects[static_cast<size_t>(i)], FEffects[static_cast<size_t>(j)]);
-  Refresh();
-  Changed();
-}
-
 void TdtpEffectShape::AddEffectChange(const TdtpEffect& effect, const QString& property,
                                       const QString& oldValue) {
   AddCmdToUndo(cmdEffectSetProp, QString("%1.%2").arg(EffectIndexOf(&effect)).arg(property), oldValue);

@@ -34,8 +34,6 @@ class TdtpEffectShape : public TdtpShape {
   }
   void EffectInsert(int index, std::unique_ptr<TdtpEffect> effect);
   void EffectDelete(int index);
-  int EffectRemove(TdtpEffect* effect);
-  void EffectExchange(int i, int j);
 
   void SetDocument(ShapeHost* value) override;
   void SetDocSize(float width, float height) override;

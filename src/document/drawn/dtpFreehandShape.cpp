@@ -51,7 +51,19 @@ void TdtpFreehandShape::RecalculateBounds() {
 void TdtpFreehandShape::Edit() {
   FStrokesBefore = FPts;
   FRectBefore = DocRect();
-  if (FDocument) FDocument->BeginUndo();
+  if (!FDocument) return;
+  FDocument->BeginUndo();
+  FIsStepOpen = true;
+}
+
+void TdtpFreehandShape::EndStep() {
+  if (std::exchange(FIsStepOpen, false)) FDocument->EndUndo();
+}
+
+/// A drawing that leaves its document while the user is at it must not leave the step open.
+void TdtpFreehandShape::SetDocument(ShapeHost* value) {
+  if (value != FDocument) EndStep();
+  TdtpPolygonShape::SetDocument(value);
 }
 
 void TdtpFreehandShape::DoEditClose(bool accept) {
@@ -63,7 +75,7 @@ void TdtpFreehandShape::DoEditClose(bool accept) {
   while (!FPts.empty() && FPts.back().size() < 2) FPts.pop_back();
   Refresh();
   if (!FDocument) return;
-  FDocument->EndUndo();
+  EndStep();
   if (IsEmpty()) FDocument->ShapeRemove(*this);  // this object is gone
 }
 

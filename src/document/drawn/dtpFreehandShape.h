@@ -17,6 +17,7 @@ class TdtpFreehandShape : public TdtpPolygonShape {
   void AddPoint(QPointF point);
   void NewLine() override;
 
+  void SetDocument(ShapeHost* value) override;
   void Edit() override;
   void DoEditClose(bool accept) override;
   void KeyDown(int key, Qt::KeyboardModifiers shift) override;
@@ -29,9 +30,11 @@ class TdtpFreehandShape : public TdtpPolygonShape {
 
  private:
   void RecalculateBounds();
+  void EndStep();
 
   bool FAutoRestart = true, FRecording = false;
-  QPointF FLastPos;  ///< own millimetres
+  bool FIsStepOpen = false;  ///< what is drawn until the end of the editing is undone together
+  QPointF FLastPos;          ///< own millimetres
   TPolygon FStrokesBefore;
   TFloatRect FRectBefore;
 };

@@ -49,8 +49,8 @@ void MaskCombine(const TByteMap& a, const TByteMap& b, TByteMap& result, TdtpMas
   for (size_t i = 0; i < a.Bytes.size(); ++i) result.Bytes[i] = Combined(a.Bytes[i], b.Bytes[i], operation);
 }
 
-void RegisterMaskClass(const QString& name, std::unique_ptr<TdtpMask> (*create)(), bool isPublished) {
-  Classes().Register(name, create, isPublished);
+void RegisterMaskClass(const QString& name, std::unique_ptr<TdtpMask> (*create)()) {
+  Classes().Register(name, create);
 }
 
 std::unique_ptr<TdtpMask> CreateMask(const QString& name) {

@@ -35,7 +35,6 @@ class TdtpMask {
 
   /// The name under which documents store it.
   virtual QString ClassName() const { return "TdtpMask"; }
-  QString MaskName() const { return ClassName().mid(4); }
 
   bool Enabled() const { return FEnabled; }
   void SetEnabled(bool value);
@@ -80,9 +79,8 @@ class TdtpMask {
 /// A mask of that class; for an unknown name one that keeps what it reads.
 std::unique_ptr<TdtpMask> CreateMask(const QString& name);
 /// Those that documents name; the first registration of a name stays.
-void RegisterMaskClass(const QString& name, std::unique_ptr<TdtpMask> (*create)(), bool isPublished);
+void RegisterMaskClass(const QString& name, std::unique_ptr<TdtpMask> (*create)());
 template <class T>
-void RegisterMaskClass(const QString& name, bool isPublished = true) {
-  RegisterMaskClass(
-      name, [] { return std::unique_ptr<TdtpMask>(std::make_unique<T>()); }, isPublished);
+void RegisterMaskClass(const QString& name) {
+  RegisterMaskClass(name, [] { return std::unique_ptr<TdtpMask>(std::make_unique<T>()); });
 }

@@ -19,19 +19,6 @@ int TdtpMaskEffect::MaskAdd(std::unique_ptr<TdtpMask> mask) {
   return GetMaskCount() - 1;
 }
 
-void TdtpMaskEffect::MaskDelete(int index) {
-  if (!GetMasks(index)) return;
-  Invalidate();
-  FMasks.erase(FMasks.begin() + index);
-  Changed();
-}
-
-void TdtpMaskEffect::MaskExchange(int i, int j) {
-  if (i == j || !GetMasks(i) || !GetMasks(j)) return;
-  std::swap(FMasks[static_cast<size_t>(i)], FMasks[static_cast<size_t>(j)]);
-  Changed();
-}
-
 void TdtpMaskEffect::PlacesChanged() {
   for (const auto& mask : FMasks) mask->PlacesChanged();
 }

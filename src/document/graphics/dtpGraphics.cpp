@@ -7,7 +7,9 @@
 TFloatPoint dtpPoint(QPointF point) { return {static_cast<float>(point.x()), static_cast<float>(point.y())}; }
 
 QPoint RoundPoint(QPointF point) {
-  return {static_cast<int>(Round(point.x())), static_cast<int>(Round(point.y()))};
+  // Damaged documents hold any number. Regions take memory for each row, and no sheet has as many as this.
+  const auto pixel = [](double place) { return static_cast<int>(Round(std::clamp(place, -1e6, 1e6))); };
+  return {pixel(point.x()), pixel(point.y())};
 }
 
 TFloatRect OffsetRect(TFloatRect rect, float dx, float dy) {

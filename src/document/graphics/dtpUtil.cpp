@@ -8,7 +8,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 
 namespace {
 
@@ -90,12 +89,6 @@ double LineDistanceSquared(QPoint point, QPoint a, QPoint b) {
   const double share = length > 0 ? std::clamp(QPointF::dotProduct(way, toPoint) / length, 0.0, 1.0) : 0;
   const QPointF apart = point - RoundPoint(a + way * share);
   return QPointF::dotProduct(apart, apart);
-}
-
-TFloatPoint VectorRotate(TFloatPoint centre, TFloatPoint point, double degrees) {
-  const double angle = degrees * std::numbers::pi / 180, x = point.X - centre.X, y = point.Y - centre.Y;
-  return dtpPoint({centre.X + x * std::cos(angle) + y * std::sin(angle),
-                   centre.Y + y * std::cos(angle) - x * std::sin(angle)});
 }
 
 std::vector<int> CreateDivision(int total, int count) {

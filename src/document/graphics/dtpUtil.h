@@ -32,8 +32,5 @@ bool IsBitmapSingleColor(const TBitmap32& bitmap, TColor32 color);
 /// The squared distance, in pixels, from a point to the line between two others.
 double LineDistanceSquared(QPoint point, QPoint a, QPoint b);
 
-/// The point turned about a centre; a positive angle, in degrees, turns counter-clockwise on screen.
-TFloatPoint VectorRotate(TFloatPoint centre, TFloatPoint point, double degrees);
-
 /// Shares a total evenly among cells of whole numbers: where each begins, and at the end the total.
 std::vector<int> CreateDivision(int total, int count);

@@ -17,7 +17,7 @@ enum TdtpDocPerformanceType { dpMemoryOverSpeed, dpSpeedOverMemory };
 struct TdtpInteraction {
   TdtpViewerStateType State = vsNone;
   THitTestInfo HitInfo = THitTestInfo::htNone;
-  TFloatPoint DragPosDoc, DragDeltaDoc;  ///< where it began and how far it went, in page millimetres
+  TFloatPoint DragPosDoc, DragDeltaDoc;  ///< where it began and how far it went, by the page's surroundings
   TdtpShape* DraggedShape = nullptr;
   TdtpShape* EditedShape = nullptr;
 };
@@ -352,7 +352,7 @@ class TdtpDocument : public ShapeHost, public TdtpDocumentEvents {
   void ClearPages();
   void LeaveCurrentPage();
   std::unique_ptr<TdtpPage> CopyOf(TdtpPage& page);
-  void PutInPage(int index, std::unique_ptr<TdtpPage> page);
+  void ShowNewPlace(int index, const TdtpPage* former);
   std::unique_ptr<TdtpPage> TakeOutPage(int index);
   void PagesFromChanged(int index);
 

@@ -69,9 +69,14 @@ void TdtpDocument::DoFocusShape(TdtpShape* shape) {
     OnFocusShape(shape);
 }
 
+/// With all that lies in it: a text inside a group may be the one that is being edited.
 void TdtpDocument::Forget(const TdtpShape& shape) {
-  if (Interaction.DraggedShape == &shape) Interaction.DraggedShape = nullptr;
-  if (Interaction.EditedShape == &shape) {
+  const auto goes = [&shape](const TdtpShape* other) {
+    while (other && other != &shape) other = other->Parent();
+    return other != nullptr;
+  };
+  if (goes(Interaction.DraggedShape)) Interaction.DraggedShape = nullptr;
+  if (goes(Interaction.EditedShape)) {
     Interaction.EditedShape = nullptr;
     if (Interaction.State == vsEdit) Interaction.State = vsNone;
   }

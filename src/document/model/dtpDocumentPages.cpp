@@ -46,6 +46,7 @@ int TdtpDocument::NearestReadable(int index) {
 
 void TdtpDocument::SetCurrentPageIndex(int value) {
   TdtpPage* page = GetLoadedPages(value);
+  if (!page) value = -1;
   DoPageChanged(GetCurrentPage());
   if (value == FCurrentPageIndex) return;
   LeaveCurrentPage();
@@ -84,24 +85,26 @@ int TdtpDocument::PageAdd(std::unique_ptr<TdtpPage> page) {
   return index;
 }
 
+// Pages and their streams change place together, before anyone is told: whoever is told may ask for a page
+// that has not been read yet, and must not get the content of another one.
+
 void TdtpDocument::PageInsert(int index, std::unique_ptr<TdtpPage> page) {
   if (index < 0 || index > GetPageCount()) throw std::out_of_range("Cannot insert a page at that position");
+  const TdtpPage* current = GetCurrentPage();
+  LeaveCurrentPage();
   {
     const TdtpResourceLock lock;
     InsertPageStreams(FPlaces->Archive, index, GetPageCount());
+    FPages.insert(FPages.begin() + index, page ? std::move(page) : std::make_unique<TdtpPage>());
   }
-  PutInPage(index, page ? std::move(page) : std::make_unique<TdtpPage>());
+  GetPages(index)->SetDocument(this);
+  ShowNewPlace(index, current);
+  PagesFromChanged(index);
 }
 
-void TdtpDocument::PutInPage(int index, std::unique_ptr<TdtpPage> page) {
-  int current = FCurrentPageIndex;
-  if (current >= index) ++current;
-  LeaveCurrentPage();
-  TdtpPage& added = *page;
-  FPages.insert(FPages.begin() + index, std::move(page));
-  added.SetDocument(this);
-  SetCurrentPageIndex(CanBeRead(added) ? index : current);
-  PagesFromChanged(index);
+/// A page that cannot be read leaves the former one current.
+void TdtpDocument::ShowNewPlace(int index, const TdtpPage* former) {
+  SetCurrentPageIndex(CanBeRead(*GetPages(index)) ? index : PageIndexOf(former));
 }
 
 void TdtpDocument::PagesFromChanged(int index) {
@@ -109,34 +112,30 @@ void TdtpDocument::PagesFromChanged(int index) {
 }
 
 void TdtpDocument::PageDelete(int index) {
-  if (!GetPages(index)) return;
-  {
-    const TdtpResourceLock lock;
-    DeletePageStreams(FPlaces->Archive, index, GetPageCount());
-  }
-  TdtpPage& page = *GetPages(index);
+  TdtpPage* page = GetPages(index);
+  if (!page) return;
   AsOneUpdate([&] {
-    page.ShapeClear();
-    DoShapeDestroy(page);
+    page->ShapeClear();
+    DoShapeDestroy(*page);
   });
   TakeOutPage(index);
 }
 
 std::unique_ptr<TdtpPage> TdtpDocument::PageExtract(int index) {
   // Its stream goes: what is not in memory now is lost.
-  if (!GetLoadedPages(index)) return nullptr;
-  {
-    const TdtpResourceLock lock;
-    DeletePageStreams(FPlaces->Archive, index, GetPageCount());
-  }
-  return TakeOutPage(index);
+  return GetLoadedPages(index) ? TakeOutPage(index) : nullptr;
 }
 
 std::unique_ptr<TdtpPage> TdtpDocument::TakeOutPage(int index) {
   const int current = FCurrentPageIndex;
   if (index == current) LeaveCurrentPage();
-  std::unique_ptr<TdtpPage> page = std::move(FPages[static_cast<size_t>(index)]);
-  FPages.erase(FPages.begin() + index);
+  std::unique_ptr<TdtpPage> page;
+  {
+    const TdtpResourceLock lock;
+    DeletePageStreams(FPlaces->Archive, index, GetPageCount());
+    page = std::move(FPages[static_cast<size_t>(index)]);
+    FPages.erase(FPages.begin() + index);
+  }
   if (index < current) --FCurrentPageIndex;
   if (FClipboardPage == page.get()) FClipboardPage = nullptr;
   SetModified(true);
@@ -149,11 +148,18 @@ std::unique_ptr<TdtpPage> TdtpDocument::TakeOutPage(int index) {
 void TdtpDocument::PageMove(int oldIndex, int newIndex) {
   if (oldIndex == newIndex || !GetPages(oldIndex)) return;
   newIndex = std::clamp(newIndex, 0, GetPageCount() - 1);
+  const TdtpPage* current = GetCurrentPage();
+  LeaveCurrentPage();
   {
     const TdtpResourceLock lock;
     MovePageStreams(FPlaces->Archive, oldIndex, newIndex);
+    const auto first = FPages.begin() + std::min(oldIndex, newIndex),
+               last = FPages.begin() + std::max(oldIndex, newIndex);
+    std::rotate(first, oldIndex < newIndex ? first + 1 : last, last + 1);
   }
-  PutInPage(newIndex, TakeOutPage(oldIndex));
+  SetModified(true);
+  ShowNewPlace(newIndex, current);
+  PagesFromChanged(std::min(oldIndex, newIndex));
 }
 
 void TdtpDocument::PageCopy(int oldIndex, int newIndex) {

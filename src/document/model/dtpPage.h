@@ -105,7 +105,6 @@ class TdtpPage : public TdtpShape {
   void MoveSelectedGuide(TFloatPoint point);
   void FinishGuideMove(TFloatPoint point);  ///< outside the page the guide goes
   bool SelectedGuideIsMoving() const { return FSelectedGuideIsMoving; }
-  int SelectedGuideIndex() const { return FSelectedGuideIndex; }
   /// Pulls a new guide out of a ruler; `pos` are pixels of the view, and may lie outside it.
   void RulerOnEvent(bool isTopRuler, TRulerMouse event, QPoint pos);
   TLineArray LineArray;  ///< set and painted by the view

@@ -56,9 +56,6 @@ void TdtpPage::RulerOnEvent(bool isTopRuler, TRulerMouse event, QPoint pos) {
   }
   if (event != TRulerMouse::Up) return MoveSelectedGuide(point);
   const QPoint way = pos - FGuideStartPos;
-  if (std::abs(way.x()) < ShortestPull && std::abs(way.y()) < ShortestPull) {
-    FPageGuides.DeleteGuideByIndex(FSelectedGuideIndex);
-    FSelectedGuideIndex = -1;
-  }
-  FinishGuideMove(point);
+  const bool isMeant = std::abs(way.x()) >= ShortestPull || std::abs(way.y()) >= ShortestPull;
+  FinishGuideMove(isMeant ? point : TFloatPoint{-1, -1});
 }

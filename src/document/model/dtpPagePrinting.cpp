@@ -97,6 +97,7 @@ TDeviceContext TdtpPage::PrintContext(float dpm) {
 }
 
 void TdtpPage::Print(QPainter& printer, const QRect& target, const TdtpPrintOptions& options) {
+  LoadPageAsNeeded();  // before that it has no size of its own
   PrintCurrRect(printer, target, {0, 0, FDocWidth, FDocHeight}, options);
 }
 

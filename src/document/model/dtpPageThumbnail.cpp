@@ -99,6 +99,7 @@ void TdtpPage::UpdateThumbnail() {
 
 std::optional<TBitmap32> TdtpPage::GetThumbnail24Bit(int width) {
   try {
+    LoadPageAsNeeded();
     TBitmap32 thumbnail(width, static_cast<int>(Round(FDocHeight / FDocWidth * static_cast<float>(width))),
                         {0xFFFFFFFF});
     QImage image = thumbnail.AsImage();

@@ -3,8 +3,11 @@
 #include "document/shapes/ShapeHost.h"
 #include "document/storage/dtpDefaults.h"
 #include "foundation/core/LoggedObject.h"
+#include "platform/files/Paths.h"
 #include "platform/graphics/Draw.h"
 #include "platform/text/Numbers.h"
+
+#include <QScopedValueRollback>
 
 #include <algorithm>
 
@@ -20,8 +23,32 @@ TdtpBitmapShape::TdtpBitmapShape(int lowResDpi)
     : FScreen(TdtpPicturePreview::TPurpose::Screen),
       FPrint(TdtpPicturePreview::TPurpose::Print),
       FLowResDPM(static_cast<int>(Round(lowResDpi / 25.4))) {
-  FImage.OnAfterLoadFromFile = [this] { ResourceAfterLoadFromFile(); };
-  FImage.OnObjectChanged = [this] { ResourceObjectChanged(); };
+  // A picture that was only located is the same as before.
+  FImage.OnAfterLoadFromFile = [this] {
+    if (!FIsLocating) ResourceAfterLoadFromFile();
+  };
+  FImage.OnObjectChanged = [this] {
+    if (!FIsLocating) ResourceObjectChanged();
+  };
+}
+
+void TdtpBitmapShape::LocatePicture() {
+  if (!FImage.GetPictureSize().isEmpty() || !FImage.IsEmpty()) return;
+  const QString stored = FImage.GetFileName();
+  if (stored.size() <= 4 || TdtpCreateTemplate::IsActive()) return;
+  QString file = stored;
+  if (FDocument) FDocument->LocateFilename(file);
+  if (!FileExists(file)) return;
+  const QScopedValueRollback locating(FIsLocating, true);
+  try {
+    FImage.LoadFromFile(file);
+    FStoredName = stored;
+    FFoundName = FImage.GetFileName();
+    MustRegenerate();
+  } catch (const std::exception& error) {
+    FImage.SetFileName(stored);
+    LogExceptAction(ClassName(), "LocatePicture", error, eaRemoved, file, llWarn);
+  }
 }
 
 void TdtpBitmapShape::ResourceAfterLoadFromFile() {
@@ -86,6 +113,7 @@ bool TdtpBitmapShape::IsOnParent() const {
 }
 
 bool TdtpBitmapShape::PreparePictures(const TDeviceContext& context) {
+  LocatePicture();
   const bool areChildrenReady = TdtpEffectShape::PreparePictures(context);
   if (FIsDamaged || CacheIsValid() || !IsOnParent()) return areChildrenReady;
   const float dpm = GetMustCache() ? context.CacheDpm : context.ActualDpm;
@@ -128,13 +156,21 @@ QPoint TdtpBitmapShape::QualitySymbolPlace(QSize symbol) const {
           (2 * canvas.y() + canvas.height() - symbol.height()) / 2};
 }
 
-void TdtpBitmapShape::PaintQualitySymbol(TBitmap32& image, const TDeviceContext& context) {
-  if (context.DeviceType != TDeviceType::dtScreen || !FDocument || !FDocument->ShowsQualityWarnings()) return;
+bool TdtpBitmapShape::WantsQualitySymbol() {
+  if (!FDocument || !FDocument->ShowsQualityWarnings() || !FDocument->QualityPicture()) return false;
   // Shapes of the catalogue and backgrounds that are no photos of the customer never warn.
-  if (FTag == -1 || FTag >= 1000 || (FName.startsWith("BACKGROUND") && FTagVariant.isEmpty())) return;
-  const TBitmap32* symbol = FDocument->QualityPicture();
-  if (!symbol || !MayWarn() || QualityIsGood()) return;
-  DrawBitmap(image, QualitySymbolPlace(symbol->Bounds().size()), *symbol, TDrawMode::Merge);
+  if (FTag == -1 || FTag >= 1000 || (FName.startsWith("BACKGROUND") && FTagVariant.isEmpty())) return false;
+  return MayWarn() && !QualityIsGood();
+}
+
+bool TdtpBitmapShape::HasScreenElements() {
+  return WantsQualitySymbol() || TdtpEffectShape::HasScreenElements();
+}
+
+void TdtpBitmapShape::PaintQualitySymbol(TBitmap32& image, const TDeviceContext& context) {
+  if (context.DeviceType != TDeviceType::dtScreen || !WantsQualitySymbol()) return;
+  const TBitmap32& symbol = *FDocument->QualityPicture();
+  DrawBitmap(image, QualitySymbolPlace(symbol.Bounds().size()), symbol, TDrawMode::Merge);
 }
 
 void TdtpBitmapShape::LoadFromXml(TXmlNode node) {
@@ -146,6 +182,10 @@ void TdtpBitmapShape::LoadFromXml(TXmlNode node) {
 
 void TdtpBitmapShape::SaveToXml(TXmlNode node) {
   TdtpEffectShape::SaveToXml(node);
-  FImage.SaveToXml(node.Append("Image"));
+  const TXmlNode image = node.Append("Image");
+  FImage.SaveToXml(image);
+  const bool isForCopy = FDocument && FDocument->IsCopying();
+  if (!isForCopy && !FFoundName.isEmpty() && FImage.GetFileName() == FFoundName)
+    image.Find("FileName").SetText(FStoredName);
   WriteBool(node, "ShowQualityWarning", FShowQualityWarning);
 }

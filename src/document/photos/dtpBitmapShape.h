@@ -25,6 +25,7 @@ class TdtpBitmapShape : public TdtpEffectShape {
 
   TdtpResourceStorage GetStorage() const override { return FImage.GetStorage(); }
   void SetStorage(TdtpResourceStorage value) override { FImage.SetStorage(value); }
+  bool HasScreenElements() override;
   void SetDocument(ShapeHost* value) override;
   void AddArchiveResourceNames(QStringList& names) const override;
   bool PreparePictures(const TDeviceContext& context) override;
@@ -41,6 +42,9 @@ class TdtpBitmapShape : public TdtpEffectShape {
   virtual QRect ShownPart();
   void PaintDib(TBitmap32& target, const TDeviceContext& context) override;
   void PaintQualitySymbol(TBitmap32& image, const TDeviceContext& context) override;
+  /// Finds the picture's file where documents that came from another computer name one that lies elsewhere
+  /// here.
+  void LocatePicture();
   /// False also for one that turned out to be damaged when it was painted.
   bool HasPicture() { return !FIsDamaged && !FImage.GetPictureSize().isEmpty(); }
   /// Whether poor quality is shown, and where.
@@ -54,9 +58,12 @@ class TdtpBitmapShape : public TdtpEffectShape {
  private:
   void ForgetPictures();
   bool IsOnParent() const;
+  bool WantsQualitySymbol();
   TdtpPicturePreview& PreviewFor(const TDeviceContext& context, const QRect& part, QSize size);
 
-  bool FIsDamaged = false;
+  bool FIsDamaged = false, FIsLocating = false;
+  /// The picture's name in the document, which keeps it, for it may go back; and where it was found.
+  QString FStoredName, FFoundName;
   int FLowResDPM;
   bool FShowQualityWarning = true;
 };

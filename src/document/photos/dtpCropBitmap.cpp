@@ -8,7 +8,6 @@
 #include "platform/text/Numbers.h"
 
 #include <QRegularExpression>
-#include <QScopedValueRollback>
 
 #include <algorithm>
 #include <cmath>
@@ -46,27 +45,7 @@ TdtpCropBitmap::TdtpCropBitmap(int lowResDpi) : TdtpCropBitmap() {
 
 // The photo. ------------------------------------------------------------------------------------------------
 
-/// Documents that came from another computer name files which lie elsewhere here. The document keeps its own
-/// name for them, for it may go back.
-void TdtpCropBitmap::LocatePhoto() {
-  if (!FImage.GetPictureSize().isEmpty() || !FImage.IsEmpty()) return;
-  if (FImage.GetFileName().size() <= 4 || TdtpCreateTemplate::IsActive()) return;
-  const QString stored = FImage.GetFileName();
-  QString file = stored;
-  if (FDocument) FDocument->LocateFilename(file);
-  if (!FileExists(file)) return;
-  const QScopedValueRollback locating(FIsLocating, true);
-  try {
-    FImage.LoadFromFile(file);
-    FStoredName = stored;
-    FFoundName = FImage.GetFileName();
-  } catch (const std::exception& error) {
-    LogExceptAction(ClassName(), "LocatePhoto", error, eaRemoved, file, llWarn);
-  }
-}
-
 void TdtpCropBitmap::ResourceAfterLoadFromFile() {
-  if (FIsLocating) return;  // it is the same photo, and its crop rectangle still holds
   const QSize photo = FImage.GetPictureSize();
   SetPlaceholderVisible(photo.isEmpty());
   FFullSize.reset();
@@ -80,12 +59,8 @@ void TdtpCropBitmap::ResourceAfterLoadFromFile() {
   Regenerate();
 }
 
-void TdtpCropBitmap::ResourceObjectChanged() {
-  if (!FIsLocating) TdtpSnapBitmap::ResourceObjectChanged();
-}
-
 bool TdtpCropBitmap::IsEmpty() {
-  LocatePhoto();
+  LocatePicture();
   return !HasPicture();
 }
 
@@ -190,11 +165,6 @@ void TdtpCropBitmap::SetDocSize(float width, float height) {
 
 // Painting and storage. -------------------------------------------------------------------------------------
 
-bool TdtpCropBitmap::PreparePictures(const TDeviceContext& context) {
-  LocatePhoto();
-  return TdtpSnapBitmap::PreparePictures(context);
-}
-
 void TdtpCropBitmap::PaintDib(TBitmap32& target, const TDeviceContext& context) {
   if (std::exchange(FUpdate, false)) {
     FScreen.Forget();
@@ -223,8 +193,6 @@ void TdtpCropBitmap::LoadFromXml(TXmlNode node) {
 
 void TdtpCropBitmap::SaveToXml(TXmlNode node) {
   TdtpSnapBitmap::SaveToXml(node);
-  if (!FFoundName.isEmpty() && FImage.GetFileName() == FFoundName)
-    node.Find("Image").Find("FileName").SetText(FStoredName);
   FScreen.Picture().SaveToXml(node.Append("LowresImage"));
   WriteInteger(node, "CropRectLeft", FCropRect.Left);
   WriteInteger(node, "CropRectTop", FCropRect.Top);

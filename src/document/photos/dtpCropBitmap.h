@@ -56,13 +56,11 @@ class TdtpCropBitmap : public TdtpSnapBitmap {
 
   bool HasCropHandle() const override { return true; }
   void DoAfterPaste() override;
-  bool PreparePictures(const TDeviceContext& context) override;
   void LoadFromXml(TXmlNode node) override;
   void SaveToXml(TXmlNode node) override;
 
  protected:
   void ResourceAfterLoadFromFile() override;
-  void ResourceObjectChanged() override;
   QRect ShownPart() override;
   void PaintDib(TBitmap32& target, const TDeviceContext& context) override;
   bool MayWarn() const override;
@@ -70,15 +68,11 @@ class TdtpCropBitmap : public TdtpSnapBitmap {
 
  private:
   bool HasOwnPhoto() { return FTag != -1 && !IsEmpty(); }
-  void LocatePhoto();
   QSize FullPhotoSize();
 
   TCropRect FCropRect;
   float FLowresDPM = DefaultLowResDpm;
   bool FAdaptAspectToImage = false;
-  bool FIsLocating = false;
-  /// The photo's name in the document, and where it was found.
-  QString FStoredName, FFoundName;
   /// The full photo's pixels, none when it was looked for in vain.
   std::optional<QSize> FFullSize;
   /// What is left of ways of the mouse that were shorter than a pixel of the photo.

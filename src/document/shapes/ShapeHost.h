@@ -62,6 +62,8 @@ class ShapeHost {
   virtual void NextUndoNoRepeatedPropertyChange() {}
   /// True inside a TdtpNoRecording.
   bool IsRecordingOff() const { return FRecordingOff > 0; }
+  /// True inside a TdtpCopying.
+  bool IsCopying() const { return FCopying > 0; }
 
   // The view and its mouse.
   virtual float ScreenDpm() const { return 5.905512F; }  ///< pixels per millimetre
@@ -105,7 +107,8 @@ class ShapeHost {
 
  private:
   friend class TdtpNoRecording;
-  int FRecordingOff = 0;
+  friend class TdtpCopying;
+  int FRecordingOff = 0, FCopying = 0;
 };
 
 /// While one exists, setters leave no undo or redo steps: for loading, and for what follows from another
@@ -120,6 +123,23 @@ class TdtpNoRecording {
   }
   TdtpNoRecording(const TdtpNoRecording&) = delete;
   TdtpNoRecording& operator=(const TdtpNoRecording&) = delete;
+
+ private:
+  ShapeHost* FHost;
+};
+
+/// While one exists, shapes are written for a copy, which may go to another document. That one would look for
+/// their pictures elsewhere, so they are named by where they were found.
+class TdtpCopying {
+ public:
+  explicit TdtpCopying(ShapeHost* host) : FHost(host) {
+    if (FHost) ++FHost->FCopying;
+  }
+  ~TdtpCopying() {
+    if (FHost) --FHost->FCopying;
+  }
+  TdtpCopying(const TdtpCopying&) = delete;
+  TdtpCopying& operator=(const TdtpCopying&) = delete;
 
  private:
   ShapeHost* FHost;

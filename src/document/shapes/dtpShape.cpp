@@ -39,12 +39,14 @@ void TdtpShape::ShapeDelete(int index) {
   TdtpShape* shape = GetShapes(index);
   if (!shape) return;
   Invalidate();
+  // Whoever is told may delete other shapes meanwhile, or this one.
   shape->SetSelected(false);
+  if (ShapeIndexOf(shape) < 0) return;
   if (FDocument) FDocument->DoShapeDestroy(*shape);
   shape->DoDelete();
   shape->SetParent(nullptr);
   shape->SetDocument(nullptr);
-  FShapes.erase(FShapes.begin() + index);
+  std::erase_if(FShapes, [shape](const auto& child) { return child.get() == shape; });
   Changed();
 }
 
@@ -55,10 +57,11 @@ int TdtpShape::ShapeRemove(TdtpShape* shape) {
 }
 
 std::unique_ptr<TdtpShape> TdtpShape::ShapeExtract(TdtpShape* shape) {
-  const int index = ShapeIndexOf(shape);
-  if (index < 0) return nullptr;
+  if (ShapeIndexOf(shape) < 0) return nullptr;
   Invalidate();
   shape->SetSelected(false);
+  const int index = ShapeIndexOf(shape);  // now, for whoever was told may have changed the list
+  if (index < 0) return nullptr;
   shape->SetParent(nullptr);
   shape->SetDocument(nullptr);
   std::unique_ptr<TdtpShape> extracted = std::move(FShapes[static_cast<size_t>(index)]);
@@ -156,6 +159,7 @@ void TdtpShape::MustRegenerate() {
 void TdtpShape::Refresh() {
   MustRegenerate();
   CheckCurbs();
+  for (TdtpShape* group = FParent; group && group->FGrouped; group = group->FParent) group->CheckCurbs();
   Invalidate();
 }
 

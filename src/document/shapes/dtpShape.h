@@ -179,7 +179,6 @@ class TdtpShape : public IHandledShape {
   void DocRotateDrag(float angle);
   void Grow(float dx, float dy);
   void SetDocCenter(float x, float y);
-  void AdjustToConstraints();
   /// Takes the size of its children and holds them together.
   void FindFittingBounds();
 
@@ -212,7 +211,6 @@ class TdtpShape : public IHandledShape {
   QPointF ShapeToDoc(QPointF point) const;
   QPointF DocToShape(QPointF point) const;
   QPointF DocToShapeMove(QPointF move) const;
-  QPointF ScreenToShapeMove(QPointF move) const;
   QPointF ShapeToScreen(TFloatPoint point) const override;
   QPointF ScreenToShape(QPointF point) const;
   float ScreenDpm() const;
@@ -239,6 +237,8 @@ class TdtpShape : public IHandledShape {
   QPointF ShapeToFloat(QPointF point) const { return FTransform.XFormP(point); }
   QPoint ShapeToPoint(QPointF point) const { return RoundPoint(ShapeToFloat(point)); }
   QRect CanvasRect() const;
+  /// Whether the screen shows on it what a print leaves out: hints and warnings.
+  virtual bool HasScreenElements();
   /// 1 where the picture is good enough to be printed.
   virtual int QualityIsGood() { return 1; }
   virtual const TBitmap32* GetPictImage() { return nullptr; }
@@ -260,7 +260,8 @@ class TdtpShape : public IHandledShape {
   virtual void PaintInsertBorder(TCanvas& canvas, const QRect& rect, TColor color);
 
   QRect BoundsRect() const;
-  QRegion BoundsRegion() const;  ///< with the curbs, screen pixels
+  QRegion BoundsRegion() const;       ///< with the curbs, screen pixels
+  bool IsInBounds(QPoint pos) const;  ///< the same for a single pixel
   virtual QRegion ShapeRegion() const;
   bool IntersectWithRect(const QRect& rect) const { return BoundsRegion().intersects(rect); }
   QRect GetInvalidationRect();  ///< with the handles
@@ -275,8 +276,7 @@ class TdtpShape : public IHandledShape {
   /// The handle that the mouse last pressed; null when it was none.
   TdtpHandle* HeldHandle();
   /// What the mouse's way, in page millimetres, makes of the shape; `snap` is the Alt key.
-  TdtpTransform CalculateBounds(QPointF move, bool snap, THitTestInfo hit);
-  void SetDragTrans(const TdtpTransform& value) { FDragTrans = value; }
+  void CalculateBounds(QPointF move, bool snap, THitTestInfo hit);
   virtual void AcceptDragBorder();
   void AcceptDragBorderDrag();
 
@@ -380,10 +380,13 @@ class TdtpShape : public IHandledShape {
   void LayOutChildren(float width, float height, bool isDrag);
   TFloatPoint OriginTurnedTo(float angle) const;
   QRect CacheExtents(double dpm) const;
+  float CacheDpmFor(const TDeviceContext& context) const;
+  bool CacheSuits(const TDeviceContext& context);
   void BuildCache(const TDeviceContext& context);
   void RenderShapeCached(TBitmap32& target, const TFloatRect& rect, const TDeviceContext& context,
                          TShapeSpace space);
   std::vector<QPointF> Corners(const TFloatRect& rect) const;
+  QPolygon CornersOnScreen(const TFloatRect& rect) const;
   THitTestInfo GetSmartHitInfoAt(QPoint pos) const;
 
   double FCos = 1, FSin = 0;
@@ -391,10 +394,10 @@ class TdtpShape : public IHandledShape {
   bool FMustCallChanged = false;
   std::unique_ptr<TBitmap32> FCacheDIB;
   float FCacheDpm = 0;
+  TDeviceType FCacheDevice = TDeviceType::dtScreen;
   /// What the running drag proposes.
   TFloatPoint FDragPos, FDragSize;
   float FDragAngle = 0;
-  TdtpTransform FDragTrans;
   /// Children that could not be read; they are written back as they came.
   std::vector<TUnreadChild> FUnreadChildren;
 };

@@ -96,7 +96,7 @@ TdtpHandle* TdtpShape::HeldHandle() {
                                                                             : nullptr;
 }
 
-TdtpTransform TdtpShape::CalculateBounds(QPointF move, bool snap, THitTestInfo hit) {
+void TdtpShape::CalculateBounds(QPointF move, bool snap, THitTestInfo hit) {
   if (FHandles)
     for (TdtpHandle& handle : FHandles->Handles()) handle.Drag = handle.Pos;
   TdtpHandle* dragged = HeldHandle();
@@ -148,7 +148,6 @@ TdtpTransform TdtpShape::CalculateBounds(QPointF move, bool snap, THitTestInfo h
   transform.Translate(dx, dy);
   if (FHandles && hit >= htShape && hit <= htRotate)
     for (TdtpHandle& handle : FHandles->Handles()) handle.Drag = dtpPoint(transform.XFormP(handle.Pos));
-  return transform;
 }
 
 void TdtpShape::AcceptDragBorderDrag() {

@@ -57,8 +57,8 @@ void TdtpShape::SetDocBoundsAndAngle(float left, float top, float width, float h
 void TdtpShape::SetDocBoundsAndAngleDrag(float left, float top, float width, float height, float angle) {
   const bool resized = width != FDocWidth || height != FDocHeight;
   if (FGrouped && resized) LayOutChildren(width, height, true);
-  SetDocPosition(left, top);
   if (resized) SetDocSize(width, height);
+  SetDocPosition(left, top);  // texts grow around their middle, but a pulled side leaves the other in place
   if (angle != FDocAngle) SetDocAngle(angle);
 }
 
@@ -129,12 +129,6 @@ void TdtpShape::SetDocCenter(float x, float y) {
   SetTop(y - (Bottom() - Top()) / 2);
 }
 
-void TdtpShape::AdjustToConstraints() {
-  float width = FDocWidth, height = FDocHeight;
-  CanResize(width, height);
-  SetDocBounds(FDocLeft, FDocTop, width, height);
-}
-
 void TdtpShape::FindFittingBounds() {
   if (FShapes.empty()) return;
   const TFloatRect all = GetUnionRect();
@@ -190,8 +184,7 @@ void TdtpShape::CheckCurbs() {
   if (!FGrouped) return;
   float most = 0;
   for (const auto& child : FShapes) {
-    TFloatRect curbs;
-    child->ValidateCurbSizes(curbs);
+    const TFloatRect& curbs = child->FCurbs;
     most = std::max({most, curbs.Left, curbs.Top, curbs.Right, curbs.Bottom});
   }
   FCurbs = {std::max(FCurbs.Left, most), std::max(FCurbs.Top, most), std::max(FCurbs.Right, most),
@@ -215,7 +208,6 @@ QPointF TdtpShape::DocToShapeMove(QPointF move) const {
   const QPointF m = FParent ? FParent->DocToShapeMove(move) : move;
   return {FCos * m.x() - FSin * m.y(), FSin * m.x() + FCos * m.y()};
 }
-QPointF TdtpShape::ScreenToShapeMove(QPointF move) const { return DocToShapeMove(move / ScreenDpm()); }
 
 QPointF TdtpShape::ShapeToScreen(TFloatPoint point) const {
   const QPointF p = ShapeToDoc(point);

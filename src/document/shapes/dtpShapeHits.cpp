@@ -20,21 +20,23 @@ QRect TdtpShape::BoundsRect() const {
   return {leftTop, QSize(rightBottom.x() - leftTop.x(), rightBottom.y() - leftTop.y())};
 }
 
-QRegion TdtpShape::BoundsRegion() const {
+QPolygon TdtpShape::CornersOnScreen(const TFloatRect& rect) const {
   QPolygon corners;
-  for (const QPointF corner : Corners(CurbedRect())) corners << RoundPoint(ShapeToScreen(dtpPoint(corner)));
-  return QRegion(corners);
+  for (const QPointF corner : Corners(rect)) corners << RoundPoint(ShapeToScreen(dtpPoint(corner)));
+  return corners;
 }
 
-QRegion TdtpShape::ShapeRegion() const {
-  QPolygon corners;
-  for (const QPointF corner : Corners({0, 0, FDocWidth, FDocHeight}))
-    corners << RoundPoint(ShapeToScreen(dtpPoint(corner)));
-  return QRegion(corners);
+QRegion TdtpShape::BoundsRegion() const { return QRegion(CornersOnScreen(CurbedRect())); }
+
+/// Without the region, which is slow to make for a large turned shape: every move of the mouse asks.
+bool TdtpShape::IsInBounds(QPoint pos) const {
+  return CornersOnScreen(CurbedRect()).containsPoint(pos, Qt::OddEvenFill);
 }
+
+QRegion TdtpShape::ShapeRegion() const { return QRegion(CornersOnScreen({0, 0, FDocWidth, FDocHeight})); }
 
 THitTestInfo TdtpShape::GetHitTestInfoAt(QPoint pos) const {
-  if (!BoundsRegion().contains(pos)) return THitTestInfo::htNone;
+  if (!IsInBounds(pos)) return THitTestInfo::htNone;
   if (FCacheDIB) return GetSmartHitInfoAt(pos);
   if (!FDocument) return THitTestInfo::htNone;
   const QRegion region = ShapeRegion();
@@ -60,7 +62,7 @@ THitTestInfo TdtpShape::GetSmartHitInfoAt(QPoint pos) const {
 
 THitTestInfo TdtpShape::GetHitTestInfoDblClickAt(QPoint pos, TdtpShape*& shape) {
   shape = nullptr;
-  if (!BoundsRegion().contains(pos)) return THitTestInfo::htNone;
+  if (!IsInBounds(pos)) return THitTestInfo::htNone;
   shape = this;
   if (FShapes.empty()) {
     const THitTestInfo hit = FCacheDIB ? GetSmartHitInfoAt(pos) : THitTestInfo::htShape;

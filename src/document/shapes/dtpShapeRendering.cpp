@@ -8,6 +8,10 @@
 
 namespace {
 
+/// Of what a turned shape looks like on the screen. A view that is zoomed in deep would ask for more memory
+/// than there is; its shapes get softer instead.
+constexpr double LargestCache = 16 * 1024 * 1024, LongestCache = 64 * 1024;  // pixels
+
 /// Shows a rectangle on a whole bitmap; a rectangle without width or height shows nothing.
 void AddView(TdtpTransform& transform, const TFloatRect& rect, const TBitmap32& target) {
   const auto scale = [](int pixels, float length) { return length != 0 ? pixels / double(length) : 0; };
@@ -61,16 +65,39 @@ QRect TdtpShape::CacheExtents(double dpm) const {
   return {-left, -top, left + pixels(FDocWidth + FCurbs.Right), top + pixels(FDocHeight + FCurbs.Bottom)};
 }
 
+float TdtpShape::CacheDpmFor(const TDeviceContext& context) const {
+  const TFloatRect all = CurbedRect();
+  const double width = all.Width() * double(context.CacheDpm),
+               height = all.Height() * double(context.CacheDpm);
+  const double excess =
+      std::max({std::sqrt(width * height / LargestCache), width / LongestCache, height / LongestCache});
+  if (context.DeviceType != TDeviceType::dtScreen || !(excess > 1)) return context.CacheDpm;
+  return static_cast<float>(context.CacheDpm / excess);
+}
+
+bool TdtpShape::HasScreenElements() {
+  return std::ranges::any_of(FShapes, [](const auto& shape) {
+    return shape->FVisible && (shape->FAutoCreated || shape->HasScreenElements());
+  });
+}
+
+/// Thumbnails are prints in the very resolution of the screen, and mostly look the same.
+bool TdtpShape::CacheSuits(const TDeviceContext& context) {
+  return KeepsCache() && CacheIsValid() && FCacheDpm == CacheDpmFor(context) &&
+         (FCacheDevice == context.DeviceType || !HasScreenElements());
+}
+
 void TdtpShape::BuildCache(const TDeviceContext& context) {
-  FCacheDpm = context.CacheDpm;
+  FCacheDpm = CacheDpmFor(context);
+  FCacheDevice = context.DeviceType;
   const QRect extents = CacheExtents(FCacheDpm);
   if (!FCacheDIB) FCacheDIB = std::make_unique<TBitmap32>();
   FCacheDIB->SetSize(extents.width(), extents.height());
   FCacheDIB->Clear(context.Background);
   FCacheDIB->SetOuterColor(context.Background);
   TDeviceContext own = context;
-  own.ActualDpm = FCacheDpm;
-  const auto length = [this](int pixels) { return static_cast<float>(pixels) / FCacheDpm; };
+  own.ActualDpm = own.CacheDpm = FCacheDpm;
+  const auto length = [&own](int pixels) { return static_cast<float>(pixels) / own.ActualDpm; };
   const TFloatRect rect{length(extents.left()), length(extents.top()),
                         length(extents.left() + extents.width()), length(extents.top() + extents.height())};
   RenderShapeDirect(*FCacheDIB, rect, own);
@@ -80,13 +107,19 @@ void TdtpShape::BuildCache(const TDeviceContext& context) {
 
 void TdtpShape::RenderShapeCached(TBitmap32& target, const TFloatRect& rect, const TDeviceContext& context,
                                   TShapeSpace space) {
-  if (!KeepsCache() || !CacheIsValid() || FCacheDpm != context.CacheDpm) BuildCache(context);
-  FCacheDIB->SetMasterAlpha(FMasterAlpha);
   const bool isPlaced = space == TShapeSpace::Parent;
-  const QPoint extent = CacheExtents(FCacheDpm).topLeft();
+  // Edges are rounded to whole pixels, and may so reach into a target that lies beside them.
+  const float reach = 2 / context.ActualDpm;
+  if (TFloatRect overlap;
+      isPlaced && !IntersectRect(overlap, ParentRect(true), InflateRect(rect, reach, reach)))
+    return;
+  if (!CacheSuits(context)) BuildCache(context);
+  FCacheDIB->SetMasterAlpha(FMasterAlpha);
+  const float dpm = CacheDpmFor(context);
+  const QPoint extent = CacheExtents(dpm).topLeft();
   TdtpTransform transform;
   transform.Translate(extent.x(), extent.y());
-  transform.Scale(1 / FCacheDpm, 1 / FCacheDpm);
+  transform.Scale(1 / dpm, 1 / dpm);
   if (isPlaced) {
     transform.Rotate(0, 0, -FDocAngle);
     transform.Translate(FDocLeft, FDocTop);
@@ -132,6 +165,7 @@ TBitmap32 TdtpShape::ExportToBitmap(int width, int height, TStretchFilter filter
       std::min(static_cast<float>(width) / FDocWidth, static_cast<float>(height) / FDocHeight);
   context.Quality = filter;
   const float margin = static_cast<float>(curbSize) / context.ActualDpm;
+  PreparePictures(context);
   RenderShape(bitmap, InflateRect({0, 0, FDocWidth, FDocHeight}, margin, margin), context, TShapeSpace::Own);
   return bitmap;
 }

@@ -74,6 +74,7 @@ bool TdtpShape::PerformCommand(const TdtpCommand& command) {
     TdtpShape& shape = *restored;
     ShapeInsert(index, std::move(restored));
     shape.SetAsBinaryString(stream.Bytes());
+    shape.Regenerate();
     // Older steps know the shape by this number.
     shape.FSessionRef = sessionRef;
   }

@@ -62,7 +62,8 @@ void TdtpShape::SaveToXml(TXmlNode node) {
   auto unread = FUnreadChildren.begin();
   for (int i = 0; i <= GetShapeCount(); ++i) {
     for (; unread != FUnreadChildren.end() && (unread->Index <= i || i == GetShapeCount()); ++unread)
-      node.AppendCopy(unread->Content->Root()).SetAttribute("Index", QString::number(++position));
+      node.AppendCopy(unread->Content->Root().FirstChild())
+          .SetAttribute("Index", QString::number(++position));
     if (i == GetShapeCount()) break;
     TXmlNode child = node.Append("Shape");
     child.SetAttribute("Index", QString::number(++position));
@@ -104,7 +105,8 @@ void TdtpShape::LoadFromXml(TXmlNode node) {
   if (node.FindDeep("TagVariant")) FTagVariant = ReadText(node, "TagVariant");
   if (node.FindDeep("Hint")) FHint = ReadText(node, "Hint");
   FVisible = ReadBool(node, "Visible", true);
-  FMasterAlpha = ReadInteger(node, "MasterAlpha", 255);
+  const int alpha = ReadInteger(node, "MasterAlpha", 255);
+  FMasterAlpha = alpha >= 0 && alpha <= 255 ? alpha : 255;
 
   int position = 0;
   for (const TXmlNode child : node)
@@ -113,16 +115,17 @@ void TdtpShape::LoadFromXml(TXmlNode node) {
 }
 
 void TdtpShape::LoadChild(TXmlNode node, int position) {
+  TdtpShape* existing = GetShapes(position);
   const auto keepUnread = [&](const QString& reason) {
     if (FDocument) {
       FDocument->DoDebugOut(*this, TWarnStyle::wsFail, reason);
       FDocument->DoLoadError(*this, reason);
     }
+    if (existing) return;  // what the shape made itself is written anyway
     auto content = std::make_shared<TXmlDocument>();
     content->SetRoot("Kept").AppendCopy(node);
     FUnreadChildren.push_back({GetShapeCount(), std::move(content)});
   };
-  TdtpShape* existing = GetShapes(position);
   const QString name = ReadText(node, "ClassName");
   const TdtpShapeFactory create = RetrieveShapeClass(name);
   if (!create) {

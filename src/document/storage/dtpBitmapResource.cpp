@@ -5,8 +5,6 @@
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
 
-#include <QThreadPool>
-
 namespace {
 constexpr char NoFormat[] = ".zqm";  // what old versions named pictures that were not loaded from a file
 
@@ -20,22 +18,22 @@ TdtpBitmapResource::TBitmapRef Decode(const QByteArray& stream, const QString& e
 }  // namespace
 
 TdtpBitmapResource::TBitmapRef TdtpBitmapResource::GetBitmap() {
-  const auto attempt = [this](const std::function<void()>& load) {
+  const auto attempt = [this](const std::function<TObjectRef()>& load) {
     try {
-      load();
-      return std::static_pointer_cast<const TBitmap32>(GetObjectRef());
+      return std::static_pointer_cast<const TBitmap32>(load());
     } catch (const std::exception& error) {
       LogExceptAction("TdtpBitmapResource", "GetBitmap", error, eaRemoved, GetFileName(), llWarn);
       return TBitmapRef();
     }
   };
-  const TBitmapRef bitmap = attempt([this] {
-    if (FDecoding.valid()) TakeDecoded(std::exchange(FDecoding, {}).get());
-  });
+  const TBitmapRef bitmap = attempt([this] { return GetObjectRef(); });
   if (bitmap || GetMode() != rmIdle || GetStorage() == rsExternal || !FileExists(GetFileName()))
     return bitmap;
   // The stored copy is damaged, but the photo that it was made from is still there.
-  return attempt([this] { TakeDecoded(Decode(ReadFile(GetFileName()), GetExtension())); });
+  return attempt([this] {
+    TakeDecoded(Decode(ReadFile(GetFileName()), GetExtension()));
+    return GetObjectRef();
+  });
 }
 
 QSize TdtpBitmapResource::GetPictureSize() {
@@ -55,7 +53,6 @@ QSize TdtpBitmapResource::GetPictureSize() {
 void TdtpBitmapResource::SetBitmap(TBitmapRef bitmap) {
   const TdtpResourceAccess access(*this);
   if (!bitmap) return Clear();
-  FDecoding = {};
   FPictureSize = {};
   if (GetExtension().isEmpty()) SetExtension(NoFormat);
   SetObjectRef(std::move(bitmap));
@@ -75,29 +72,8 @@ void TdtpBitmapResource::LoadFromBitmap(TBitmap32 bitmap, const QString& extensi
 
 void TdtpBitmapResource::Clear() {
   const TdtpResourceAccess access(*this);
-  FDecoding = {};
   FPictureSize = {};
   TdtpResource::Clear();
-}
-
-void TdtpBitmapResource::Prefetch() {
-  if (FDecoding.valid() || GetMode() == rmActive) return;
-  QByteArray stream;
-  try {
-    stream = GetStream();
-  } catch (const std::exception&) {
-    return;  // GetBitmap will meet the same error, and tell of it
-  }
-  if (stream.isEmpty()) return;
-  auto task = std::make_shared<std::packaged_task<TBitmapRef()>>(
-      [stream, extension = GetExtension()] { return Decode(stream, extension); });
-  FDecoding = task->get_future();
-  QThreadPool::globalInstance()->start([task] { (*task)(); });
-}
-
-bool TdtpBitmapResource::IsReady() const {
-  if (!FDecoding.valid()) return GetMode() == rmActive || IsEmpty();
-  return FDecoding.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
 }
 
 TdtpResource::TObjectRef TdtpBitmapResource::DefaultObjectFromStream(const QByteArray& stream) const {

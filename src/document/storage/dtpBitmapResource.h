@@ -3,8 +3,6 @@
 #include "document/storage/dtpResource.h"
 #include "platform/graphics/Bitmap32.h"
 
-#include <future>
-
 /// A resource that holds a picture. Photos larger than 4000 x 4000 pixels both ways by a factor of two or
 /// more are decoded at 1/2, 1/4 or 1/8, and stored crop rectangles count those pixels.
 class TdtpBitmapResource : public TdtpResource {
@@ -26,12 +24,6 @@ class TdtpBitmapResource : public TdtpResource {
   /// As if a file had been loaded: forgets what was there, and raises OnAfterLoadFromFile.
   void LoadFromBitmap(TBitmap32 bitmap, const QString& extension);
 
-  /// Lets another thread decode the picture, unless that is done or under way. GetBitmap then takes the
-  /// result, and waits for it where it must. A page asks for all its photos first and paints then.
-  void Prefetch();
-  /// Whether GetBitmap would give its answer at once.
-  bool IsReady() const;
-
   /// For pictures that their owner makes anew whenever they are missing: they are never encoded or stored.
   void SetIsPreview(bool value) { FIsPreview = value; }
 
@@ -46,5 +38,4 @@ class TdtpBitmapResource : public TdtpResource {
   bool FIsPreview = false;
   QSize FPictureSize;
   QString FSizeOf;  ///< the file name when it was read
-  std::shared_future<TBitmapRef> FDecoding;
 };

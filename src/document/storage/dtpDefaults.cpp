@@ -2,6 +2,14 @@
 
 #include "platform/text/Numbers.h"
 
+#include <cmath>
+
+namespace {
+/// Far beyond any page. Sums and products of larger numbers, which only damaged documents hold, would be
+/// none.
+constexpr double LargestFloat = 1e12;
+}  // namespace
+
 std::shared_ptr<TXmlDocument> CreateXmlForDtp(const QString& rootName) {
   return TXmlDocument::Create(rootName);
 }
@@ -37,7 +45,7 @@ int ReadInteger(TXmlNode node, QAnyStringView name, int missing) {
 }
 float ReadFloat(TXmlNode node, QAnyStringView name, float missing) {
   const auto value = TextToFloat(node.Find(name).Text());
-  return value ? static_cast<float>(*value) : missing;
+  return value && std::abs(*value) <= LargestFloat ? static_cast<float>(*value) : missing;
 }
 TColor ReadColor(TXmlNode node, QAnyStringView name, TColor missing) {
   return TextToColor(node.Find(name).Text()).value_or(missing);

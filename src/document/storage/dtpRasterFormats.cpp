@@ -1,5 +1,6 @@
 #include "document/storage/dtpRasterFormats.h"
 
+#include "foundation/core/LoggedObject.h"
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
 #include "platform/images/Bmp.h"
@@ -39,7 +40,14 @@ class TdtpJpgFormat : public TdtpRaster {
     return DetectImageFormat(bytes) == TImageFormat::Jpeg;
   }
   TBitmap32 LoadImage(const QByteArray& bytes, QSize maxSize) const override {
-    return LoadJpeg(bytes, static_cast<TJpegScale>(JpegScale(ReadImageInfo(bytes), maxSize)));
+    const auto scale = static_cast<TJpegScale>(JpegScale(ReadImageInfo(bytes), maxSize));
+    try {
+      return LoadJpeg(bytes, scale);
+    } catch (const EImageError& error) {
+      // A page that was made with a photo whose last lines are missing must not lose it.
+      LogExceptAction("TdtpJpgFormat", "LoadImage", error, eaRemoved, {}, llWarn);
+      return LoadJpegWithoutEnd(bytes, scale);
+    }
   }
   QByteArray SaveImage(const TBitmap32& bitmap) const override { return EncodeJpeg(bitmap); }
 };
@@ -56,14 +64,11 @@ class TdtpPngFormat : public TdtpRaster {
   }
 };
 
-std::vector<TRasterClassHolder>& Holders() {
-  constexpr TdtpRasterOptions both = ofLoadStream | ofLoadFile | ofSaveStream | ofSaveFile;
-  static std::vector<TRasterClassHolder> holders = {
-      {"TdtpBmpFormat", "Windows Bitmap", ".bmp;.dib;", both, std::make_shared<TdtpBmpFormat>()},
-      {"TdtpJpgFormat", "JPEG images", ".jpg;.jp;.jpeg;", both | ofHasThumb | ofLossy | ofExif | ofIptc,
-       std::make_shared<TdtpJpgFormat>()},
-      {"TdtpPngFormat", "Portable Network Graphics", ".png;", both | ofHasAlpha,
-       std::make_shared<TdtpPngFormat>()},
+const std::vector<TRasterClassHolder>& Holders() {
+  static const std::vector<TRasterClassHolder> holders = {
+      {"TdtpBmpFormat", ".bmp;.dib;", std::make_shared<TdtpBmpFormat>()},
+      {"TdtpJpgFormat", ".jpg;.jp;.jpeg;", std::make_shared<TdtpJpgFormat>()},
+      {"TdtpPngFormat", ".png;", std::make_shared<TdtpPngFormat>()},
   };
   return holders;
 }
@@ -81,14 +86,6 @@ const TRasterClassHolder* FindByContent(const QByteArray& bytes) {
   return found == Holders().end() ? nullptr : &*found;
 }
 }  // namespace
-
-void RegisterRasterClass(const TRasterClassHolder& holder) {
-  const auto found = std::ranges::find(Holders(), holder.ClassName, &TRasterClassHolder::ClassName);
-  if (found == Holders().end())
-    Holders().push_back(holder);
-  else
-    *found = holder;
-}
 
 const TRasterClassHolder* RasterClassFromExt(const QString& fileName) { return Find(ExtensionOf(fileName)); }
 
@@ -114,13 +111,8 @@ QSize TdtpImageFiler::SizeOfImage(const QByteArray& bytes, QSize maxSize) {
   }
 }
 
-void TdtpImageFiler::SaveDib(const TBitmap32& bitmap, const QString& file) {
-  WriteFileSafely(file, SaveImageToStream(bitmap, ExtensionOf(file)));
-}
-
 QByteArray TdtpImageFiler::SaveImageToStream(const TBitmap32& bitmap, const QString& extension) {
   const TRasterClassHolder* holder = Find(extension);
-  if (!holder || !holder->Options.testFlag(ofSaveFile))
-    throw ERasterError(Format("Cannot save format \"%s\"", {extension}).toStdString());
+  if (!holder) throw ERasterError(Format("Cannot save format \"%s\"", {extension}).toStdString());
   return holder->Raster->SaveImage(bitmap);
 }

@@ -77,7 +77,6 @@ class TdtpResource {
   void SetFileName(const QString& name) { FFileName = name; }
   QString GetExtension() const;  ///< in small letters, with its dot
   void SetExtension(const QString& extension);
-  void SetAllowExternalOverwrite(bool value) { FAllowExternalOverwrite = value; }
 
   bool IsEmpty() const;  ///< without decoding anything
   TdtpResourceMode GetMode() const;
@@ -131,8 +130,7 @@ class TdtpResource {
   bool MayWriteExternal() const;
 
   mutable std::atomic<int> FAccessCount = 0;
-  bool FAllowExternalOverwrite = false, FObjectModified = false, FStreamModified = false,
-       FStreamLoaded = false;
+  bool FObjectModified = false, FStreamModified = false, FStreamLoaded = false;
   TdtpResourceStorage FStorage = rsEmbedded;
   QString FArchiveName, FFileName;
   QByteArray FStream;

@@ -67,7 +67,7 @@ void TdtpResource::SaveStream() {
 bool TdtpResource::MayWriteExternal() const {
   if (FFileName.isEmpty() || IsOnlyExtension(FFileName) || !FPlaces || FPlaces->DocumentFile.isEmpty())
     return false;
-  if (!FAllowExternalOverwrite && FileExists(FFileName)) return false;
+  if (FileExists(FFileName)) return false;
   const QString home = RealFolderOf(FPlaces->DocumentFile);
   return !home.isEmpty() && RealFolderOf(FFileName).startsWith(home);
 }

@@ -342,11 +342,6 @@ QString TnqStorage::GetFileName() const {
   return file ? file->fileName() : QString();
 }
 
-int TnqStorage::GetMemoryCache() const {
-  const TOperation operation(*this);
-  return FMemoryCache;
-}
-
 void TnqStorage::SetMemoryCache(int bytes) {
   const TOperation operation(*this);
   FMemoryCache = bytes;

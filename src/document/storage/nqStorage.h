@@ -66,7 +66,6 @@ class TnqStorage {
   /// The file that the container was loaded from or works on.
   QString GetFileName() const;
 
-  int GetMemoryCache() const;
   void SetMemoryCache(int bytes);
 
  private:

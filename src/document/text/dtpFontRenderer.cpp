@@ -11,7 +11,9 @@ TContour BrokenUp(const TContour& contour, double piece) {
   TContour result;
   for (size_t i = 0; i < contour.size(); ++i) {
     const QPointF from = contour[i], way = contour[(i + 1) % contour.size()] - from;
-    const int count = std::max(1, static_cast<int>(std::nearbyint(std::hypot(way.x(), way.y()) / piece)));
+    // Damaged documents hold fonts of any height.
+    const int count =
+        static_cast<int>(std::nearbyint(std::clamp(std::hypot(way.x(), way.y()) / piece, 1.0, 1e3)));
     for (int k = 0; k < count; ++k) result.push_back(from + way * k / count);
   }
   return result;

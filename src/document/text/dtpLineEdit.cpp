@@ -46,6 +46,7 @@ void TdtpLineEdit::SetText(const QString& text) {
 }
 
 void TdtpLineEdit::SetCaretIndex(int index) {
+  if (IsInside(FText, index)) ++index;
   if (FCaretIndex == index) return;
   FCaretIndex = index;
   Notify();
@@ -92,6 +93,7 @@ void TdtpLineEdit::InsertString(const QString& text) {
 }
 
 void TdtpLineEdit::ExtendSelection(int caretIndex) {
+  if (IsInside(FText, caretIndex)) ++caretIndex;
   const int delta = caretIndex - FCaretIndex;
   if (FSelLength == 0) FSelStart = FCaretIndex;
   if (FCaretIndex == FSelStart) {

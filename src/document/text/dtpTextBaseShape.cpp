@@ -77,7 +77,10 @@ void TdtpTextBaseShape::SetAutoSize(bool value) {
   AddCmdToUndo(cmdSetProp, "AutoSize", FAutoSize);
   Invalidate();
   FAutoSize = value;
-  if (value) DoModification();
+  if (value)
+    DoModification();
+  else
+    Changed();
 }
 
 void TdtpTextBaseShape::SetWordWrap(bool value) {

@@ -100,7 +100,6 @@ class TdtpTextBaseShape : public TdtpEffectShape {
   /// The places before each character of a line and behind its last, from the line's left.
   virtual std::vector<double> CaretPositionsOf(const TdtpTextSpan& span) = 0;
   /// Texts of one line end their editing with the return key.
-  bool MultiLine() const { return FMultiLine; }
   void SetMultiLine(bool value) { FMultiLine = value; }
   void CalculateSpanPositions();
 
@@ -112,7 +111,6 @@ class TdtpTextBaseShape : public TdtpEffectShape {
   void AddSpan(int start, int count);
   int FittingLength(int start, int end);
   QSizeF GetTotalSpanExtent() const;
-  void SetOwnSize(float width, float height);
   void LayOutChangedText(const QString& before);
 
   void LineEditChanged();

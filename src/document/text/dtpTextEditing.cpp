@@ -132,15 +132,16 @@ int TdtpTextBaseShape::CaretIndexNear(const TdtpTextSpan& span, float x) const {
 }
 
 int TdtpTextBaseShape::GetCaretIndexAt(QPoint pos) const {
-  const QPointF place = ScreenToShape(pos);
+  const TFloatPoint place = dtpPoint(ScreenToShape(pos));
+  const float x = FMirrored ? FDocWidth - place.X : place.X;
   for (const TdtpTextSpan& span : FSpans)
-    if (place.y() <= span.Top + GetLineHeight()) return CaretIndexNear(span, static_cast<float>(place.x()));
+    if (place.Y <= span.Top + GetLineHeight()) return CaretIndexNear(span, x);
   return -1;
 }
 
 void TdtpTextBaseShape::MouseDown(const TShapeMouse& mouse) {
   if (!FLineEdit) return;
-  if (!BoundsRegion().contains(mouse.Pos)) {
+  if (!IsInBounds(mouse.Pos)) {
     if (FDocument) FDocument->DoEditClose(true);
     return;
   }
@@ -156,7 +157,7 @@ void TdtpTextBaseShape::MouseDown(const TShapeMouse& mouse) {
 
 void TdtpTextBaseShape::MouseMove(const TShapeMouse& mouse) {
   if (!FLineEdit) return;
-  const bool isInside = BoundsRegion().contains(mouse.Pos);
+  const bool isInside = IsInBounds(mouse.Pos);
   if (FDocument) FDocument->SetCursor(isInside ? Qt::IBeamCursor : Qt::ArrowCursor);
   if (!mouse.Left) return;
   if (std::exchange(FAllSelected, false)) return;

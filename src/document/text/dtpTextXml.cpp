@@ -2,6 +2,17 @@
 #include "document/storage/dtpDefaults.h"
 #include "document/text/dtpTextBaseShape.h"
 
+namespace {
+
+/// The first choice stands for numbers that mean nothing.
+template <class T>
+T ReadChoice(TXmlNode node, const char* name, T last) {
+  const int value = ReadInteger(node, name);
+  return value >= 0 && value <= last ? static_cast<T>(value) : T();
+}
+
+}  // namespace
+
 void TdtpTextBaseShape::SaveToXml(TXmlNode node) {
   TdtpEffectShape::SaveToXml(node);
   WriteText(node, "Text", FText);
@@ -32,9 +43,9 @@ void TdtpTextBaseShape::LoadFromXml(TXmlNode node) {
   FText = ReadText(node, "Text");
   FFontHeight = ReadFloat(node, "FontHeight");
   FAutoSize = ReadBool(node, "AutoSize");
-  FAlignment = static_cast<TAlignment>(ReadInteger(node, "Alignment"));
+  FAlignment = ReadChoice(node, "Alignment", taCenter);
   FWordWrap = ReadBool(node, "WordWrap");
-  FVertAlign = static_cast<TVerticalAlignment>(ReadInteger(node, "VertAlign"));
+  FVertAlign = ReadChoice(node, "VertAlign", alBottom);
   const TXmlNode font = node.Find("Font");
   FFontName = ReadText(font, "Name", "Arial");
   FFontColor = ReadColor(font, "Color");

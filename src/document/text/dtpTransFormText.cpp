@@ -74,7 +74,7 @@ void TdtpTransFormText::SetPropertyByName(const QString& name, const QString& va
 void TdtpTransFormText::LoadFromXml(TXmlNode node) {
   TdtpPolygonText::LoadFromXml(node);
   const TdtpNoRecording quiet(FDocument);
-  SetTransformMethod(static_cast<TTransformMethod>(ReadInteger(node, "TransformMethod")));
+  SetTransformMethod(ReadInteger(node, "TransformMethod") == tmGlyphs ? tmGlyphs : tmPoints);
 }
 
 void TdtpTransFormText::SaveToXml(TXmlNode node) {

@@ -1,5 +1,7 @@
 #include "document/view/dtpDocumentPrinting.h"
 
+#include "document/model/dtpDocumentBrackets.h"
+
 #include <algorithm>
 #include <numeric>
 
@@ -28,25 +30,11 @@ bool IsLargerTurned(const TdtpPage& page, QSize sheet) {
   return fit(sheet.height(), sheet.width()) > fit(sheet.width(), sheet.height());
 }
 
-class TWorkingGuard {
- public:
-  explicit TWorkingGuard(TdtpDocument& document) : FDocument(document) {
-    FDocument.CheckNotWorking();
-    FDocument.BeginWorking(Qt::WaitCursor);
-  }
-  ~TWorkingGuard() { FDocument.EndWorking(); }
-  TWorkingGuard(const TWorkingGuard&) = delete;
-  TWorkingGuard& operator=(const TWorkingGuard&) = delete;
-
- private:
-  TdtpDocument& FDocument;
-};
-
 }  // namespace
 
 void PrintSelection(TdtpDocument& document, TPrintJob& job, const std::vector<int>& pages,
                     TPrintQualityType quality) {
-  const TWorkingGuard working(document);
+  const TdtpWorking working(document, Qt::WaitCursor);
   const int count = static_cast<int>(pages.size());
   const auto tell = [&](int page, int done) {
     document.DoProgress(ptPrint, page, count, count > 0 ? double(done) / count : 1);

@@ -142,7 +142,8 @@ bool TdtpDocumentView::FitWidth(int room) {
 }
 
 void TdtpDocumentView::ZoomToWidth() {
-  if (!FDocument->GetCurrentPage()) return;
+  const bool hasRoom = FPrevWidth > 0;  // none before it is first shown, and then it fits itself
+  if (!hasRoom || !FDocument->GetCurrentPage()) return;
   if (FitWidth(contentsRect().width())) FitWidth(ShownSize().width());
 }
 

@@ -34,7 +34,7 @@ void TdtpDocumentView::paintEvent(QPaintEvent* event) {
   else if (!FPaintLock)
     QTimer::singleShot(RetryInterval, viewport(), [this] { viewport()->update(); });
   QPainter painter(viewport());
-  FPicture->Draw(painter, event->region());
+  painter.drawImage(0, 0, FPicture->Image());
   if (FDocument->GetCurrentPage() && !FDocument->IsLoading()) PaintOverlay(painter);
 }
 

@@ -65,7 +65,6 @@ class TdtpMouse : public QObject {
   void SelectByPress(TdtpShape& shape, const TState& mouse);
   void Follow(const TState& mouse);
   void Hover(const TState& mouse);
-  void ShowHintAt(QPoint pos, THitTestInfo hit, const TdtpShape* shape);
   void ShowCropHandle();
   QCursor CursorFor(THitTestInfo hit, const TdtpShape* shape) const;
   void ReleaseOnPage(const TState& mouse);

@@ -129,7 +129,7 @@ void TdtpMouse::DragShapes(const TState& mouse, QPointF way, TFloatPoint point) 
   for (TdtpShape* shape : selected) {
     changed += shape->GetInvalidationRect();
     shape->FCurPos = point;
-    shape->SetDragTrans(shape->CalculateBounds(WayOfHandle(*shape, way, point), mouse.Alt, Now().HitInfo));
+    shape->CalculateBounds(WayOfHandle(*shape, way, point), mouse.Alt, Now().HitInfo);
     if (Now().HitInfo == htPoint)
       shape->AcceptDragBorder();
     else

@@ -39,6 +39,8 @@ void TdtpMouse::DoInsertClose(bool accept) {
   TdtpShape& shape = *FInsertShape;
   Document().ShapeAdd(std::move(FInsertShape));
   if (FView.OnShapeInsertClosed) FView.OnShapeInsertClosed(&shape);
+  const TdtpPage* page = Document().GetCurrentPage();
+  if (!page || page->ShapeIndexOf(&shape) < 0) return;  // the host has taken it away again
   shape.Regenerate();
   shape.SetSelected(true);
   if (dynamic_cast<TdtpFreehandShape*>(&shape)) Document().DoEditStart(&shape);

@@ -5,6 +5,11 @@
 #include <cmath>
 #include <cstring>
 
+namespace {
+/// Edges in the very middle of a pixel must fall to the same side in all pieces.
+constexpr QPointF NoTie(0.01, 0.01);
+}  // namespace
+
 void TdtpPagePicture::SetSize(QSize size, double ratio) {
   if (size == FSize && ratio == FRatio) return;
   const QRect known = ratio == FRatio ? QRect(QPoint(0, 0), FSize) : QRect();
@@ -18,8 +23,10 @@ void TdtpPagePicture::MoveImage(QPoint way) {
   QImage moved(static_cast<int>(std::ceil(FSize.width() * FRatio)),
                static_cast<int>(std::ceil(FSize.height() * FRatio)), QImage::Format_RGB32);
   moved.fill(ToQColor(FDocument.Color()));
+  FImage.setDevicePixelRatio(1);
   QPainter(&moved).drawImage(way, FImage);
   FImage = moved;
+  FImage.setDevicePixelRatio(FRatio);
 }
 
 void TdtpPagePicture::Scroll(QPoint way) {
@@ -45,15 +52,9 @@ void TdtpPagePicture::PaintMissing(const QRegion& part) {
 }
 
 void TdtpPagePicture::PaintPart(const QRect& part) {
-  const TFloatPoint origin = FDocument.WindowPos;
   const float dpm = FDocument.ScreenDpm() * static_cast<float>(FRatio);
-  // Halves are rounded to even pixels, counted from the piece's corner: all pieces must agree on which are
-  // even.
-  const auto before = [&](int place, float start) {
-    const int pixel = static_cast<int>(std::floor(place * FRatio));
-    return pixel - (std::abs(pixel + static_cast<int>(std::nearbyint(start * dpm))) & 1);
-  };
-  const QPoint from(before(part.left(), origin.X), before(part.top(), origin.Y));
+  const QPoint from(static_cast<int>(std::floor(part.left() * FRatio)),
+                    static_cast<int>(std::floor(part.top() * FRatio)));
   const QPoint to(static_cast<int>(std::ceil((part.left() + part.width()) * FRatio)),
                   static_cast<int>(std::ceil((part.top() + part.height()) * FRatio)));
   TBitmap32 piece(to.x() - from.x(), to.y() - from.y(), ToColor32(FDocument.Color()));
@@ -62,8 +63,10 @@ void TdtpPagePicture::PaintPart(const QRect& part) {
     TDeviceContext context;
     context.Background = ToColor32(page->GetPageColor(), 0);
     context.ActualDpm = context.CacheDpm = dpm;
-    const TFloatPoint corner = dtpPoint(QPointF(from) / dpm + origin),
-                      end = dtpPoint(QPointF(to) / dpm + origin);
+    const auto toDocument = [&](QPointF pixel) {
+      return dtpPoint((pixel - NoTie) / dpm + QPointF(FDocument.WindowPos));
+    };
+    const TFloatPoint corner = toDocument(from), end = toDocument(to);
     page->RenderShape(piece, {corner.X, corner.Y, end.X, end.Y}, context, TShapeSpace::Parent);
   }
   const QRect target = QRect(from, piece.Bounds().size()) & FImage.rect();
@@ -71,11 +74,4 @@ void TdtpPagePicture::PaintPart(const QRect& part) {
     std::memcpy(reinterpret_cast<quint32*>(FImage.scanLine(y)) + target.left(),
                 piece.Line(y - from.y()) + target.left() - from.x(),
                 static_cast<size_t>(target.width()) * sizeof(quint32));
-}
-
-void TdtpPagePicture::Draw(QPainter& painter, const QRegion& part) const {
-  for (const QRect& each : part)
-    painter.drawImage(
-        QRectF(each), FImage,
-        QRectF(each.x() * FRatio, each.y() * FRatio, each.width() * FRatio, each.height() * FRatio));
 }

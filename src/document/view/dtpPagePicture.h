@@ -15,7 +15,7 @@ class TdtpPagePicture {
   void Forget(const QRegion& part) { FStale += part; }
   void Scroll(QPoint way);
   void PaintMissing(const QRegion& part);
-  void Draw(QPainter& painter, const QRegion& part) const;
+  const QImage& Image() const { return FImage; }
 
  private:
   void MoveImage(QPoint way);

@@ -18,6 +18,7 @@
 #include "layout/types/PageTypeLayerTypes.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
+#include "platform/text/Numbers.h"
 
 namespace FoundationSteps {
 
@@ -40,6 +41,7 @@ void Logging(TServiceSlots& services) {
 
 void Settings(TServiceSlots&) {
   TSettings& settings = MainApp.GetContainer()->GetSettings();
+  SetUserDecimalSeparator(settings.GetDecimalSeparator());
   if (!settings.GetProjectsPath().isEmpty()) return;
   const QString projects = ProgramFolder() + "Projects/";
   if (!CreateFolder(projects))

@@ -66,6 +66,7 @@ QString TProjectsDiagnosticData::ProjectFileOf(const QString& datFile) const {
 
 void TProjectsDiagnosticData::CreateArchive(const QString& archiveFilename) const {
   const TTempFolder temp{FProgramDir + "Temp/Projects/"};
+  RemoveFolder(temp.Name);  // what a crash has left there is no part of this report
   CopyFilesToTempDir(temp.Name);
   if (!MakeFolder(FolderOf(archiveFilename))) return;
   const auto archive = FFileCompressionFactory->CreateArchiver();

@@ -11,6 +11,15 @@ class TStoredEntity {
  public:
   /// `adjust` may change what was loaded, before anyone sees it and without saving it.
   explicit TStoredEntity(std::function<void(T&)> adjust = {}) : FAdjust(std::move(adjust)) {}
+  /// What could not be saved at its change, because the disk was full for instance, gets another chance.
+  ~TStoredEntity() {
+    if (!FEntity || !FEntity->GetChanged()) return;
+    try {
+      Save(*FEntity);
+    } catch (const std::exception& error) {
+      TDefaultLogger::GetInstance()->Error("TStoredEntity.Destroy", FEntity->ClassName(), &error);
+    }
+  }
 
   /// When loading fails nothing is kept, and the next call tries again.
   T& Get() {

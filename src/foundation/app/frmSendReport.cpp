@@ -6,9 +6,16 @@
 #include <QLabel>
 #include <QPlainTextEdit>
 #include <QPushButton>
+#include <QScreen>
+#include <QScrollArea>
 #include <QVBoxLayout>
 
+#include <algorithm>
+
 namespace {
+constexpr int Width = 620, Margin = 20;
+constexpr int TitleBar = 40, ScrollBar = 16;
+
 enum class TLook { Text, Headline, Question };
 
 QLabel* AddLabel(QVBoxLayout& layout, const char* name, const QString& text, TLook look = TLook::Text) {
@@ -29,6 +36,7 @@ QPlainTextEdit* AddMemo(QVBoxLayout& layout, const char* name, int lines) {
   memo->setObjectName(name);
   memo->setTabChangesFocus(true);
   memo->setMinimumHeight(memo->fontMetrics().lineSpacing() * lines + 12);
+  memo->setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Ignored);
   layout.addWidget(memo, 1);
   return memo;
 }
@@ -37,8 +45,9 @@ QPlainTextEdit* AddMemo(QVBoxLayout& layout, const char* name, int lines) {
 TfrmSendReport::TfrmSendReport(QWidget* owner) : TForm(owner) {
   setObjectName("frmSendReport");
   setWindowTitle(_("Fehlerbericht senden"));
-  auto* layout = new QVBoxLayout(this);
-  layout->setContentsMargins(20, 14, 20, 16);
+  auto* text = new QWidget;
+  auto* layout = new QVBoxLayout(text);
+  layout->setContentsMargins(Margin, 14, Margin, 6);
   layout->setSpacing(8);
 
   AddLabel(*layout, "lblHeadline", "Jetzt brauchen wir Ihre Hilfe!", TLook::Headline);
@@ -67,7 +76,18 @@ TfrmSendReport::TfrmSendReport(QWidget* owner) : TForm(owner) {
            "Unser Kundendienst ist gerne für Sie da. Sie finden die Kontaktinformationen unter\r\n"
            "\"Service\" auf der Startseite der Bestellsoftware.");
 
+  // Small screens show less of the text, but always the buttons.
+  auto* scroller = new QScrollArea;
+  scroller->setFrameShape(QFrame::NoFrame);
+  scroller->setWidgetResizable(true);
+  scroller->setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
+  scroller->setWidget(text);
+  text->setAutoFillBackground(false);
+  scroller->viewport()->setAutoFillBackground(false);
+
   auto* buttons = new QHBoxLayout;
+  buttons->setSpacing(8);
+  buttons->setContentsMargins(Margin, 8, Margin, 16);
   buttons->addStretch();
   const auto addButton = [&](const char* name, const QString& text, TModalResult result) {
     auto* button = new QPushButton(_(text));
@@ -79,11 +99,17 @@ TfrmSendReport::TfrmSendReport(QWidget* owner) : TForm(owner) {
   };
   addButton("btnCancel", "Nicht senden", mrCancel);
   addButton("btnSend", "Fehlerbericht senden", mrOk)->setDefault(true);
-  layout->addSpacing(6);
-  layout->addLayout(buttons);
+  auto* rows = new QVBoxLayout(this);
+  rows->setContentsMargins({});
+  rows->setSpacing(0);
+  rows->addWidget(scroller, 1);
+  rows->addLayout(buttons);
   memReproduceText->setFocus();
-  // The least height, for small screens: both fields grow with the window.
-  resize(620, layout->minimumHeightForWidth(620));
+  // The least height of all: both fields grow with the window.
+  text->setMinimumHeight(layout->minimumHeightForWidth(Width - ScrollBar));
+  setMinimumWidth(Width);
+  resize(Width, std::min(text->minimumHeight() + buttons->sizeHint().height(),
+                         screen()->availableSize().height() - TitleBar));
 }
 
 void TfrmSendReport::SetExceptionText(const QStringList& lines) {

@@ -13,6 +13,7 @@ void TUserSettings::Assign(const TEntity& source) {
   FProxySettings.Assign(other.FProxySettings);
   SetLanguageId(other.FLanguageId);
   SetProjectsPath(other.FProjectsPath);
+  SetAwayProjectsPath(other.FAwayProjectsPath);
   token.EndEvent();
 }
 
@@ -32,6 +33,7 @@ void TSettings::AssignUserPart(const TUserSettings& source) {
   SetLanguageId(source.GetLanguageId());
   FProxySettings.Assign(source.GetProxySettings());
   SetProjectsPath(source.GetProjectsPath());
+  SetAwayProjectsPath(source.GetAwayProjectsPath());
 }
 
 void TSettings::AssignSettings(const TSettings& source) {
@@ -52,6 +54,7 @@ void TSettings::AssignSettings(const TSettings& source) {
   FProxySettings.Assign(source.FProxySettings);
   SetDecimalSeparator(source.GetDecimalSeparator());
   SetProjectsPath(source.GetProjectsPath());
+  SetAwayProjectsPath(source.GetAwayProjectsPath());
   SetBonusCardId(source.GetBonusCardId());
   SetBonusPartnerId(source.GetBonusPartnerId());
   SetBonusDescription(source.GetBonusDescription());

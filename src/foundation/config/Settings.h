@@ -14,6 +14,8 @@ class TUserSettings : public TEntity {
   void SetLanguageId(const QString& value) { Set(FLanguageId, value); }
   const QString& GetProjectsPath() const { return FProjectsPath; }
   void SetProjectsPath(const QString& value) { Set(FProjectsPath, value); }
+  const QString& GetAwayProjectsPath() const { return FAwayProjectsPath; }
+  void SetAwayProjectsPath(const QString& value) { Set(FAwayProjectsPath, value); }
   const TPoolSettings& GetPool() const { return FPool; }
   void SetPool(const TPoolSettings& value) { Set(FPool, value); }
 
@@ -28,7 +30,7 @@ class TUserSettings : public TEntity {
   }
 
   TProxySettings FProxySettings{this};
-  QString FLanguageId, FProjectsPath;
+  QString FLanguageId, FProjectsPath, FAwayProjectsPath;
   TPoolSettings FPool;
 };
 
@@ -65,6 +67,9 @@ class TSettings : public TEntity {
   SETTING(QString, BonusCardId);
   SETTING(QString, BonusDescription);
   SETTING(QString, ProjectsPath);  ///< like every folder here with a trailing slash
+  /// The folder that the user had chosen before it went out of reach and the program took another: its
+  /// projects may come back. "" when that never happened.
+  SETTING(QString, AwayProjectsPath);
   SETTING(bool, PoolImageAutoRotate);
   SETTING(QString, PoolPath);
   SETTING(QString, PrgDirectory);

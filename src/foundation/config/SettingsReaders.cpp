@@ -111,8 +111,10 @@ std::unique_ptr<TUserSettings> TUserSettingsReader::Load(TXmlNode root) {
     if (!root.Child("proxy")) GetLogger()->Warn(QualifiedName("Load", this), "Node proxy is not assigned");
     ReadProxy(Required(root, "proxy"), settings->GetProxySettings());
 
-    const QString projects = wrapper.ReadAttributeString(Required(root, "path"), "projects", "");
+    const TXmlNode path = Required(root, "path");
+    const QString projects = wrapper.ReadAttributeString(path, "projects", "");
     settings->SetProjectsPath(projects.isEmpty() ? projects : WithTrailingSlash(projects));
+    settings->SetAwayProjectsPath(wrapper.ReadAttributeString(path, "awayprojects", ""));
     settings->SetLanguageId(wrapper.ReadAttributeString(Required(root, "language"), "id", "DE").toLower());
     const TXmlNode pool = Required(root, "pool");
     settings->SetPool({wrapper.ReadAttributeBool(pool, "imageautorotate", true),

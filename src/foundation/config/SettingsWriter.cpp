@@ -22,8 +22,10 @@ void TUserSettingsWriter::Save(const QString& filename, const std::shared_ptr<TX
   wrapper.WriteAttributeBool(pool, "imageautorotate", settings.GetPoolImageAutoRotate());
   wrapper.WriteAttributeString(pool, "path", settings.GetPoolPath());
   wrapper.WriteAttributeString(pool, "source", PoolImageSourceToStr(settings.GetPoolImageSource()));
-  wrapper.WriteAttributeString(wrapper.NodeFindOrCreate(root, "path"), "projects",
-                               settings.GetProjectsPath());
+  const TXmlNode path = wrapper.NodeFindOrCreate(root, "path");
+  wrapper.WriteAttributeString(path, "projects", settings.GetProjectsPath());
+  if (const QString away = settings.GetAwayProjectsPath(); !away.isEmpty())
+    wrapper.WriteAttributeString(path, "awayprojects", away);
   wrapper.WriteAttributeString(wrapper.NodeFindOrCreate(root, "language"), "id", settings.GetLanguageId());
 
   const QByteArray content = document->ToBytes();

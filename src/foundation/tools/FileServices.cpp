@@ -9,6 +9,7 @@
 
 #include <QFile>
 #include <QFileInfo>
+#include <QStringConverter>
 
 #include <cerrno>
 
@@ -119,6 +120,10 @@ void TFileRepairer::RemoveControlCharacters(const QString& Filename) {
     return (code < 32 && code != '\t' && code != '\n' && code != '\r') || code == 127;
   };
   QByteArray content = ReadFile(Filename);
+  // In texts of wide characters every other byte looks like one.
+  if (QStringConverter::encodingForData(content, u'<').value_or(QStringConverter::Utf8) !=
+      QStringConverter::Utf8)
+    return;
   const qsizetype before = content.size();
   content.removeIf(isControl);
   if (content.size() == before) return;

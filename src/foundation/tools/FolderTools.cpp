@@ -15,8 +15,8 @@ int FolderTools::CountFilesInDir(const QString& folder, const QString& mask, boo
 void FolderTools::DelDirectory(const QString& folder) { DelDir(folder); }
 bool FolderTools::DelDir(const QString& folder) { return RemoveFolder(folder); }
 
-void FolderTools::CompareDir(const QString& source, const QString& target) {
-  if (FolderExists(source) && FolderExists(target)) CopyFolder(source, target, TExisting::Keep);
+bool FolderTools::CompareDir(const QString& source, const QString& target) {
+  return !FolderExists(source) || !FolderExists(target) || CopyFolder(source, target, TExisting::Keep);
 }
 
 bool FolderTools::CopyDir(const QString& source, const QString& target) {

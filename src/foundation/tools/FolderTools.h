@@ -10,8 +10,8 @@ int CountFilesInDir(const QString& folder, const QString& mask, bool includeSubf
 /// What cannot be deleted stays.
 void DelDirectory(const QString& folder);
 bool DelDir(const QString& folder);
-/// Copies into the target what it lacks; does nothing unless both folders exist.
-void CompareDir(const QString& source, const QString& target);
+/// Copies into the target what it lacks; does nothing unless both folders exist. False when a copy failed.
+bool CompareDir(const QString& source, const QString& target);
 /// Replaces what the target has already.
 bool CopyDir(const QString& source, const QString& target);
 qint64 GetDirSize(const QString& folder, bool includeSubfolders);

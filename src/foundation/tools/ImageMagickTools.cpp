@@ -14,7 +14,7 @@
 
 namespace {
 QString FindProgram(const QString& wanted) {
-  if (!wanted.isEmpty()) return wanted;
+  if (!wanted.isEmpty()) return IsPlainName(wanted) ? QStandardPaths::findExecutable(wanted) : wanted;
   const QString current = QStandardPaths::findExecutable("magick");
   return current.isEmpty() ? QStandardPaths::findExecutable("convert") : current;
 }

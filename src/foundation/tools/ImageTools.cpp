@@ -37,26 +37,26 @@ TBitmap32 Reduce(const QByteArray& photo, int maxWidth, int maxHeight, TStretchF
       photo, [=](QSize size) { return ThumbnailSize(size, maxWidth, maxHeight); }, filter);
 }
 
-/// The small picture that the camera put into the file, unless the box is too large for it or it shows more
-/// or less than the photo does.
-QByteArray CameraThumbnail(const TImageFileInfo& photo, int maxWidth, int maxHeight) {
-  if (std::max(maxWidth, maxHeight) >= LargestForCameraThumbnail || photo.Thumbnail.isEmpty()) return {};
-  try {
-    const TImageFileInfo small = ReadImageInfo(photo.Thumbnail);
-    const double difference =
-        static_cast<double>(small.Width) / small.Height - static_cast<double>(photo.Width) / photo.Height;
-    return std::abs(difference) < 0.02 ? photo.Thumbnail : QByteArray();
-  } catch (const EImageError&) {
-    return {};  // damaged; the photo itself serves
-  }
+/// Whether the small picture that the camera put into the file shows no more and no less than the photo does.
+bool HasFittingThumbnail(const TImageFileInfo& photo) {
+  if (photo.Thumbnail.isEmpty()) return false;
+  const TImageFileInfo small = ReadImageInfo(photo.Thumbnail);
+  const double difference =
+      static_cast<double>(small.Width) / small.Height - static_cast<double>(photo.Width) / photo.Height;
+  return std::abs(difference) < 0.02;
 }
 
 TBitmap32 MakeThumbnail(const QByteArray& photo, const TImageFileInfo& info, int maxWidth, int maxHeight,
-                        ImageTools::TThumbnailFilter filter) {
-  const QByteArray small = CameraThumbnail(info, maxWidth, maxHeight);
-  const bool isSmooth = filter == ImageTools::TThumbnailFilter::Lanczos;
-  return Reduce(small.isEmpty() ? photo : small, maxWidth, maxHeight,
-                isSmooth ? TStretchFilter::Lanczos : TStretchFilter::Nearest);
+                        ImageTools::TThumbnailFilter thumbnailFilter) {
+  const TStretchFilter filter = thumbnailFilter == ImageTools::TThumbnailFilter::Lanczos
+                                    ? TStretchFilter::Lanczos
+                                    : TStretchFilter::Nearest;
+  if (std::max(maxWidth, maxHeight) < LargestForCameraThumbnail) try {
+      if (HasFittingThumbnail(info)) return Reduce(info.Thumbnail, maxWidth, maxHeight, filter);
+    } catch (const EImageError&) {
+      // Many cameras and programs cut it off; the photo itself serves.
+    }
+  return Reduce(photo, maxWidth, maxHeight, filter);
 }
 }  // namespace
 

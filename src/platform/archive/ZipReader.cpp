@@ -8,7 +8,7 @@
 #include <sys/stat.h>
 #include <zip.h>
 
-#include <QFile>
+#include <QTemporaryFile>
 
 #include <cerrno>
 #include <numeric>
@@ -93,11 +93,10 @@ void TZipReader::ExtractEntry(size_t index, const QString& target,
                               const std::function<bool(qint64)>& advance) {
   const TOpenEntry entry(zip_fopen_index(FArchive->Handle, index, 0), zip_fclose);
   if (!entry) ThrowZipError(FFile, *zip_get_error(FArchive->Handle));
-  RemoveFile(target);
-  QFile file(ResolvePath(FolderOf(target)) + FileNameOf(target));
+  // Whatever ends this early leaves no half a file, and what had that name before.
+  QTemporaryFile file(ResolvePath(FolderOf(target)) + ".unpack.XXXXXX");
   errno = 0;
-  if (!file.open(QIODevice::WriteOnly | QIODevice::Unbuffered))
-    throw EFileError(target, file.errorString(), errno);
+  if (!file.open()) throw EFileError(target, file.errorString(), errno);
   std::vector<char> block(1 << 20);
   zip_int64_t length = 0;
   while ((length = zip_fread(entry.get(), block.data(), block.size())) > 0) {
@@ -111,4 +110,7 @@ void TZipReader::ExtractEntry(size_t index, const QString& target,
     const timespec times[] = {{properties.mtime, 0}, {properties.mtime, 0}};
     static_cast<void>(futimens(file.handle(), times));  // some volumes keep no times
   }
+  file.setPermissions(QFile::ReadOwner | QFile::WriteOwner | QFile::ReadGroup | QFile::ReadOther);
+  if (!MoveFileTo(file.fileName(), target, true)) throw EFileError(target, qt_error_string(errno), errno);
+  file.setAutoRemove(false);
 }

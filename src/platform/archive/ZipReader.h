@@ -27,6 +27,7 @@ class TZipReader {
 
   /// Unpacks the entries whose file name matches the mask, with their folders and times. An archive with an
   /// entry that would end up outside the folder is refused before anything is written. False when stopped.
+  /// An older file is replaced only by a whole new one.
   bool Extract(const QString& folder, const QString& mask = "*.*", const TArchiveProgress& progress = {});
 
  private:

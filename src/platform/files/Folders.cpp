@@ -10,6 +10,8 @@
 
 #include <QFile>
 #include <QFileInfo>
+#include <QHash>
+#include <QSet>
 #include <QTemporaryFile>
 
 #include <cerrno>
@@ -81,6 +83,40 @@ bool IsTaken(const QString& path) {
   return lstat(QFile::encodeName(path), &entry) == 0;
 }
 
+/// Of exactly this name.
+bool IsFolder(const QString& path) {
+  struct stat entry;
+  return stat(QFile::encodeName(path), &entry) == 0 && S_ISDIR(entry.st_mode);
+}
+
+/// False when not everything in the folder could be seen: then it may not count as copied.
+bool ReadEntries(const QString& folder, std::vector<TFolderEntry>& entries) {
+  const std::unique_ptr<DIR, int (*)(DIR*)> open(opendir(QFile::encodeName(folder)), closedir);
+  if (!open) return false;
+  int failure = 0;
+  for (errno = 0; const dirent* found = readdir(open.get()); errno = 0) {
+    TFolderEntry entry;
+    entry.Name = QFile::decodeName(found->d_name);
+    if (entry.Name == "." || entry.Name == "..") continue;
+    entry.IsFile = found->d_type == DT_REG;
+    entry.IsFolder = found->d_type == DT_DIR;
+    if (struct stat target; found->d_type == DT_LNK || found->d_type == DT_UNKNOWN) {
+      entry.IsLink = fstatat(dirfd(open.get()), found->d_name, &target, AT_SYMLINK_NOFOLLOW) == 0 &&
+                     S_ISLNK(target.st_mode);
+      if (fstatat(dirfd(open.get()), found->d_name, &target, 0) != 0) {
+        if (!entry.IsLink) failure = errno;
+        target.st_mode = 0;
+      }
+      entry.IsFile = S_ISREG(target.st_mode);
+      entry.IsFolder = S_ISDIR(target.st_mode);
+    }
+    entries.push_back(std::move(entry));
+  }
+  if (errno != 0) failure = errno;
+  std::sort(entries.begin(), entries.end(), IsNameBefore);
+  return failure == 0 || Fail(failure);
+}
+
 /// So that the new name itself survives a power cut.
 bool FlushFolder(const QString& path) {
   const int handle = open(QFile::encodeName(path), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
@@ -114,7 +150,7 @@ bool CopyContent(int source, int target) {
 
 /// `flush` where the only other copy is about to go.
 bool CopyRegularFile(const QString& source, const QString& target, bool replace, bool flush) {
-  if (FolderExists(target)) return Fail(EISDIR);
+  if (IsFolder(target)) return Fail(EISDIR);
   const bool isTaken = IsTaken(target);
   if (isTaken && (!replace || IsSameFile(source, target))) return Fail(EEXIST);
   errno = 0;
@@ -137,15 +173,29 @@ bool CopyRegularFile(const QString& source, const QString& target, bool replace,
   return !flush || FlushFolder(FolderOf(copy.fileName()));
 }
 
+/// What the target has under another spelling than the source, by the name in small letters. Of two names in
+/// the source that differ by their case alone, neither may take the other's place.
+QHash<QString, QString> OtherSpellings(const std::vector<TFolderEntry>& source, const QString& target) {
+  QSet<QString> own;
+  for (const TFolderEntry& entry : source) own.insert(entry.Name);
+  QHash<QString, QString> others;
+  for (const TFolderEntry& entry : ListEntries(target))
+    if (!own.contains(entry.Name)) others.insert(entry.Name.toCaseFolded(), entry.Name);
+  return others;
+}
+
 bool CopyTree(const QString& source, const QString& target, TExisting existing, bool flush) {
   const bool replace = existing == TExisting::Replace;
-  if (!CreateFolder(target)) return false;
-  for (const TFolderEntry& entry : ListEntries(source)) {
-    const QString from = source + entry.Name, to = ResolvePath(target + entry.Name);
+  std::vector<TFolderEntry> entries;
+  if (!ReadEntries(source, entries) || !CreateFolder(target)) return false;
+  const QHash<QString, QString> spellings = OtherSpellings(entries, target);
+  for (const TFolderEntry& entry : entries) {
+    const QString from = source + entry.Name,
+                  to = target + spellings.value(entry.Name.toCaseFolded(), entry.Name);
     if (existing == TExisting::Keep && !entry.IsFolder && IsTaken(to)) continue;
     if (entry.IsLink) {
       std::error_code error;
-      if (replace && !FolderExists(to)) fs::remove(ToPath(to), error);
+      if (replace && !IsFolder(to)) fs::remove(ToPath(to), error);
       if (!error) fs::copy_symlink(ToPath(from), ToPath(to), error);
       if (error) return Report(error);
     } else if (entry.IsFolder) {
@@ -189,25 +239,8 @@ QString TargetOfMove(const QString& source, const QString& target) {
 
 std::vector<TFolderEntry> ListEntries(const QString& folder) {
   std::vector<TFolderEntry> entries;
-  if (folder.isEmpty()) return entries;
-  const std::unique_ptr<DIR, int (*)(DIR*)> open(opendir(QFile::encodeName(ResolvePath(folder))), closedir);
-  if (!open) return entries;
-  while (const dirent* found = readdir(open.get())) {
-    TFolderEntry entry;
-    entry.Name = QFile::decodeName(found->d_name);
-    if (entry.Name == "." || entry.Name == "..") continue;
-    entry.IsFile = found->d_type == DT_REG;
-    entry.IsFolder = found->d_type == DT_DIR;
-    if (struct stat target; found->d_type == DT_LNK || found->d_type == DT_UNKNOWN) {
-      entry.IsLink = fstatat(dirfd(open.get()), found->d_name, &target, AT_SYMLINK_NOFOLLOW) == 0 &&
-                     S_ISLNK(target.st_mode);
-      if (fstatat(dirfd(open.get()), found->d_name, &target, 0) != 0) target.st_mode = 0;
-      entry.IsFile = S_ISREG(target.st_mode);
-      entry.IsFolder = S_ISDIR(target.st_mode);
-    }
-    entries.push_back(std::move(entry));
-  }
-  std::sort(entries.begin(), entries.end(), IsNameBefore);
+  if (!folder.isEmpty())
+    ReadEntries(ResolvePath(folder), entries);  // a list for showing has what can be seen
   return entries;
 }
 
@@ -252,9 +285,11 @@ bool MoveFileTo(const QString& source, const QString& target, bool replace) {
   const QString from = ResolvePath(source);
   if (!FileExists(from) || target.isEmpty()) return Fail(ENOENT);
   const QString to = TargetOfMove(from, target);
-  if (FolderExists(to)) return Fail(EISDIR);
+  if (IsFolder(to)) return Fail(EISDIR);
   if (RenameTo(from, to, replace)) return true;
-  return errno == EXDEV && CopyRegularFile(from, to, replace, true) && RemoveFile(from);
+  if (errno != EXDEV || !CopyRegularFile(from, to, replace, true)) return false;
+  RemoveFile(from);  // on a read-only disc the original stays
+  return true;
 }
 
 bool RemoveFile(const QString& file) {
@@ -283,8 +318,13 @@ bool MoveFolder(const QString& source, const QString& target) {
   if (RenameToFree(from, to)) return true;
   if (errno != EXDEV) return false;
   if (IsTaken(to)) return Fail(EEXIST);
-  return CopyTree(WithTrailingSlash(from), WithTrailingSlash(to), TExisting::Refuse, true) &&
-         RemoveFolder(from);
+  if (!CopyTree(WithTrailingSlash(from), WithTrailingSlash(to), TExisting::Refuse, true)) {
+    const int reason = errno;
+    RemoveFolder(to);  // half a copy would keep the next attempt from beginning
+    return Fail(reason);
+  }
+  RemoveFolder(from);  // whatever cannot be deleted: the copy is whole, and the one to go on with
+  return true;
 }
 
 bool RemoveFolder(const QString& folder) {

@@ -31,7 +31,8 @@ bool CopyFileTo(const QString& source, const QString& target, bool replace = tru
 /// A second name for the same content, which takes neither time nor room; a copy where the volume knows no
 /// such thing. Only for files that are replaced when they change, and never written into.
 bool LinkFileTo(const QString& source, const QString& target);
-/// Across volumes it copies first and deletes then. The case of a name can be changed so, too.
+/// Across volumes it copies first and deletes then; an original that cannot be deleted stays. The case of a
+/// name can be changed so, too.
 bool MoveFileTo(const QString& source, const QString& target, bool replace = false);
 bool RemoveFile(const QString& file);  ///< true when no such file is left
 
@@ -40,7 +41,7 @@ bool CreateFolder(const QString& folder);  ///< with all parents; true when it e
 enum class TExisting { Refuse, Replace, Keep };
 /// Into the target, which may exist. A link in the tree is copied as a link.
 bool CopyFolder(const QString& source, const QString& target, TExisting existing = TExisting::Refuse);
-/// The target must not exist yet. Across volumes it copies first and deletes then.
+/// The target must not exist yet. Across volumes it copies first and deletes then, as with a file.
 bool MoveFolder(const QString& source, const QString& target);
 /// True when no such folder is left. A link in the tree is deleted itself; what it points to stays.
 bool RemoveFolder(const QString& folder);

@@ -35,10 +35,6 @@ void TurnRight(TBitmap32& bitmap) {
   Exchange(bitmap, [last = bitmap.Height() - 1](int x, int y) { return QPoint(last - y, x); });
 }
 
-void TransposeBitmap(TBitmap32& bitmap) {
-  Exchange(bitmap, [](int x, int y) { return QPoint(y, x); });
-}
-
 void TurnAround(TBitmap32& bitmap) { std::ranges::reverse(bitmap.Pixels()); }
 
 void MirrorBitmap(TBitmap32& bitmap) {

@@ -11,5 +11,3 @@ void TurnAround(TBitmap32& bitmap);
 void MirrorBitmap(TBitmap32& bitmap);
 /// Top becomes bottom.
 void FlipBitmap(TBitmap32& bitmap);
-/// Columns become rows.
-void TransposeBitmap(TBitmap32& bitmap);

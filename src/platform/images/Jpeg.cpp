@@ -12,6 +12,12 @@ TBitmap32 LoadJpeg(const QByteArray& bytes, TJpegScale scale) {
   return reader.ReadWhole();
 }
 
+TBitmap32 LoadJpegWithoutEnd(const QByteArray& bytes, TJpegScale scale) {
+  TJpegReader reader(bytes);
+  reader.Start(scale);
+  return reader.ReadWithoutEnd();
+}
+
 QByteArray EncodeJpeg(const TBitmap32& bitmap, const TJpegOptions& options) {
   if (bitmap.IsEmpty()) throw EImageError("An empty picture cannot be saved");
   TJpegOptions written = options;

@@ -2,6 +2,7 @@
 
 #include <jerror.h>
 
+#include <algorithm>
 #include <cstdlib>
 
 namespace {
@@ -10,6 +11,9 @@ constexpr int MostScans = 500;
 /// An empty block of 64 pixels takes a bit at least. A head that promises more pixels is damaged, and would
 /// have us ask for memory that no picture will ever fill.
 constexpr qint64 MostPixelsInByte = 1024;
+
+/// Of a photo that was cut off, at most one of so many lines may be missing.
+constexpr int LinesToOneMissing = 10;
 
 void CheckScans(j_common_ptr library) {
   const auto* decoder = reinterpret_cast<j_decompress_ptr>(library);
@@ -99,6 +103,24 @@ TBitmap32 TJpegReader::ReadWhole() {
   result.SetSize(static_cast<int>(FLibrary.output_width), static_cast<int>(FLibrary.output_height));
   for (int y = 0; y < result.Height(); ++y) ReadRow(result.Line(y));
   CheckEnd();
+  return result;
+}
+
+TBitmap32 TJpegReader::ReadWithoutEnd() {
+  // Progressive pictures lack detail everywhere, which nobody notices before it is printed.
+  if (FLibrary.progressive_mode) throw EImageError("The file ends before its picture does");
+  TBitmap32 result(static_cast<int>(FLibrary.output_width), static_cast<int>(FLibrary.output_height),
+                   {0xFF808080});
+  try {
+    for (int y = 0; y < result.Height(); ++y) ReadRow(result.Line(y));
+  } catch (const EImageError&) {
+    // The lines below stay grey, as the decoder leaves them when it just runs out of data.
+  }
+  const auto pixels = result.Pixels();
+  const auto lastSeen =
+      std::find_if(pixels.rbegin(), pixels.rend(), [&](quint32 pixel) { return pixel != pixels.back(); });
+  if (lastSeen - pixels.rbegin() > std::ssize(pixels) / LinesToOneMissing)
+    throw EImageError("Too much of the picture is missing");
   return result;
 }
 

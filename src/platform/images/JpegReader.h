@@ -32,6 +32,8 @@ class TJpegReader {
   void CheckEnd() const;
   /// All rows, instead of these two.
   TBitmap32 ReadWhole();
+  /// The same of a file that was cut off.
+  TBitmap32 ReadWithoutEnd();
 
  private:
   void ReadScans();

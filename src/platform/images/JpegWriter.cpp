@@ -50,8 +50,8 @@ void TJpegWriter::Append(j_compress_ptr library, size_t count) {
 QByteArray TJpegWriter::Write(const TBitmap32& bitmap, const TJpegOptions& options) {
   QByteArray result;
   FTarget.Result = &result;
-  const QByteArray exif = options.Exif.isEmpty() ? QByteArray() : ExifMark.toByteArray() + options.Exif;
-  if (exif.size() > LargestMarker) throw EImageError("The EXIF block is too large");
+  QByteArray exif = options.Exif.isEmpty() ? QByteArray() : ExifMark.toByteArray() + options.Exif;
+  if (exif.size() > LargestMarker) exif.clear();  // of a PNG, where it may be larger
   FErrors.Call([&] {
     FLibrary.image_width = static_cast<JDIMENSION>(bitmap.Width());
     FLibrary.image_height = static_cast<JDIMENSION>(bitmap.Height());

@@ -2,6 +2,7 @@
 
 #include <QPrintDialog>
 #include <QPrinter>
+#include <QPushButton>
 
 #include <utility>
 
@@ -13,6 +14,11 @@ std::unique_ptr<QPrinter> AskWithDialog(QWidget* owner) {
   for (const auto option : {QAbstractPrintDialog::PrintPageRange, QAbstractPrintDialog::PrintSelection,
                             QAbstractPrintDialog::PrintCurrentPage})
     dialog.setOption(option, false);
+  // Where a skin sets the least width of buttons, longer captions would be cut off.
+  for (auto* button : dialog.findChildren<QPushButton*>()) {
+    button->ensurePolished();
+    button->setMinimumWidth(button->sizeHint().width());
+  }
   return dialog.exec() == QDialog::Accepted ? std::move(printer) : nullptr;
 }
 

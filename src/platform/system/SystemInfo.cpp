@@ -9,8 +9,6 @@
 #include <QRegularExpression>
 #include <QScreen>
 
-#include <ctime>
-
 TSystemVersion SystemVersion() {
   static const QRegularExpression Numbers("^(\\d+)\\.(\\d+)(?:\\.(\\d+))?");
   const auto match = Numbers.match(QSysInfo::kernelVersion());
@@ -51,12 +49,6 @@ TMemoryInfo PhysicalMemory() {
     if (line.startsWith("MemAvailable:")) memory.Available = bytes();
   }
   return memory;
-}
-
-qint64 Uptime() {
-  timespec time;
-  clock_gettime(CLOCK_BOOTTIME, &time);
-  return time.tv_sec * 1000 + time.tv_nsec / 1'000'000;
 }
 
 QSize ScreenResolution() {

@@ -21,8 +21,5 @@ struct TMemoryInfo {
 };
 TMemoryInfo PhysicalMemory();
 
-/// Milliseconds since the computer was started, sleep included. Never runs backwards.
-qint64 Uptime();
-
 /// Of the main screen, in its own pixels; empty in a program without screen.
 QSize ScreenResolution();

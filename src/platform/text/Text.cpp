@@ -33,17 +33,6 @@ int CompareDigitRuns(QStringView left, QStringView right) {
   if (leftValue.isEmpty() && left.size() != right.size()) return left.size() < right.size() ? -1 : 1;
   return std::clamp(leftValue.compare(rightValue), -1, 1);
 }
-
-QString DecodeWindows1252(const QByteArray& bytes) {
-  // 0x80 to 0x9F; everything else has the same number as in Unicode.
-  static constexpr char16_t Special[] =
-      u"\u20AC\u0081\u201A\u0192\u201E\u2026\u2020\u2021\u02C6\u2030\u0160\u2039\u0152\u008D\u017D\u008F"
-      u"\u0090\u2018\u2019\u201C\u201D\u2022\u2013\u2014\u02DC\u2122\u0161\u203A\u0153\u009D\u017E\u0178";
-  QString text = QString::fromLatin1(bytes);
-  for (QChar& letter : text)
-    if (letter.unicode() >= 0x80 && letter.unicode() < 0xA0) letter = Special[letter.unicode() - 0x80];
-  return text;
-}
 }  // namespace
 
 bool SameText(QStringView left, QStringView right) {
@@ -89,6 +78,17 @@ int CompareNatural(QStringView left, QStringView right) {
     if (one != other) return one < other ? -1 : 1;
   }
   return (leftAt < left.size()) - (rightAt < right.size());
+}
+
+QString DecodeWindows1252(QByteArrayView bytes) {
+  // 0x80 to 0x9F; everything else has the same number as in Unicode.
+  static constexpr char16_t Special[] =
+      u"\u20AC\u0081\u201A\u0192\u201E\u2026\u2020\u2021\u02C6\u2030\u0160\u2039\u0152\u008D\u017D\u008F"
+      u"\u0090\u2018\u2019\u201C\u201D\u2022\u2013\u2014\u02DC\u2122\u0161\u203A\u0153\u009D\u017E\u0178";
+  QString text = QString::fromLatin1(bytes);
+  for (QChar& letter : text)
+    if (letter.unicode() >= 0x80 && letter.unicode() < 0xA0) letter = Special[letter.unicode() - 0x80];
+  return text;
 }
 
 QString DecodeText(const QByteArray& bytes) {

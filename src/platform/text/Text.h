@@ -14,3 +14,5 @@ int CompareNatural(QStringView left, QStringView right);
 
 /// Bytes of unknown origin: by their byte-order mark, else UTF-8 where they are valid, else Windows-1252.
 QString DecodeText(const QByteArray& bytes);
+/// Bytes of an old program for Windows. Each is one letter.
+QString DecodeWindows1252(QByteArrayView bytes);

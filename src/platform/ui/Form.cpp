@@ -10,7 +10,10 @@
 #include <QKeyEvent>
 #include <QPointer>
 #include <QPushButton>
+#include <QScreen>
 #include <QWindow>
+
+#include <algorithm>
 
 namespace {
 QPointer<QWidget>& Main() {
@@ -18,16 +21,24 @@ QPointer<QWidget>& Main() {
   return window;
 }
 
-/// A window without owner would else stand behind the main window on some desktops.
-void StandOver(QWidget& window, const QWidget* below) {
-  if (window.parentWidget() || !below || below == &window || !below->windowHandle()) return;
+/// Some desktops else let the window vanish behind the one that must wait for it.
+void StackAbove(QWidget& window, const QWidget* below) {
+  if (!below || below == &window || !below->windowHandle()) return;
   window.winId();
   window.windowHandle()->setTransientParent(below->windowHandle());
+}
+
+void StandOver(QWidget& window, const QWidget* below) {
+  if (window.parentWidget() || !below || below == &window || !below->windowHandle()) return;
+  StackAbove(window, below);
   if (window.testAttribute(Qt::WA_Moved)) return;
-  window.adjustSize();
+  if (!window.testAttribute(Qt::WA_Resized)) window.adjustSize();
   QRect place = window.rect();
   place.moveCenter(below->geometry().center());
-  window.move(place.topLeft());
+  // Its title bar must stay within reach.
+  const QRect screen = below->screen()->availableGeometry();
+  window.move(std::max(screen.left(), std::min(place.left(), screen.right() + 1 - place.width())),
+              std::max(screen.top(), std::min(place.top(), screen.bottom() + 1 - place.height())));
 }
 }  // namespace
 
@@ -42,6 +53,7 @@ TModalResult TForm::ShowModal() {
   PrepareShow();
   if (FResult != mrNone) return FResult;
   StandOver(*this, MainWindow());
+  StackAbove(*this, QApplication::activeModalWidget());
   QEventLoop loop;
   FLoop = &loop;
   setWindowModality(Qt::ApplicationModal);

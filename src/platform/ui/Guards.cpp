@@ -6,9 +6,13 @@ TWaitCursor::TWaitCursor() { QApplication::setOverrideCursor(Qt::WaitCursor); }
 TWaitCursor::~TWaitCursor() { QApplication::restoreOverrideCursor(); }
 
 TDisabledOwner::TDisabledOwner(QWidget* owner) : FOwner(owner), FWasEnabled(owner && owner->isEnabled()) {
-  if (FWasEnabled) owner->setEnabled(false);
+  if (!FWasEnabled) return;
+  FFocused = owner->focusWidget();
+  owner->setEnabled(false);
 }
 
 TDisabledOwner::~TDisabledOwner() {
-  if (FOwner && FWasEnabled) FOwner->setEnabled(true);
+  if (!FOwner || !FWasEnabled) return;
+  FOwner->setEnabled(true);
+  if (FFocused && !FOwner->focusWidget()) FFocused->setFocus();
 }

@@ -12,7 +12,8 @@ class TWaitCursor {
   TWaitCursor& operator=(const TWaitCursor&) = delete;
 };
 
-/// A window that takes no input, as long as it lives; one that was disabled before stays so.
+/// A window that takes no input, as long as it lives; one that was disabled before stays so. The keyboard
+/// goes back to where it was.
 class TDisabledOwner {
  public:
   explicit TDisabledOwner(QWidget* owner);
@@ -21,7 +22,7 @@ class TDisabledOwner {
   TDisabledOwner& operator=(const TDisabledOwner&) = delete;
 
  private:
-  QPointer<QWidget> FOwner;
+  QPointer<QWidget> FOwner, FFocused;
   bool FWasEnabled = false;
 };
 

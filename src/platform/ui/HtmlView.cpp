@@ -6,13 +6,40 @@
 #include "platform/ui/HtmlDialect.h"
 #include "platform/ui/PictureFile.h"
 
+#include <QTextBlock>
+#include <QTextCursor>
 #include <QUrl>
+
+#include <vector>
+
+namespace {
+constexpr char LinkScheme[] = "link";
+
+/// The browser hands links out as addresses, and those that are none, like "MAIL;mailto:...", as nothing. So
+/// they travel through it as the text of an address of our own.
+void WrapLinks(QTextDocument& document) {
+  std::vector<QTextCursor> links;
+  for (auto block = document.begin(); block.isValid(); block = block.next())
+    for (auto part = block.begin(); !part.atEnd(); ++part) {
+      if (part.fragment().charFormat().anchorHref().isEmpty()) continue;
+      links.emplace_back(&document);
+      links.back().setPosition(part.fragment().position());
+      links.back().setPosition(part.fragment().position() + part.fragment().length(),
+                               QTextCursor::KeepAnchor);
+    }
+  for (auto& link : links) {
+    QTextCharFormat format;
+    format.setAnchorHref(QString(LinkScheme) + ':' + QUrl::toPercentEncoding(link.charFormat().anchorHref()));
+    link.mergeCharFormat(format);
+  }
+}
+}  // namespace
 
 THtmlView::THtmlView(QWidget* parent) : QTextBrowser(parent) {
   setOpenLinks(false);
   document()->setDocumentMargin(12);
   connect(this, &QTextBrowser::anchorClicked, this,
-          [this](const QUrl& link) { emit LinkActivated(link.toString()); });
+          [this](const QUrl& link) { emit LinkActivated(link.path(QUrl::FullyDecoded)); });
 }
 
 void THtmlView::LoadText(const QString& html) {
@@ -20,6 +47,7 @@ void THtmlView::LoadText(const QString& html) {
   document()->setDefaultFont(font());
   document()->setDefaultStyleSheet("a { color: " + palette().color(QPalette::Highlight).name() + "; }");
   SetOldHtml(*document(), html);
+  WrapLinks(*document());
   moveCursor(QTextCursor::Start);
 }
 
@@ -33,5 +61,6 @@ void THtmlView::LoadFile(const QString& file) {
 QVariant THtmlView::loadResource(int type, const QUrl& name) {
   if (type != QTextDocument::ImageResource || !name.isRelative()) return {};
   const QString file = PathInside(FFolder, name.path());
-  return FileExists(file) ? QVariant(LoadPicture(file)) : QVariant();
+  const QImage picture = LoadPicture(file);
+  return picture.isNull() ? QVariant() : QVariant(picture);
 }

@@ -1,6 +1,5 @@
 #include "platform/ui/Picture.h"
 
-#include "platform/files/Paths.h"
 #include "platform/ui/PictureFile.h"
 
 #include <QPainter>
@@ -8,9 +7,9 @@
 TPicture::TPicture(QWidget* parent) : QWidget(parent) {}
 
 bool TPicture::LoadFile(const QString& file) {
-  if (!FileExists(file)) return false;
-  SetImage(LoadPicture(file));
-  return true;
+  const QImage image = LoadPicture(file);
+  if (!image.isNull()) SetImage(image);
+  return !image.isNull();
 }
 
 void TPicture::SetImage(const QImage& image) {

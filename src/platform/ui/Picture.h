@@ -10,7 +10,7 @@ class TPicture : public QWidget {
  public:
   explicit TPicture(QWidget* parent = nullptr);
 
-  /// False, and the picture stays, when there is no such file. Raises EImageError for a damaged one.
+  /// False, and the picture stays, when the file is missing or damaged.
   bool LoadFile(const QString& file);
   void SetImage(const QImage& image);
   const QImage& Image() const { return FImage; }

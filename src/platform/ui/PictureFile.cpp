@@ -6,12 +6,15 @@
 #include <QGuiApplication>
 
 QImage LoadPicture(const QString& file) {
-  if (qGuiApp && qGuiApp->devicePixelRatio() > 1) {
-    if (const QString fine = ChangeExtension(file, "@2x" + ExtensionOf(file)); FileExists(fine)) {
-      QImage image = LoadImageFile(ResolvePath(fine)).AsImage().copy();
-      image.setDevicePixelRatio(2);
-      return image;
-    }
+  const QString fine = ChangeExtension(file, "@2x" + ExtensionOf(file));
+  const bool isFine = qGuiApp && qGuiApp->devicePixelRatio() > 1 && FileExists(fine);
+  if (!isFine && !FileExists(file)) return {};
+  try {
+    QImage image = LoadImageFile(ResolvePath(isFine ? fine : file)).AsImage().copy();
+    image.setDevicePixelRatio(isFine ? 2 : 1);
+    return image;
+  } catch (const std::exception& error) {
+    qWarning("%s: %s", qUtf8Printable(file), error.what());
+    return {};
   }
-  return LoadImageFile(ResolvePath(file)).AsImage().copy();
 }

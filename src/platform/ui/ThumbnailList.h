@@ -171,7 +171,7 @@ class TThumbnailList : public QAbstractScrollArea {
   QPoint ContentOffset() const;
   void SelectRange(int from, int to);
   void SelectByUser(int index, Qt::KeyboardModifiers modifiers);
-  void SelectInBand();
+  void StretchBand(QPoint position);
   void StartDrag();
   void ScrollAtEdge(QPoint position);
   TDropPlace DropPlaceAt(QPoint position) const;
@@ -198,6 +198,7 @@ class TThumbnailList : public QAbstractScrollArea {
   int FHovered = -1, FPressed = -1;
   QPoint FPressedAt;
   bool FSelectsOnRelease = false;
+  QPoint FBandStart;
   QRect FBand;  ///< the rubber band in content coordinates
   std::vector<int> FSelectedBeforeBand;
   QBasicTimer FEdgeTimer;

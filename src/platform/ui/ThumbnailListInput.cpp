@@ -55,8 +55,10 @@ void TThumbnailList::mousePressEvent(QMouseEvent* event) {
     const auto before = Selection();
     if (!adds) Deselect();
     FSelectedBeforeBand = Selection();
-    if (FMultiSelect && event->button() == Qt::LeftButton)
-      FBand = QRect(place + ContentOffset(), QSize(1, 1));
+    if (FMultiSelect && event->button() == Qt::LeftButton) {
+      FBandStart = place + ContentOffset();
+      FBand = QRect(FBandStart, QSize(1, 1));
+    }
     if (Selection() != before) emit SelectionChanged();
     return;
   }
@@ -79,9 +81,8 @@ void TThumbnailList::ToggleCheck(int index) {
 void TThumbnailList::mouseMoveEvent(QMouseEvent* event) {
   const QPoint place = event->position().toPoint();
   if (!FBand.isNull()) {
-    FBand.setBottomRight(place + ContentOffset());
     if (!FEdgeTimer.isActive()) FEdgeTimer.start(EdgeMilliseconds, this);
-    SelectInBand();
+    StretchBand(place);
     return;
   }
   const bool drags = event->buttons().testFlag(Qt::LeftButton) && FPressed >= 0;
@@ -95,14 +96,17 @@ void TThumbnailList::mouseMoveEvent(QMouseEvent* event) {
   viewport()->update();
 }
 
-void TThumbnailList::SelectInBand() {
+void TThumbnailList::StretchBand(QPoint position) {
+  const QPoint corner = position + ContentOffset();
+  // A rectangle whose corners have changed places would count as none where it is one pixel large.
+  FBand = QRect(QPoint(std::min(FBandStart.x(), corner.x()), std::min(FBandStart.y(), corner.y())),
+                QPoint(std::max(FBandStart.x(), corner.x()), std::max(FBandStart.y(), corner.y())));
   const auto before = Selection();
-  const QRect band = FBand.normalized();
   for (const auto& entry : FEntries) entry->IsSelected = false;
   for (const int index : FSelectedBeforeBand) Select(index);
-  const auto [first, end] = Grid().PositionsIn(band);
+  const auto [first, end] = Grid().PositionsIn(FBand);
   for (int position = first; position < end; ++position)
-    if (PictureArea(Grid().CellRect(position)).intersects(band))
+    if (PictureArea(Grid().CellRect(position)).intersects(FBand))
       Select(FShown[static_cast<size_t>(position)]);
   viewport()->update();
   if (Selection() != before) emit SelectionChanged();
@@ -146,10 +150,11 @@ void TThumbnailList::keyPressEvent(QKeyEvent* event) {
       target = focused + 1;
       break;
     case Qt::Key_Up:
-      target = focused - in_row;
+      if (focused >= in_row) target = focused - in_row;
       break;
     case Qt::Key_Down:
-      target = focused + in_row;
+      // A last row that is shorter is still reached.
+      if (focused / in_row < (shown - 1) / in_row) target = focused + in_row;
       break;
     case Qt::Key_PageUp:
       target = focused - page;
@@ -272,8 +277,7 @@ void TThumbnailList::timerEvent(QTimerEvent* event) {
   const QPoint place = viewport()->mapFromGlobal(QCursor::pos());
   if (FBand.isNull() || viewport()->rect().contains(place)) return;
   ScrollAtEdge(place);
-  FBand.setBottomRight(place + ContentOffset());
-  SelectInBand();
+  StretchBand(place);
 }
 
 bool TThumbnailList::viewportEvent(QEvent* event) {

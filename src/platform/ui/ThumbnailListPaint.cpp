@@ -158,7 +158,7 @@ void TThumbnailList::paintEvent(QPaintEvent* event) {
     painter.fillRect(left, cell.top(), MarkWidth, cell.height(), accent);
   }
   if (!FBand.isNull()) {
-    const QRect band = FBand.normalized().translated(-ContentOffset());
+    const QRect band = FBand.translated(-ContentOffset());
     painter.setPen(accent);
     accent.setAlpha(48);
     painter.setBrush(accent);

@@ -5,6 +5,8 @@
 #include <QList>
 #include <QString>
 
+#include <array>
+#include <cstring>
 #include <memory>
 #include <optional>
 #include <pugixml.hpp>
@@ -73,6 +75,9 @@ class TXmlNode {
   QString AttributeOr(QAnyStringView name, const QString& missing = {}) const;
   /// UTF-8 as it is stored, without making a QString; null when missing. For tables of thousands.
   const char* AttributeBytes(QAnyStringView name) const;
+  /// The same for several at once, which is quickest when they are named in the order of the file.
+  template <size_t Count>
+  std::array<const char*, Count> AttributeBytes(const char* const (&names)[Count]) const;
   bool AttributeIs(QAnyStringView name, QAnyStringView value) const;  ///< exact, without making a QString
   void SetAttribute(QAnyStringView name, const QString& value);       ///< a new one goes to the end
   void RemoveAttribute(QAnyStringView name);
@@ -84,6 +89,21 @@ class TXmlNode {
  private:
   pugi::xml_node FNode;
 };
+
+template <size_t Count>
+std::array<const char*, Count> TXmlNode::AttributeBytes(const char* const (&names)[Count]) const {
+  std::array<const char*, Count> values{};
+  size_t expected = 0;
+  for (pugi::xml_attribute at = FNode.first_attribute(); at; at = at.next_attribute())
+    for (size_t i = 0; i < Count; ++i) {
+      const size_t index = (expected + i) % Count;
+      if (values[index] || std::strcmp(at.name(), names[index]) != 0) continue;
+      values[index] = at.value();
+      expected = index + 1;
+      break;
+    }
+  return values;
+}
 
 enum class TXmlLayout { Indented, Compact };
 

@@ -1,5 +1,7 @@
 #include "platform/xml/XmlInput.h"
 
+#include "platform/text/Text.h"
+
 #include <QStringDecoder>
 
 #include <algorithm>
@@ -50,7 +52,6 @@ int CharacterLength(const char* at, const char* end) {
 /// two of its letters happen to look like one of UTF-8; in a file that is mostly UTF-8 only the stray bytes
 /// are taken so, for a line pasted by an old program must not spoil the rest.
 QByteArray MendUtf8(const QByteArray& bytes) {
-  QStringDecoder decoder("windows-1252", QStringDecoder::Flag::Stateless);
   QByteArray mended;
   qsizetype characters = 0;
   qsizetype strays = 0;
@@ -60,16 +61,13 @@ QByteArray MendUtf8(const QByteArray& bytes) {
     if (length > 0) {
       mended.append(at, length);
     } else {
-      const QString character = decoder.decode(QByteArrayView(at, 1));
-      mended.append(character.toUtf8());
+      mended.append(DecodeWindows1252({at, 1}).toUtf8());
       ++strays;
     }
     if (length > 1) ++characters;
     at += std::max(length, 1);
   }
-  if (characters > strays) return mended;
-  const QString text = decoder.decode(bytes);
-  return text.toUtf8();
+  return characters > strays ? mended : DecodeWindows1252(bytes).toUtf8();
 }
 
 QByteArray ToUtf8(QByteArray bytes) {
@@ -118,7 +116,8 @@ struct TFindings {
   bool ForbiddenByte = false, DigitName = false, NumericReference = false;
 };
 
-TFindings LookThrough(std::string_view text) {
+/// Made twice: newer processors take twice as many bytes at once.
+[[gnu::target_clones("avx2", "default")]] TFindings LookThrough(std::string_view text) {
   // Looks two bytes ahead of each. There is no way out of the loop and no branch in it, so that the compiler
   // lets it run on many bytes at once.
   const auto digit = [](char c) { return static_cast<unsigned char>(c - '0') < 10; };

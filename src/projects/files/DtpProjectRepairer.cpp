@@ -3,13 +3,10 @@
 #include "document/storage/dtpResource.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
-#include "platform/files/SafeFile.h"
 #include "platform/text/Format.h"
 #include "projects/files/BackupInfoParam.h"
+#include "projects/files/PassingFailure.h"
 #include "projects/files/ProjectPaths.h"
-
-#include <new>
-#include <system_error>
 
 namespace {
 
@@ -20,20 +17,9 @@ QString OriginalProjectOf(const QString& datFilename) {
   return OriginalOf(ChangeExtension(datFilename, ".prj"));
 }
 
-/// Whether the fault lies in the machine or the program, not in the file: another day, or with the newer
-/// program that wrote it, the file loads.
-bool IsPassing(const std::exception& error) {
-  if (dynamic_cast<const EFileError*>(&error) || dynamic_cast<const std::system_error*>(&error) ||
-      dynamic_cast<const std::bad_alloc*>(&error) || dynamic_cast<const std::logic_error*>(&error) ||
-      dynamic_cast<const EInitializationMissing*>(&error) || dynamic_cast<const EStorageIsNewer*>(&error))
-    return true;
-  const std::exception_ptr inner = InnerExceptionOf(error);
-  if (!inner) return false;
-  try {
-    std::rethrow_exception(inner);
-  } catch (const std::exception& reason) {
-    return IsPassing(reason);
-  }
+/// Copies keep the time of the file.
+bool IsCopyOf(const QString& copy, const QString& file) {
+  return FileSize(copy) == FileSize(file) && FileTime(copy) == FileTime(file);
 }
 
 }  // namespace
@@ -49,11 +35,14 @@ TProjectRepairState TDtpProjectRepairer::Repair(const QString& datFilename) {
     Raise(EFileNotExists(Format("File \"%s\" does not exist", {datFilename}), TSource(datFilename)));
   const QString project = ProjectPaths::ProjectFileOf(datFilename);
   if (const auto state = FProjectXmlHelper->GetRepairState(project); state != prsOk) return state;
-  if (TryLoadDtpDocument(datFilename) != TLoadTest::IsDamaged) return prsOk;
+  const TLoadTest document = TryLoadDtpDocument(datFilename);
+  const bool isDocumentSound = document == TLoadTest::Loads;
+  if (document == TLoadTest::CannotTell) return prsOk;
+  if (isDocumentSound && TryLoadProjectFile(project) != TLoadTest::IsDamaged) return prsOk;
 
   BackupOriginalFiles(datFilename, project);
   try {
-    return ImportBackups(datFilename, project);
+    return ImportBackups(datFilename, project, isDocumentSound);
   } catch (const std::exception& error) {
     // A full disk or a locked file says nothing about the backups: the next start tries again.
     LogExceptAction("Repair", error, eaRemoved,
@@ -71,16 +60,27 @@ TDtpProjectRepairer::TLoadTest TDtpProjectRepairer::TryLoadDtpDocument(const QSt
     ~TFreeing() { Adapter.FreeDocument(); }
     IDtpDocumentAdapter& Adapter;
   } const freeing{*FDtpDocumentAdapter};
-  try {
+  return TryLoad(datFilename, [&] {
     FDtpDocumentAdapter->CreateDocument();
     FDtpDocumentAdapter->LoadFromFile(datFilename);
     for (int page = 0; page < FDtpDocumentAdapter->GetPageCount(); ++page)
       FDtpDocumentAdapter->SetCurrentPageIndex(page);
+  });
+}
+
+TDtpProjectRepairer::TLoadTest TDtpProjectRepairer::TryLoadProjectFile(const QString& projectFilename) const {
+  return TryLoad(projectFilename, [&] { TXmlDocument::FromFile(projectFilename); });
+}
+
+template <class F>
+TDtpProjectRepairer::TLoadTest TDtpProjectRepairer::TryLoad(const QString& filename, F load) const {
+  try {
+    load();
     return TLoadTest::Loads;
   } catch (const std::exception& error) {
-    const bool isPassing = IsPassing(error);
-    LogExceptAction("TryLoadDtpDocument", error, eaRemoved,
-                    Format("Loading file \"%s\" failed", {datFilename}), isPassing ? llWarn : llInfo);
+    const bool isPassing = IsPassingFailure(error);
+    LogExceptAction("TryLoad", error, eaRemoved, Format("Loading file \"%s\" failed", {filename}),
+                    isPassing ? llWarn : llInfo);
     return isPassing ? TLoadTest::CannotTell : TLoadTest::IsDamaged;
   }
 }
@@ -90,6 +90,8 @@ void TDtpProjectRepairer::BackupOriginalFiles(const QString& datFilename,
   if (!FileExists(projectFilename))
     Raise(EFileNotExists(Format("Projectfile \"%s\" does not exist", {projectFilename}),
                          TSource(projectFilename)));
+  // A repair that was broken off has done so already, and may have replaced the project file since.
+  if (IsCopyOf(OriginalOf(datFilename), datFilename) && FileExists(OriginalProjectOf(datFilename))) return;
   for (const auto& [source, target] :
        {std::pair(datFilename, OriginalOf(datFilename)), {projectFilename, OriginalProjectOf(datFilename)}}) {
     if (!CopyFileTo(source, target))
@@ -100,18 +102,22 @@ void TDtpProjectRepairer::BackupOriginalFiles(const QString& datFilename,
   }
 }
 
-/// Backups are tested where they lie. So the damaged document is replaced once, by one that loads, and a kill
-/// at any moment leaves the one or the other.
+/// Backups are tested where they lie, so that the damaged document is replaced once, by one that loads. It is
+/// replaced last: after a kill at any moment the next start finds it whole, or repairs it from the beginning.
 TProjectRepairState TDtpProjectRepairer::ImportBackups(const QString& datFilename,
-                                                       const QString& projectFilename) const {
+                                                       const QString& projectFilename,
+                                                       bool isDocumentSound) const {
   for (const QString& backup : FBackupManager->GetBackupFilenames(datFilename)) {
-    const TLoadTest test = TryLoadDtpDocument(backup);
+    const QString projectBackup = backup.chopped(3) + "prj";
+    TLoadTest test = TryLoadProjectFile(projectBackup);
+    if (test == TLoadTest::Loads && !isDocumentSound) test = TryLoadDtpDocument(backup);
     if (test == TLoadTest::IsDamaged) continue;
     if (test == TLoadTest::CannotTell)
       Raise(EFileSystemException(Format("Backup-file \"%s\" cannot be read now", {backup}), TSource(backup)));
 
-    for (const auto& [source, target] :
-         {std::pair(backup, datFilename), {backup.chopped(3) + "prj", projectFilename}}) {
+    QList<std::pair<QString, QString>> copies{{projectBackup, projectFilename}};
+    if (!isDocumentSound) copies.append({backup, datFilename});
+    for (const auto& [source, target] : copies) {
       if (!CopyFileTo(source, target))
         Raise(EFileSystemException(Format("Copying backup-file \"%s\" to \"%s\" failed", {source, target}),
                                    TSource(source)));
@@ -125,7 +131,8 @@ TProjectRepairState TDtpProjectRepairer::ImportBackups(const QString& datFilenam
     return prsBackupImported;
   }
   GetLogger()->Info(Place("ImportBackups"), Format("All backups of \"%s\" are damaged", {datFilename}));
-  return prsAllBackupsDamaged;
+  // A damaged project file cannot even hold the state.
+  return isDocumentSound ? prsOk : prsAllBackupsDamaged;
 }
 
 void TDtpProjectRepairer::RestoreOriginalFiles(const QString& datFilename,

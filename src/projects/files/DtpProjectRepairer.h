@@ -7,7 +7,7 @@
 
 #include <functional>
 
-/// Brings projects back whose page document is damaged, from their backups.
+/// Brings projects back whose page document or project file is damaged, from their backups.
 class IDtpProjectRepairer : public IBaseInterface {
  public:
   /// For the start and before a project is opened. The state of an earlier repair stays until the customer
@@ -38,10 +38,15 @@ class TDtpProjectRepairer : public TLoggedInterfacedObject, public IDtpProjectRe
  private:
   enum class TLoadTest { Loads, IsDamaged, CannotTell };
   TLoadTest TryLoadDtpDocument(const QString& datFilename) const;
+  TLoadTest TryLoadProjectFile(const QString& projectFilename) const;
+  template <class F>
+  TLoadTest TryLoad(const QString& filename, F load) const;
 
   void BackupOriginalFiles(const QString& datFilename, const QString& projectFilename) const;
   void RestoreOriginalFiles(const QString& datFilename, const QString& projectFilename) const;
-  TProjectRepairState ImportBackups(const QString& datFilename, const QString& projectFilename) const;
+  /// Of a sound document only the project file is replaced.
+  TProjectRepairState ImportBackups(const QString& datFilename, const QString& projectFilename,
+                                    bool isDocumentSound) const;
   void RenameDamagedPrjFile(const QString& projectFilename) const;
   QString Place(const QString& method) const { return QualifiedName(method, this); }
 

@@ -18,6 +18,26 @@ bool IsNumber(const QString& text) {
   return std::ranges::all_of(text, [](QChar letter) { return letter >= '0' && letter <= '9'; });
 }
 
+/// The copies of the page document with stamps of that length, by stamp.
+QMap<QString, QString> SeriesIn(const QString& folder, qsizetype stampLength) {
+  QMap<QString, QString> series;
+  for (const QString& name : ListFiles(folder, "*dat"))
+    if (ExtensionOf(name).size() == stampLength + 4 && GetDateTimeOfBackupFilename(name) != 0)
+      series.insert(StampOf(name), folder + name);
+  return series;
+}
+
+/// A state must count as newer than those before it, also when the clock has been put back meanwhile, as it
+/// is every autumn.
+QString StampOfNewState(const QString& folder, TDateTime now) {
+  constexpr auto pattern = "yyyymmddhhnnss";
+  const QString stamp = FormatDateTime(pattern, now);
+  const QMap<QString, QString> states = SeriesIn(folder, SecondStamp);
+  if (states.isEmpty() || states.lastKey() <= stamp) return stamp;
+  constexpr TDateTime second = 1.0 / 86'400;
+  return FormatDateTime(pattern, GetDateTimeOfBackupFilename(states.last()) + second);
+}
+
 QString ProjectCopyOf(const QString& datCopy) { return datCopy.chopped(3) + "prj"; }
 
 void Copy(const QString& source, const QString& target) {
@@ -79,16 +99,16 @@ void TProjectBackupManager::BackupProject(const QString& projectFilename) {
           TSource(folder)));
 
     const TDateTime now = FDateTools->CurrentDateTime();
+    const QString today = FormatDateTime("yyyymmdd", now), newest = StampOfNewState(folder, now);
     const QString name = folder + ChangeExtension(FileNameOf(dat), ".");
-    const QString state = name + FormatDateTime("yyyymmddhhnnss", now);
-    const QString day = name + FormatDateTime("yyyymmdd", now);
-    // The project's file comes first: whoever finds a copy of the document finds both.
-    Copy(projectFilename, state + "PRJ");
+    const QString state = name + newest, day = name + today;
+    // On a full disk the larger one fails first and leaves nothing behind.
     Copy(dat, state + "DAT");
+    Copy(projectFilename, state + "PRJ");
     if (!FileExists(day + "DAT") || !FileExists(day + "PRJ"))
       for (const char* kind : {"PRJ", "DAT"})
         if (!LinkFileTo(state + kind, day + kind)) Copy(state + kind, day + kind);
-    for (const qsizetype stampLength : {DayStamp, SecondStamp}) Prune(folder, stampLength);
+    for (const QString& stamp : {today, newest}) Prune(folder, stamp);
   } catch (const std::exception& error) {
     LogExceptAction("BackupProject", error, eaWrapped);
     Raise(EBackupProjectException(Format("Error \"%s\" while creating backup for project \"%s\"",
@@ -96,12 +116,10 @@ void TProjectBackupManager::BackupProject(const QString& projectFilename) {
   }
 }
 
-void TProjectBackupManager::Prune(const QString& folder, qsizetype stampLength) const {
-  QMap<QString, QString> series;
-  for (const QString& name : ListFiles(folder, "*dat"))
-    if (ExtensionOf(name).size() == stampLength + 4 && IsNumber(StampOf(name)))
-      series.insert(StampOf(name), folder + name);
+void TProjectBackupManager::Prune(const QString& folder, const QString& newStamp) const {
+  QMap<QString, QString> series = SeriesIn(folder, newStamp.size());
   if (series.size() <= SeriesLength) return;
+  series.remove(newStamp);
   const QString oldest = series.first();
   for (const QString& file : {oldest, ProjectCopyOf(oldest)})
     if (!RemoveFile(file))

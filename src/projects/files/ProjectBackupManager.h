@@ -33,8 +33,8 @@ class TProjectBackupManager : public TLoggedInterfacedObject, public IProjectBac
   void ResetProjectToMostCurrentBackup(const QString& projectFilename) override;
 
  private:
-  /// Deletes the oldest copy of a series that has more than ten.
-  void Prune(const QString& folder, qsizetype stampLength) const;
+  /// Deletes the oldest copy of the new one's series, if that has more than ten.
+  void Prune(const QString& folder, const QString& newStamp) const;
 
   const std::shared_ptr<IDateTools> FDateTools;
 };

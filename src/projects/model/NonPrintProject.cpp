@@ -1,32 +1,7 @@
 #include "projects/model/NonPrintProject.h"
 
-#include "platform/files/Paths.h"
 #include "platform/text/Format.h"
 #include "platform/text/Numbers.h"
-
-#include <ranges>
-#include <unordered_set>
-
-void TProjectImage::Assign(const TEntity& source) {
-  const auto& other = dynamic_cast<const TProjectImage&>(source);
-  auto update = BeginEvent();
-  SetDuplicateFilename(other.FDuplicateFilename);
-  SetHeight(other.FHeight);
-  SetOriginalFilename(other.FOriginalFilename);
-  SetThumbnailFilename(other.FThumbnailFilename);
-  SetWidth(other.FWidth);
-  update.EndEvent();
-}
-
-QStringView TProjectImage::IdView() const {
-  const QStringView path = FDuplicateFilename;
-  qsizetype start = path.size(), end = path.size();
-  while (start > 0 && path[start - 1] != u'\\' && path[start - 1] != u'/') {
-    --start;
-    if (path[start] == u'.' && end == path.size()) end = start;
-  }
-  return path.sliced(start, end - start);
-}
 
 void TNonPrintProject::Assign(const TEntity& source) {
   const auto& other = dynamic_cast<const TNonPrintProject&>(source);
@@ -42,44 +17,14 @@ void TNonPrintProject::Assign(const TEntity& source) {
   SetOrderDate(other.FOrderDate);
   SetTemplate(other.FTemplate);
   SetTitle(other.FTitle);
-  if (!FImages.empty()) Change();
-  FImages.clear();
-  TImages copies;
-  for (const auto& image : other.FImages) {
-    copies.push_back(std::make_unique<TProjectImage>());
-    copies.back()->Assign(*image);
-  }
-  AddImages(std::move(copies));
+  FImages.Assign(other.FImages);
+  Change();
   update.EndEvent();
 }
 
 void TNonPrintProject::AddImage(const TProjectImage& image) {
-  auto copy = std::make_unique<TProjectImage>(this);
-  copy->Assign(image);
-  std::erase_if(FImages, [&](const auto& held) { return held->IdView() == copy->IdView(); });
-  FImages.push_back(std::move(copy));
+  FImages.Add(image);
   Change();
-}
-
-void TNonPrintProject::AddImages(TImages images) {
-  if (images.empty()) return;
-  for (auto& image : images) {
-    image->SetParent(this);
-    FImages.push_back(std::move(image));
-  }
-  // Of those with the same id the last one stays, where it stands.
-  std::unordered_set<QStringView> ids;
-  ids.reserve(FImages.size());
-  for (auto& image : std::views::reverse(FImages))
-    if (!ids.insert(image->IdView()).second) image.reset();
-  std::erase(FImages, nullptr);
-  Change();
-}
-
-void TNonPrintProject::RemoveImage(const QString& imageId) {
-  const auto found =
-      std::ranges::find_if(FImages, [&](const auto& image) { return image->IdView() == imageId; });
-  if (found != FImages.end()) FImages.erase(found);
 }
 
 QString TNonPrintProject::GetDescription() const {

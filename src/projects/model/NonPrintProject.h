@@ -1,24 +1,8 @@
 #pragma once
 
 #include "projects/model/Project.h"
+#include "projects/model/ProjectImages.h"
 #include "projects/model/ProjectTypes.h"
-
-/// A photo that the customer took into a project.
-class TProjectImage : public TChildEntity {
-  LOGGED_CLASS(TProjectImage)
-  ENTITY_VALUE(QString, OriginalFilename)   ///< where the customer's photo lies
-  ENTITY_VALUE(QString, DuplicateFilename)  ///< the project's own copy
-  ENTITY_VALUE(QString, ThumbnailFilename)
-  ENTITY_VALUE(int, Width)  ///< in pixels
-  ENTITY_VALUE(int, Height)
-
- public:
-  using TChildEntity::TChildEntity;
-  void Assign(const TEntity& source) override;
-  /// The name of the copy without folder and extension.
-  QString GetId() const { return IdView().toString(); }
-  QStringView IdView() const;  ///< the same, as long as the image stays as it is
-};
 
 /// Designed on pages: a book, a calendar, a card and the like.
 class TNonPrintProject : public TBaseProject {
@@ -37,23 +21,21 @@ class TNonPrintProject : public TBaseProject {
   std::unique_ptr<TBaseProject> CreateSame() const override { return std::make_unique<TNonPrintProject>(); }
   void Assign(const TEntity& source) override;
 
-  using TImages = std::vector<std::unique_ptr<TProjectImage>>;
-  TProjectImage& GetImages(int index) const { return *FImages.at(index); }
-  int GetImageCount() const { return static_cast<int>(FImages.size()); }
-  const TImages& GetAllImages() const { return FImages; }
+  TProjectImage& GetImages(int index) const { return *FImages.Get().at(index); }
+  int GetImageCount() const { return FImages.Count(); }
+  const TProjectImages::TEntities& GetAllImages() const { return FImages.Get(); }
   /// Adds a copy, in place of an image with the same id.
   void AddImage(const TProjectImage& image);
-  /// The same for many at once, which it takes over.
-  void AddImages(TImages images);
-  /// Tells no change.
-  void RemoveImage(const QString& imageId);
+  /// Replaces all. Tells no change, and neither does RemoveImage.
+  void SetImages(TStoredImages images) { FImages.Assign(std::move(images)); }
+  void RemoveImage(const QString& imageId) { FImages.Remove(imageId); }
 
   QString GetDescription() const override;
   /// Which page of the document shows it. Book editors ask IPhotobookPageCountConverter instead.
   int PageNumberToPageIndex(int pageNumber) const;
 
  private:
-  TImages FImages;
+  TProjectImages FImages{*this};
 };
 
 /// Many photos on canvas that hang together on a wall; each is an article.

@@ -5,6 +5,9 @@
 #include "projects/model/PrintProject.h"
 #include "projects/readers/NodeReaders.h"
 
+#include <charconv>
+#include <cstring>
+
 namespace {
 
 /// Words of an attribute, in the order of the values that they stand for.
@@ -13,6 +16,34 @@ E ReadWord(const char* const (&words)[N], const QString& text, const char* type,
   if (const auto value = FindWord<E>(words, text)) return *value;
   Raise(EInvalidParamException(Format("No %s found for %s=\"%s\"", {QString(type), QString(name), text}),
                                TParamName(name)));
+}
+
+bool IsFilled(const char* text) { return text && *text; }
+
+/// What is not simply a number from 0 on gives nothing.
+std::optional<int> PlainSize(const char* text) {
+  int size = -1;
+  if (!text) return std::nullopt;
+  const char* end = text + std::strlen(text);
+  const auto [stop, error] = std::from_chars(text, end, size);
+  return stop == end && error == std::errc() && size >= 0 ? std::optional(size) : std::nullopt;
+}
+
+/// A project may list thousands of photos. Nearly all are as they should be; any other goes to its own
+/// reader, which knows what may pass and says what is wrong.
+TStoredImages ReadImages(const TProjectNodeReader& reader, TXmlNode list) {
+  TStoredImages images;
+  images.Reserve(list.ChildCount());
+  reader.ForEach(list, "image", [&](TXmlNode node) {
+    const auto [file, duplicate, thumbnail, widthText, heightText] =
+        node.AttributeBytes({"file", "duplicate", "thumbnail", "width", "height"});
+    const auto width = PlainSize(widthText), height = PlainSize(heightText);
+    if (IsFilled(duplicate) && IsFilled(thumbnail) && width && height)
+      images.Add(file ? file : "", duplicate, thumbnail, *width, *height);
+    else
+      images.Add(*reader.ReadNode<TProjectImage>(node));
+  });
+  return images;
 }
 
 const char* const Options[] = {"0", "1", "2"};
@@ -45,11 +76,7 @@ std::unique_ptr<TEntity> ReadNonPrintProject(const TProjectNodeReader& reader, T
   project->SetImgEnhEdited(ReadWord<TOptionStatus>(
       Options, wrapper.ReadAttributeString(node, "ieedited", "0"), "TOptionStatus", "ImgEnhEdited"));
 
-  TNonPrintProject::TImages images;
-  reader.ReadList<TProjectImage>(node.Child("images"), "image", [&](std::unique_ptr<TProjectImage> image) {
-    images.push_back(std::move(image));
-  });
-  project->AddImages(std::move(images));
+  project->SetImages(ReadImages(reader, node.Child("images")));
   return project;
 }
 

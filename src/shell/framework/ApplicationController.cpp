@@ -71,6 +71,7 @@ void TApplicationController::SwitchTo(IApplicationModule* from, const QString& a
                                       const TActionParam& paramData) {
   const TCallScope scope;
   GoBack(from, false);
+  if (!HasModule(actionName)) ShowPanelAfterError();
   Open(Module("SwitchTo", actionName), paramData);
 }
 
@@ -116,11 +117,11 @@ void TApplicationController::CloseErroneous(IApplicationModule& module, const st
                                   {module.GetName(), ExceptionClassName(error), ExceptionMessage(error)}));
   try {
     module.Close();
-    UpdateVisibilityOfMainFormPanel();
   } catch (const std::exception& second) {
     // The first exception tells the cause, so it is the one that goes on.
     LogExceptAction("ShowModule", second, eaRemoved, {}, llError);
   }
+  ShowPanelAfterError();
 }
 
 void TApplicationController::Back(IApplicationModule* from) {
@@ -149,10 +150,12 @@ void TApplicationController::GoBack(IApplicationModule* from, bool updatesPanel)
     if (auto* told = dynamic_cast<IActivateNotification*>(Top())) told->NotifyActivate();
     if (updatesPanel) UpdateVisibilityOfMainFormPanel();
   } catch (const EUserException& error) {
+    ShowPanelAfterError();
     LogExceptAction("Back", error, eaReRaised);
     throw;
   } catch (const std::exception& error) {
     const qint64 code = errno;
+    ShowPanelAfterError();
     LogExceptAction("Back", error, eaWrapped,
                     Format("Windows-Error-Code: %d | Callstack: %s", {code, GetExceptionStackTrace(error)}));
     Fail("Back", Format("Exception %s while going back from Module %s",
@@ -200,4 +203,13 @@ void TApplicationController::UpdateVisibilityOfMainFormPanel() {
   // A modal window stands over the main window, which goes on showing what it showed.
   if (!FMainModule || dynamic_cast<TModalPresenter*>(Top())) return;
   FMainModule->SetMainPanelVisible(!Top() || Top()->GetViewMode() == cvmPartialView);
+}
+
+/// The module is gone although something went wrong, and must not leave an empty main window behind.
+void TApplicationController::ShowPanelAfterError() {
+  try {
+    UpdateVisibilityOfMainFormPanel();
+  } catch (const std::exception& error) {
+    LogExceptAction("UpdateVisibilityOfMainFormPanel", error, eaRemoved, {}, llError);
+  }
 }

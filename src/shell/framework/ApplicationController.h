@@ -40,6 +40,7 @@ class TApplicationController : public TLoggedInterfacedObject, public IApplicati
   void CloseAll(const QString& method, const QString& message, IApplicationModule* from,
                 const std::function<void(IMainModule&)>& show);
   void UpdateVisibilityOfMainFormPanel();
+  void ShowPanelAfterError();
 
   QHash<QString, std::shared_ptr<IApplicationModule>> FActions;
   std::vector<IApplicationModule*> FActiveModules;

@@ -2,11 +2,9 @@
 
 #include "foundation/core/LoggedObject.h"
 
-#include <QHash>
-#include <QPointer>
-#include <QWidget>
-
 #include <memory>
+
+class QWidget;
 
 /// Keeps a control frozen until it is unlocked or dropped.
 class ILockToken : public IBaseInterface {
@@ -16,18 +14,15 @@ class ILockToken : public IBaseInterface {
 
 class IControlTools : public IBaseInterface {
  public:
-  /// Locks of one control are counted; the last one to go repaints it.
+  /// Locks of one control are counted; the last one to go repaints it. Without a control nothing is locked.
   virtual std::unique_ptr<ILockToken> LockControl(QWidget* control) = 0;
 };
 
-/// Its tokens must not outlive it.
 class TControlTools : public TLoggedInterfacedObject, public IControlTools {
   LOGGED_CLASS(TControlTools)
  public:
   std::unique_ptr<ILockToken> LockControl(QWidget* control) override;
-  void UnlockControl(QWidget* control);
 
  private:
   class TLockToken;
-  QHash<QWidget*, int> FLockedControls;
 };

@@ -145,13 +145,13 @@ class TRule {
     if (auto* label = qobject_cast<THtmlLabel*>(&FControl))
       label->SetHtml(text);
     else
-      FControl.setProperty("text", text);
+      FControl.setProperty("text", ToDisplayLines(text));
   }
 
   /// Empty when there is no such file.
   QImage Image(const char* attribute) const {
     const QString file = FDesign.Resources + FEntry.AttributeOr(attribute);
-    if (FileExists(file)) return LoadPicture(file);
+    if (QImage image = LoadPicture(file); !image.isNull()) return image;
     const bool for_frame = FDesign.IsFrame && !IsControlClass(FControl, "TSpeedButton");
     TDefaultLogger::GetInstance()->Warn(for_frame ? "DesignTools.GetFrameDesign" : "DesignTools.LoadDesign",
                                         "File does not exist:" + file);

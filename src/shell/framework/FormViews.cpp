@@ -46,7 +46,12 @@ TForm* TBaseFormView::EmbedForm(TForm* form, QWidget* parent) {
     Raise(EInvalidParamException("Parameter is not assigned", TParamName("Parent")));
   }
   form->Embed(*parent);
-  form->ShowForm();
+  try {
+    form->ShowForm();
+  } catch (...) {
+    ReleaseWindow(*form);
+    throw;
+  }
   return form;
 }
 
@@ -102,13 +107,16 @@ void TDialogView::PersistFormResults() { LogCall("PersistFormResults"); }
 bool TDialogView::ShowDialog(QWidget* parent, const TActionParam& paramData, TModalViewMode viewMode) {
   LogCall("ExecuteView");
   const TCallScope scope;
-  struct TRelease {
-    QPointer<TForm> Form;
-    ~TRelease() {
+  // The module may be open further down already; that window is its own again afterwards.
+  struct TShown {
+    TDialogView& View;
+    QPointer<TForm> Below, Form;
+    ~TShown() {
+      View.FDialogForm = Below;
       if (Form) ReleaseWindow(*Form);
     }
-  } const form{CreateForm(parent)};
-  FDialogForm = form.Form;
+  } const shown{*this, FDialogForm, CreateForm(parent)};
+  FDialogForm = shown.Form;
   UpdateFormPresenter(FDialogForm, FPresenter);
   if (auto* accepting = dynamic_cast<IAcceptParams*>(FDialogForm.data()); accepting && paramData)
     accepting->SetParams(paramData);
@@ -118,7 +126,6 @@ bool TDialogView::ShowDialog(QWidget* parent, const TActionParam& paramData, TMo
   const bool accepted = FDialogForm->ShowModal() == mrOk;
   if (accepted) PersistFormResults();
   if (FDialogForm) UpdateFormPresenter(FDialogForm, nullptr);
-  FDialogForm = nullptr;
   return accepted;
 }
 

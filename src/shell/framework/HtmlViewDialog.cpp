@@ -1,5 +1,6 @@
 #include "shell/framework/HtmlViewDialog.h"
 
+#include "foundation/app/MainApp.h"
 #include "foundation/app/Translation.h"
 #include "foundation/app/UserErrorCodes.h"
 #include "foundation/core/LoggedObject.h"
@@ -109,10 +110,14 @@ void TfrmViewerHtml::Print() {
 }
 
 void TfrmViewerHtml::Save() {
-  QString target = QFileDialog::getSaveFileName(this, _("Speichern"), {}, "HTML (*.htm)");
-  if (target.isEmpty()) return;
-  if (ExtensionOf(target).isEmpty()) target += ".htm";
-  if (!CopyFileTo(FFilename, target)) Raise(EFileException("Could not write the file", TSource(target)));
+  // The dialog adds the extension itself, so that it can ask before a file is replaced.
+  QFileDialog dialog(this, _("Speichern"), {}, "HTML (*.htm)");
+  dialog.setAcceptMode(QFileDialog::AcceptSave);
+  dialog.setDefaultSuffix("htm");
+  if (dialog.exec() != QDialog::Accepted) return;
+  if (!CopyFileTo(FFilename, dialog.selectedFiles().value(0)))
+    MainApp.GetUIServices()->ShowWarningMessage(
+        _("Die Datei konnte nicht gespeichert werden. Bitte wählen Sie einen anderen Ordner."));
 }
 
 bool TfrmViewerHtml::PreviewKey(QKeyEvent& event) {

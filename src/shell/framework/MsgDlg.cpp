@@ -3,6 +3,7 @@
 #include "platform/text/Text.h"
 #include "platform/ui/Picture.h"
 #include "shell/framework/DesignTools.h"
+#include "shell/framework/MessageArea.h"
 #include "shell/framework/Skin.h"
 
 #include <QKeyEvent>
@@ -17,17 +18,31 @@ constexpr int TextLeft = 100, TextTop = 24, TextMargin = 20;
 constexpr int RoomForButtons = 90;
 }  // namespace
 
-TfrmMsgDlg::TfrmMsgDlg(QWidget* owner)
-    : TForm(owner), lblMessage(new QLabel(this)), Buttons(*this, *this, *this) {
-  setObjectName("frmMsgDlg");
+TMessageForm::TMessageForm(QWidget* owner) : TForm(owner) {
   setWindowTitle(ProgramTitle());
   setWindowFlag(Qt::WindowStaysOnTopHint);
+  SetKeyPreview(true);
+}
+
+bool TMessageForm::PreviewKey(QKeyEvent& event) {
+  // Enter that is still held down from before must not dismiss what nobody has read.
+  if (event.isAutoRepeat() && (event.key() == Qt::Key_Return || event.key() == Qt::Key_Enter)) return true;
+  if (event.key() != Qt::Key_Escape) return false;
+  SetModalResult(mrAbort);
+  return true;
+}
+
+TfrmMsgDlg::TfrmMsgDlg(QWidget* owner)
+    : TMessageForm(owner),
+      lblMessage(new QLabel),
+      scbMessage(new TMessageArea(*this, *lblMessage)),
+      Buttons(*this, *this, *this) {
+  setObjectName("frmMsgDlg");
   lblMessage->setObjectName("lblMessage");
   lblMessage->setWordWrap(true);
   lblMessage->setTextFormat(Qt::PlainText);
   lblMessage->setAlignment(Qt::AlignLeft | Qt::AlignTop);
   lblMessage->setTextInteractionFlags(Qt::TextSelectableByMouse);
-  SetKeyPreview(true);
 }
 
 void TfrmMsgDlg::Initialize(const QString& messageType, const QString& message) {
@@ -50,17 +65,10 @@ void TfrmMsgDlg::InitializeForPageDelete(const QString& title, const QString& ye
 
 void TfrmMsgDlg::BeforeShow() {
   LoadDesign(*this);
-  const int text_width = Width - TextLeft - TextMargin;
-  lblMessage->setGeometry(TextLeft, TextTop, text_width, lblMessage->heightForWidth(text_width));
-  const int text_bottom = lblMessage->y() + lblMessage->height();
+  scbMessage->Place({TextLeft, TextTop}, Width - TextLeft - TextMargin);
+  const int text_bottom = scbMessage->y() + scbMessage->height();
   const int sign_bottom = Buttons.imgInformation->y() + Buttons.imgInformation->height();
   const int height = std::max(text_bottom, sign_bottom + 30) + RoomForButtons;
   setFixedSize(Width, height);
   Buttons.Place(height - TMessageButtons::Margin - TMessageButtons::Height, Width);
-}
-
-bool TfrmMsgDlg::PreviewKey(QKeyEvent& event) {
-  if (event.key() != Qt::Key_Escape) return false;
-  SetModalResult(mrAbort);
-  return true;
 }

@@ -4,6 +4,7 @@
 
 class QLabel;
 class QPushButton;
+class TMessageArea;
 class TPicture;
 
 /// The kinds of message boxes: "Information", "Warning", "Confirmation" and "ConfirmationAdvanced". The
@@ -24,8 +25,17 @@ class TMessageButtons {
   bool FHasThree = false;
 };
 
+/// Base of both boxes. Escape leaves them without an answer.
+class TMessageForm : public TForm {
+ public:
+  explicit TMessageForm(QWidget* owner);
+
+ protected:
+  bool PreviewKey(QKeyEvent& event) override;
+};
+
 /// The plain message box. The caller makes it, fills it, shows it modally and reads the result.
-class TfrmMsgDlg : public TForm {
+class TfrmMsgDlg : public TMessageForm {
   Q_OBJECT
  public:
   explicit TfrmMsgDlg(QWidget* owner = nullptr);
@@ -37,9 +47,9 @@ class TfrmMsgDlg : public TForm {
                                const QString& message);
 
   QLabel* lblMessage;
+  TMessageArea* scbMessage;
   TMessageButtons Buttons;
 
  protected:
   void BeforeShow() override;
-  bool PreviewKey(QKeyEvent& event) override;
 };

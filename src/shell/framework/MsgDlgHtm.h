@@ -3,12 +3,11 @@
 #include "shell/framework/MsgDlg.h"
 
 class QCheckBox;
-class QScrollArea;
 class THtmlLabel;
 class TPanel;
 
 /// The message box for texts in old-style HTML; long ones scroll.
-class TfrmMsgDlgHtm : public TForm {
+class TfrmMsgDlgHtm : public TMessageForm {
   Q_OBJECT
  public:
   explicit TfrmMsgDlgHtm(QWidget* owner = nullptr);
@@ -16,12 +15,11 @@ class TfrmMsgDlgHtm : public TForm {
   void Initialize(const QString& messageType, const QString& html);
 
   TPanel *pnlClient, *pnlBottom;
-  QScrollArea* scbMessage;
   THtmlLabel* lblMessage;
+  TMessageArea* scbMessage;
   QCheckBox* chbDisable;  ///< "don't show again", for callers who offer it
   TMessageButtons Buttons;
 
  protected:
   void BeforeShow() override;
-  bool PreviewKey(QKeyEvent& event) override;
 };

@@ -6,21 +6,40 @@
 #include "shell/framework/Skin.h"
 
 #include <QBoxLayout>
+#include <QCloseEvent>
+#include <QDeadlineTimer>
 #include <QKeyEvent>
 #include <QLabel>
 #include <QProgressBar>
+#include <QThread>
+#include <QWindow>
 
 #include <optional>
 
 QPointer<TfrmPleaseWait> frmPleaseWait;
 
 namespace {
+constexpr int PatienceMilliseconds = 500;  // a window that is minimised never shows
+
 std::optional<TWaitCursor> Cursor;
-}
+}  // namespace
 
 TWaitForm::TWaitForm(QWidget* owner) : TForm(owner) {
   setWindowFlags(Qt::Dialog | Qt::CustomizeWindowHint | Qt::WindowTitleHint);
 }
+
+void TWaitForm::PaintAtOnce() {
+  const TCallScope scope;
+  const QDeadlineTimer patience(PatienceMilliseconds);
+  while (isVisible() && !windowHandle()->isExposed() && !patience.hasExpired()) {
+    ProcessMessagesWithoutInput();
+    QThread::msleep(1);
+  }
+  repaint();
+}
+
+/// Desktops have keys that close any window.
+void TWaitForm::closeEvent(QCloseEvent* event) { event->ignore(); }
 
 void TWaitForm::keyPressEvent(QKeyEvent* event) {
   if (event->key() != Qt::Key_Escape) TForm::keyPressEvent(event);
@@ -38,6 +57,7 @@ TfrmPleaseWait::TfrmPleaseWait(QWidget* owner)
   lblCaption->setWordWrap(true);
   pgbPleaseWait->setObjectName("pgbPleaseWait");
   pgbPleaseWait->setTextVisible(false);
+  pgbPleaseWait->setValue(0);
   auto* rows = new QVBoxLayout(this);
   rows->setContentsMargins(28, 26, 28, 28);
   rows->setSpacing(16);
@@ -57,13 +77,26 @@ void PleaseWait(bool show, bool withProgressBar, QWidget* owner) {
     }
     return;
   }
-  if (!Cursor) Cursor.emplace();
-  if (!frmPleaseWait) frmPleaseWait = new TfrmPleaseWait(owner);
-  frmPleaseWait->pgbPleaseWait->setVisible(withProgressBar);
-  frmPleaseWait->adjustSize();
-  if (owner) owner->setEnabled(false);
-  // A disabled owner would disable its window too.
-  frmPleaseWait->setEnabled(true);
-  frmPleaseWait->ShowForm();
-  frmPleaseWait->repaint();
+  try {
+    if (!Cursor) Cursor.emplace();
+    if (!frmPleaseWait) frmPleaseWait = new TfrmPleaseWait(owner);
+    frmPleaseWait->pgbPleaseWait->setVisible(withProgressBar);
+    frmPleaseWait->adjustSize();
+    if (owner) owner->setEnabled(false);
+    // A disabled owner would disable its window too.
+    frmPleaseWait->setEnabled(true);
+    frmPleaseWait->ShowForm();
+    frmPleaseWait->PaintAtOnce();
+  } catch (...) {
+    PleaseWait(false, false, owner);
+    throw;
+  }
+}
+
+TPleaseWait::TPleaseWait(QWidget* owner, bool withProgressBar) : FIsOutermost(!frmPleaseWait), FOwner(owner) {
+  if (FIsOutermost) PleaseWait(true, withProgressBar, owner);
+}
+
+TPleaseWait::~TPleaseWait() {
+  if (FIsOutermost) PleaseWait(false);
 }

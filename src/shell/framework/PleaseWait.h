@@ -13,8 +13,12 @@ class TWaitForm : public TForm {
   Q_OBJECT
  public:
   explicit TWaitForm(QWidget* owner);
+  /// Returns once people can see the window. Desktops take a moment to show a new one, and while the work
+  /// below it handles no events it would stay empty.
+  void PaintAtOnce();
 
  protected:
+  void closeEvent(QCloseEvent* event) override;
   void keyPressEvent(QKeyEvent* event) override;
 };
 
@@ -37,16 +41,16 @@ extern QPointer<TfrmPleaseWait> frmPleaseWait;
 /// Shows the window over the owner, which takes no input meanwhile, or hides it again.
 void PleaseWait(bool show, bool withProgressBar = false, QWidget* owner = nullptr);
 
-/// The same for the length of a scope, so that no exception leaves the window open.
+/// The same for the length of a scope, so that no exception leaves the window open. Inside another one the
+/// window stays until the outer scope ends.
 class TPleaseWait {
  public:
-  explicit TPleaseWait(QWidget* owner = nullptr, bool withProgressBar = false) : FOwner(owner) {
-    PleaseWait(true, withProgressBar, owner);
-  }
-  ~TPleaseWait() { PleaseWait(false, false, FOwner); }
+  explicit TPleaseWait(QWidget* owner = nullptr, bool withProgressBar = false);
+  ~TPleaseWait();
   TPleaseWait(const TPleaseWait&) = delete;
   TPleaseWait& operator=(const TPleaseWait&) = delete;
 
  private:
-  QPointer<QWidget> FOwner;
+  bool FIsOutermost;
+  TDisabledOwner FOwner;
 };

@@ -2,6 +2,7 @@
 
 #include "foundation/app/Translation.h"
 #include "shell/framework/DesignTools.h"
+#include "shell/framework/HintLabel.h"
 
 #include <QBoxLayout>
 #include <QLabel>
@@ -12,8 +13,8 @@ QPointer<TfrmPleaseWaitOrder> frmPleaseWaitOrder;
 TfrmPleaseWaitOrder::TfrmPleaseWaitOrder(QWidget* owner)
     : TWaitForm(owner),
       lbCaption(new QLabel(_("Auftrag wird generiert!"), this)),
-      lblTotal(new QLabel(this)),
-      lblProject(new QLabel(this)),
+      lblTotal(new THintLabel(1, this)),
+      lblProject(new THintLabel(1, this)),
       pgbTotal(new QProgressBar(this)),
       pgbProject(new QProgressBar(this)) {
   setObjectName("frmPleaseWaitOrder");
@@ -21,6 +22,9 @@ TfrmPleaseWaitOrder::TfrmPleaseWaitOrder(QWidget* owner)
   setWindowFlag(Qt::WindowStaysOnTopHint);
   setFixedWidth(440);
   lbCaption->setObjectName("lbCaption");
+  QFont bold = lbCaption->font();
+  bold.setBold(true);
+  lbCaption->setFont(bold);
   lblTotal->setObjectName("lblTotal");
   lblProject->setObjectName("lblProject");
   pgbTotal->setObjectName("pgbTotal");
@@ -29,10 +33,12 @@ TfrmPleaseWaitOrder::TfrmPleaseWaitOrder(QWidget* owner)
   rows->setContentsMargins(28, 24, 28, 28);
   rows->setSpacing(8);
   rows->addWidget(lbCaption);
-  rows->addSpacing(8);
-  for (auto* widget : {static_cast<QWidget*>(lblTotal), static_cast<QWidget*>(pgbTotal),
-                       static_cast<QWidget*>(lblProject), static_cast<QWidget*>(pgbProject)})
-    rows->addWidget(widget);
+  for (const auto& [label, bar] : {std::pair(lblTotal, pgbTotal), std::pair(lblProject, pgbProject)}) {
+    rows->addSpacing(10);
+    rows->addWidget(label);
+    rows->addWidget(bar);
+    bar->setValue(0);
+  }
 }
 
 void TfrmPleaseWaitOrder::BeforeShow() { LoadDesign(*this); }

@@ -3,6 +3,7 @@
 #include "foundation/app/Translation.h"
 #include "platform/application/Messages.h"
 #include "shell/framework/DesignTools.h"
+#include "shell/framework/HintLabel.h"
 
 #include <QBoxLayout>
 #include <QCloseEvent>
@@ -16,7 +17,7 @@ TfrmPleaseWaitProgress::TfrmPleaseWaitProgress(QWidget* owner)
     : TWaitForm(owner),
       lblPleaseWait(new QLabel(this)),
       lblPosition(new QLabel(this)),
-      lblHint(new QLabel(this)),
+      lblHint(new THintLabel(2, this)),
       pgbPleaseWait(new QProgressBar(this)),
       btnAbort(new QPushButton(_("Abbrechen"), this)) {
   setObjectName("frmPleaseWaitProgress");
@@ -28,8 +29,8 @@ TfrmPleaseWaitProgress::TfrmPleaseWaitProgress(QWidget* owner)
   lblPosition->setObjectName("lblPosition");
   lblPosition->setAlignment(Qt::AlignRight);
   lblHint->setObjectName("lblHint");
-  lblHint->setWordWrap(true);
   pgbPleaseWait->setObjectName("pgbPleaseWait");
+  pgbPleaseWait->setValue(0);
   btnAbort->setObjectName("btnAbort");
   // A key that is still held down must not stop the job.
   setFocusPolicy(Qt::StrongFocus);
@@ -37,7 +38,7 @@ TfrmPleaseWaitProgress::TfrmPleaseWaitProgress(QWidget* owner)
 
   auto* last = new QHBoxLayout;
   last->addWidget(lblHint, 1);
-  last->addWidget(btnAbort, 0, Qt::AlignBottom);
+  last->addWidget(btnAbort);
   auto* rows = new QVBoxLayout(this);
   rows->setContentsMargins(28, 24, 28, 24);
   rows->setSpacing(10);
@@ -60,14 +61,46 @@ void TfrmPleaseWaitProgress::BeforeShow() {
 
 void TfrmPleaseWaitProgress::RunCallback() {
   const TBusyFlag running(FIsRunning);
+  PaintAtOnce();
   OnCallback(*this);
 }
 
 void TfrmPleaseWaitProgress::closeEvent(QCloseEvent* event) {
-  if (!FIsRunning) {
-    TWaitForm::closeEvent(event);
+  if (OnCallback && !FIsRunning) {
+    TForm::closeEvent(event);
     return;
   }
   event->ignore();
   if (btnAbort->isVisible()) Err = true;
+}
+
+TPleaseWaitProgress::TPleaseWaitProgress(QWidget* owner, const QString& text, int maximum)
+    : FIsOutermost(!frmPleaseWaitProgress) {
+  if (FIsOutermost) frmPleaseWaitProgress = new TfrmPleaseWaitProgress(owner);
+  auto& form = *frmPleaseWaitProgress;
+  form.lblPleaseWait->setText(text);
+  form.pgbPleaseWait->setMaximum(maximum);
+  form.pgbPleaseWait->setValue(0);
+  if (!FIsOutermost) return;
+  for (auto* unused : std::initializer_list<QWidget*>{form.lblPosition, form.lblHint, form.btnAbort})
+    unused->hide();
+  try {
+    form.ShowForm();
+    form.PaintAtOnce();
+  } catch (...) {
+    ReleaseWindow(form);
+    frmPleaseWaitProgress = nullptr;
+    throw;
+  }
+}
+
+TPleaseWaitProgress::~TPleaseWaitProgress() {
+  if (!FIsOutermost || !frmPleaseWaitProgress) return;
+  ReleaseWindow(*frmPleaseWaitProgress);
+  frmPleaseWaitProgress = nullptr;
+}
+
+void TPleaseWaitProgress::SetPosition(int position) {
+  if (frmPleaseWaitProgress) frmPleaseWaitProgress->pgbPleaseWait->setValue(position);
+  ProcessMessagesWithoutInput();
 }

@@ -31,3 +31,18 @@ class TfrmPleaseWaitProgress : public TWaitForm {
 };
 
 extern QPointer<TfrmPleaseWaitProgress> frmPleaseWaitProgress;
+
+/// Shows it in its variable for the length of a scope, so that no exception leaves it open. Where it is open
+/// already it is used further and stays. Only text and bar show; who needs more makes it visible.
+class TPleaseWaitProgress {
+ public:
+  TPleaseWaitProgress(QWidget* owner, const QString& text, int maximum);
+  ~TPleaseWaitProgress();
+  TPleaseWaitProgress(const TPleaseWaitProgress&) = delete;
+  TPleaseWaitProgress& operator=(const TPleaseWaitProgress&) = delete;
+  /// Clicks and keys are kept for later.
+  void SetPosition(int position);
+
+ private:
+  bool FIsOutermost;
+};

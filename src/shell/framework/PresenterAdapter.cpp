@@ -53,6 +53,8 @@ TNonModalPresenter::TNonModalPresenter(const QString& name, TFormClass formClass
       FGlobalVariable(std::move(globalVariable)) {}
 
 void TNonModalPresenter::Show(QWidget* hostComponent, const TActionParam& paramData) {
+  // Opening the main module leaves editors behind, and nobody else could close this one any more.
+  if (FInstance) Close();
   FInstance = FFormClass(hostComponent ? nullptr : MainWindow());
   FInstance->SetFreeOnClose(true);
   if (hostComponent) FInstance->Embed(*hostComponent);

@@ -38,6 +38,13 @@ bool IsUsable(const QString& folder) {
          (VolumeKind(folder) != TVolumeKind::Network || VolumeSpace(folder).has_value());
 }
 
+/// True when the whole program folder has another place or name, and the projects in it came along.
+bool HasMovedWithProgram(const QString& folder) {
+  const QString projects = folder.chopped(folder.endsWith('/') ? 1 : 0);
+  return FileNameOf(projects) == "Projects" && VolumeKind(folder) == TVolumeKind::Fixed &&
+         !FolderExists(FolderOf(projects)) && !ListEntries(DefaultFolder()).empty();
+}
+
 const TNote& NoteFor(const QString& folder) {
   if (folder == DefaultFolder()) return DefaultDeleted;
   return VolumeKind(folder) == TVolumeKind::Fixed ? FolderDeleted : DiskRemoved;
@@ -88,7 +95,9 @@ bool TellUser(const QString& folder) {
 void PortalTools::CheckProjectsPath() {
   const QString folder = Settings().GetProjectsPath();
   if (!folder.isEmpty() && IsUsable(folder)) return;
-  const bool wantsToChoose = !folder.isEmpty() && TellUser(folder);
+  const bool isAway = !folder.isEmpty() && !HasMovedWithProgram(folder);
+  const bool wantsToChoose = isAway && TellUser(folder);
+  if (isAway && folder != DefaultFolder()) Settings().SetAwayProjectsPath(folder);
   Settings().SetProjectsPath(DefaultFolder());
   if (!CreateFolder(DefaultFolder()))
     TDefaultLogger::GetInstance()->Warn("PortalTools.CheckProjectsPath",

@@ -7,13 +7,15 @@
 #include "platform/text/Text.h"
 
 #include <QApplication>
+#include <QRegularExpression>
 #include <QStyleFactory>
 
 void LoadSkin(const QString& file) {
   const QString found = ResolvePath(file);
   QString sheet = DecodeText(ReadFile(found));
-  // Pictures are named from the sheet's own folder.
-  sheet.replace("url(", "url(" + FolderOf(found));
+  // Pictures are named from the sheet's own folder. Without quotes a blank in it would void the whole sheet.
+  static const QRegularExpression Picture(R"(url\(\s*["']?([^"')]*)["']?\s*\))");
+  sheet.replace(Picture, "url(\"" + FolderOf(found) + "\\1\")");
   // The same on every desktop.
   QApplication::setStyle(QStyleFactory::create("Fusion"));
   QFont font;

@@ -4,14 +4,16 @@
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
+#include "platform/images/ImageFile.h"
+#include "platform/images/Png.h"
 #include "platform/text/Format.h"
 #include "platform/ui/ThumbnailLoader.h"
 #include "shell/framework/ExplorerList.h"
 
-#include <QBuffer>
 #include <QDataStream>
 #include <QFileInfo>
 
+#include <algorithm>
 #include <cerrno>
 
 namespace {
@@ -20,12 +22,12 @@ constexpr int Quality = 88;
 
 QDateTime Changed(const QString& file) { return QFileInfo(ResolvePath(file)).lastModified(); }
 
+/// The list closes only after hundreds of these.
 QByteArray Compress(const QImage& picture) {
-  QByteArray bytes;
-  QBuffer buffer(&bytes);
-  buffer.open(QIODevice::WriteOnly);
-  picture.save(&buffer, picture.hasAlphaChannel() ? "PNG" : "JPG", Quality);
-  return bytes;
+  const TBitmap32 bitmap = TBitmap32::FromImage(picture);
+  const bool isOpaque =
+      std::ranges::all_of(bitmap.Pixels(), [](quint32 pixel) { return pixel >= 0xFF000000; });
+  return isOpaque ? EncodeJpeg(bitmap, {.Quality = Quality}) : EncodePng(bitmap, 0, TPngCompression::Fast);
 }
 }  // namespace
 
@@ -51,10 +53,10 @@ void LoadAlbum(TThumbnailLoader& thumbnails, const QString& file) {
     QSize limits;
     QByteArray compressed;
     stream >> name >> changed >> limits >> compressed;
-    const QImage picture = QImage::fromData(compressed);
-    if (stream.status() != QDataStream::Ok || picture.isNull())
+    if (stream.status() != QDataStream::Ok)
       Raise(EReadException("The thumbnail album is damaged", TSource(file)));
-    if (changed == Changed(name)) thumbnails.Insert(name, {picture, limits});
+    if (changed == Changed(name))
+      thumbnails.Insert(name, {LoadImageBytes(compressed).AsImage().copy(), limits});
   }
 }
 
@@ -77,7 +79,8 @@ void TMustangPeakHelper::DeleteThumbnailsAlbum(const TExplorerList& listView) {
 
 void TMustangPeakHelper::SaveThumbnailsAlbum(TExplorerList* listView) {
   if (!listView) Raise(EParamNotAssignedException("ListView"));
-  if (listView->RootFolder.isEmpty() || listView->Loader().Files().isEmpty()) return;
+  const bool is_gone = listView->StoresPerFolder && !FolderExists(listView->RootFolder);
+  if (listView->RootFolder.isEmpty() || is_gone || listView->Loader().Files().isEmpty()) return;
   try {
     const QString file = AlbumFile(*listView);
     CreateFolder(FolderOf(file));

@@ -1,5 +1,6 @@
 #include "shell/framework/UiServices.h"
 
+#include "foundation/app/Translation.h"
 #include "platform/application/Messages.h"
 #include "platform/files/Paths.h"
 #include "platform/system/Programs.h"
@@ -10,6 +11,7 @@
 #include "shell/framework/SafeOpen.h"
 
 #include <QPushButton>
+#include <QUrl>
 
 namespace {
 TConfirmationType GetConfirmationType(TModalResult result) {
@@ -69,10 +71,14 @@ TConfirmationType TUIServices::GetUserConfirmationAdvHtm(const QString& html) {
 }
 
 void TUIServices::ShellExecute(const QString& command, TShellVerb) {
-  if (FileExists(command) && MayStartProgram(command))
+  const QUrl address(command);
+  const QString target = address.isLocalFile() ? address.toLocalFile() : command;
+  if (FileExists(target) && MayStartProgram(target))
     GetLogger()->Warn(QualifiedName("ShellExecute", this), "Refused to start \"" + command + "\"");
-  else
-    OpenWithShell(command);
+  else if (OpenWithShell(target) != srOpened)
+    ShowInfoMessage(address.isLocalFile() || FileExists(target)
+                        ? _("Die Datei konnte nicht geöffnet werden.")
+                        : _("Die Internetseite konnte nicht geöffnet werden."));
 }
 
 void TUIServices::ShowHtmlFile(const QString& caption, const QString& contentFilename, bool showSaveButton,

@@ -3,6 +3,7 @@
 #include "foundation/app/MainApp.h"
 #include "foundation/app/Translation.h"
 #include "foundation/config/Settings.h"
+#include "foundation/core/Exceptions.h"
 #include "platform/application/Messages.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
@@ -19,7 +20,8 @@ namespace {
 /// Below this a wait window would only flicker.
 constexpr int PatienceMs = 300;
 
-/// The documents that have passed, each with the size and time that it had. Losing the list costs a moment.
+/// The documents that have passed, each with the sizes and times that it and its project file had. Losing the
+/// list costs a moment.
 class TSoundDocuments {
  public:
   TSoundDocuments() : FFile(ProgramFolder() + "Temp/SoundProjects.txt") {
@@ -29,13 +31,21 @@ class TSoundDocuments {
   bool Contains(const QString& document) const { return FKnown.contains(Mark(document)); }
   void Add(const QString& document) { FSound += Mark(document); }
   void Save() const {
-    if (FSound != FKnown) WriteFileSafely(FFile, QByteArrayList(FSound.begin(), FSound.end()).join('\n'));
+    if (FSound == FKnown) return;
+    try {
+      WriteFileSafely(FFile, QByteArrayList(FSound.begin(), FSound.end()).join('\n'));
+    } catch (const std::exception& error) {
+      TDefaultLogger::GetInstance()->Warn("frmMain.TryLoadAndRepairDamagedDtpProjects",
+                                          "file not saved:" + FFile + ' ' + ExceptionMessage(error));
+    }
   }
 
  private:
   static QByteArray Mark(const QString& document) {
-    return QByteArray::number(FileSize(document)) + ' ' + QByteArray::number(FileTime(document), 'g', 17) +
-           ' ' + document.toUtf8();
+    QByteArray mark;
+    for (const QString& file : {document, ProjectPaths::ProjectFileOf(document)})
+      mark += QByteArray::number(FileSize(file)) + ' ' + QByteArray::number(FileTime(file), 'g', 17) + ' ';
+    return mark + document.toUtf8();
   }
 
   const QString FFile;

@@ -5,6 +5,7 @@
 #include "foundation/app/Variables.h"
 #include "foundation/core/ILogger.h"
 #include "foundation/tools/FolderTools.h"
+#include "platform/application/Application.h"
 #include "platform/application/Messages.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
@@ -24,14 +25,18 @@ void FinishResourcesUpdate(QWidget& window) {
   const TPleaseWait wait(&window);
   frmPleaseWait->lblCaption->setText(_("Stammdaten werden aktualisiert..."));
   ProcessMessagesWithoutInput();
-  FolderTools::CompareDir(ResourcesFolder() + "CreativeTemplates", ResourcesFolder() + "Designs");
+  const bool isWhole =
+      FolderTools::CompareDir(ResourcesFolder() + "CreativeTemplates", ResourcesFolder() + "Designs");
   PortalTools::CheckInstalledResources();
+  // A full disk may have room again at the next start.
+  if (!isWhole) return log.Warn("frmMain.FormShow", "Resources Update is not complete");
   if (!RemoveFile(flag)) log.Warn("frmMain.FormShow", "Resources.update cannot be deleted");
 }
 }  // namespace
 
 void PrepareFirstUse(QWidget& window) {
-  FinishResourcesUpdate(window);
-  PortalTools::CheckProjectsPath();
-  if (!Variables::Prg.SkipsProjectUpgrade) TryLoadAndRepairDamagedDtpProjects(window);
+  // What fails here is reported and tried again at the next start; the other steps are needed all the same.
+  Guarded([&] { FinishResourcesUpdate(window); });
+  Guarded(PortalTools::CheckProjectsPath);
+  if (!Variables::Prg.SkipsProjectUpgrade) Guarded([&] { TryLoadAndRepairDamagedDtpProjects(window); });
 }

@@ -125,6 +125,12 @@ void TMenuActions::UpdateModules() {
 }
 
 void TMenuActions::GetStartsite() {
+  LeaveCategory();
+  // Instead of an empty window.
+  if (!FStartPage.HasPage()) FProducts.OpenStartCategory();
+}
+
+void TMenuActions::LeaveCategory() {
   const TBusyFlag busy(FScreen.Busy);
   FScreen.SelectedCategory.clear();
   FStartPage.SetStartpagesVisible(true);

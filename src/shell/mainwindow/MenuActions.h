@@ -20,13 +20,14 @@ class TMenuActions {
 
   /// Switches off what leads to modules that are not there.
   void UpdateModules();
-  /// Back to the page that greets.
+  /// Back to the page that greets, or to the first category of a portal without one.
   void GetStartsite();
 
  private:
   void AddModule(const QString& action, const QString& event, const QString& module);
   void AddAddress(const QString& action, const QString& event, const std::function<quint32()>& open);
   void AddPage(const QString& action, const QString& caption, const QString& file, const QString& failure);
+  void LeaveCategory();
   void GetBasket();
   void GetHelp();
 

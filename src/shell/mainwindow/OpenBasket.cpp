@@ -18,7 +18,7 @@ void OpenBasket::Clear() {
   try {
     IAppDataContainer& data = *MainApp.GetContainer();
     Basket().LoadProjects(data.GetSettings(), data.GetMasterdata());
-    TProjectRemover(data.GetSettings().GetProjectsPath()).DeletePrintProjectsFromDirectory(Basket());
+    TProjectRemover(data.GetSettings()).DeletePrintProjectsFromDirectory(Basket());
   } catch (const std::exception& error) {
     // One damaged project must not keep the user in the program.
     TDefaultLogger::GetInstance()->Error("frmMain.FormCloseQuery", "Files of prints could not be deleted",

@@ -20,6 +20,8 @@ TTitleBar::TTitleBar(TStartScreen& screen) : TPanel(&screen.Window()), FScreen(s
   setObjectName("sTitleBar");
   SetSkinSection(*this, "TITLEBAR");
   resize(width(), Height);
+  // The start screen measures its controls in a window without this strip.
+  hide();
   ControlLayout::SetAlignment(*this, TAlign::Top);
   auto* row = new QHBoxLayout(this);
   row->setContentsMargins(0, 0, 8, 0);
@@ -33,10 +35,9 @@ TTitleBar::TTitleBar(TStartScreen& screen) : TPanel(&screen.Window()), FScreen(s
 }
 
 void TTitleBar::ShowPictures() {
-  const QString file = ResourcesFolder() + "KeyAccount/MAGNIFIER.BMP";
-  setVisible(FileExists(file));
-  if (!isHidden())
-    FScreen.Find<QToolButton>("acTitleBarMagnifier")->setIcon(QPixmap::fromImage(LoadPicture(file)));
+  const QImage picture = LoadPicture(ResourcesFolder() + "KeyAccount/MAGNIFIER.BMP");
+  setVisible(!picture.isNull());
+  FScreen.Find<QToolButton>("acTitleBarMagnifier")->setIcon(QPixmap::fromImage(picture));
 }
 
 void TTitleBar::TitleBarMagnifierMouseUp() {

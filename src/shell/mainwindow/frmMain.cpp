@@ -17,6 +17,7 @@
 #include "shell/startscreen/PortalValues.h"
 
 #include <QTimer>
+#include <QWindow>
 
 namespace {
 constexpr QSize ClientSize(1022, 580);
@@ -61,7 +62,7 @@ TfrmMain::TfrmMain(QWidget* owner) : TForm(owner), FTitleBar(new TTitleBar(FScre
 TfrmMain::~TfrmMain() { Log().Info("frmMain.FormDestroy", "Finished"); }
 
 void TfrmMain::BuildStartScreen() {
-  FScreen.OnActionLink = [this](const QString& link) { FLinks.ExecuteActionLink(link); };
+  FScreen.OnActionLink = [this](const QString& link) { ExecuteActionLink(link); };
   FArticles.OnGetCauses = [this](TXmlNode causes) { FProducts.GetCauses(causes); };
   resize(ClientSize);
   SetPortal(FScreen);
@@ -89,18 +90,18 @@ void TfrmMain::BeforeShow() {
     if (auto* control = FScreen.Find<QWidget>(name)) control->show();
   FActions.UpdateModules();
   FitStartScreen();
+  winId();
+  windowHandle()->installEventFilter(this);
   // Before the first painting, so that users see the shop at once and not an empty window first.
   FProducts.OpenStartCategory();
 }
 
 bool TfrmMain::eventFilter(QObject* watched, QEvent* event) {
-  if (watched->objectName() == "MAIN") {
-    if (event->type() == QEvent::Paint && !std::exchange(FWasPainted, true))
-      PostTo(*this, [this] { FinishFirstShowing(); });
-    // Its controls hear of the new size after this.
-    if (event->type() == QEvent::Resize && !std::exchange(FNeedsFit, true))
-      PostTo(*this, [this] { FitStartScreen(); });
-  }
+  // What follows an event here comes after it: the painting, and the new sizes of the controls.
+  if (event->type() == QEvent::Expose && watched == windowHandle() && !std::exchange(FWasPainted, true))
+    PostTo(*this, [this] { FinishFirstShowing(); });
+  if (event->type() == QEvent::Resize && watched->objectName() == "MAIN" && !std::exchange(FNeedsFit, true))
+    PostTo(*this, [this] { FitStartScreen(); });
   return TForm::eventFilter(watched, event);
 }
 

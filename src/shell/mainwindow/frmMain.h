@@ -26,6 +26,8 @@ class TfrmMain : public TForm, public IMainForm {
   QWidget* FindControl(const QString& name) const override { return FScreen.ControlByName(name); }
   void ShowStartsite() override { FActions.GetStartsite(); }
   void ShowDesignSelection(const QString& projectFile) override;
+  /// Of the start page or of a tile, see TActionLink.
+  void ExecuteActionLink(const QString& link) { FLinks.ExecuteActionLink(link); }
 
  protected:
   void BeforeShow() override;

@@ -10,8 +10,6 @@
 
 #include <QRegularExpression>
 
-using Variables::Select;
-
 TActionLink::TActionLink(const QString& text) : Parts(StringTools::Split(text, ';', true)) {
   static const QRegularExpression Path("^.*[/\\\\:]", QRegularExpression::DotMatchesEverythingOption);
   if (!Parts.isEmpty()) Keyword = Parts.takeFirst().remove(Path).toUpper();
@@ -51,8 +49,5 @@ void TActionLinks::ExecuteCategoryLink(const TActionLink& link) {
 
 void TActionLinks::ExecuteArticleLink(const TActionLink& link) {
   if (!link.HasParts(2, "ExecuteArticleLink")) return;
-  Select.Product = link.Parts[0].toUpper();
-  Select.Article = link.Parts[1].toUpper();
-  Select.Additives = {};
-  FProductStart.GetProduct();
+  FProductStart.StartArticle(link.Parts[0], link.Parts[1]);
 }

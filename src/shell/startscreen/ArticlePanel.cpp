@@ -13,41 +13,16 @@
 #include "shell/framework/PleaseWaitProgress.h"
 #include "shell/startscreen/ArticleArea.h"
 #include "shell/startscreen/ArticleTile.h"
+#include "shell/startscreen/Carousels.h"
 #include "shell/startscreen/PortalValues.h"
 #include "shell/startscreen/TileBuilder.h"
 #include "shell/startscreen/TileGrid.h"
 
 #include <QLabel>
-#include <QProgressBar>
 #include <QScopeGuard>
 
 using namespace CatalogueDocuments;
 using namespace PortalValues;
-
-namespace {
-/// The window that covers a long build; filling the occasions may have opened it already.
-class TWaitWindow {
- public:
-  ~TWaitWindow() {
-    if (auto* form = frmPleaseWaitProgress.data()) ReleaseWindow(*form);
-    frmPleaseWaitProgress = nullptr;
-  }
-  void Show(QWidget& owner, int cells) {
-    if (!frmPleaseWaitProgress) frmPleaseWaitProgress = new TfrmPleaseWaitProgress(&owner);
-    frmPleaseWaitProgress->lblPleaseWait->setText(_("Artikel werden geladen..."));
-    frmPleaseWaitProgress->lblPosition->hide();
-    frmPleaseWaitProgress->lblHint->hide();
-    frmPleaseWaitProgress->btnAbort->hide();
-    frmPleaseWaitProgress->pgbPleaseWait->setMaximum(cells);
-    frmPleaseWaitProgress->ShowForm();
-  }
-  void SetPosition(int position) {
-    if (!frmPleaseWaitProgress) return;
-    frmPleaseWaitProgress->pgbPleaseWait->setValue(position);
-    ProcessMessagesWithoutInput();
-  }
-};
-}  // namespace
 
 void TArticlePanel::GetArticles(const QString& categoryKey) {
   TDefaultLogger::GetInstance()->Info("frmMain.GetArticles", "Category:" + categoryKey);
@@ -61,6 +36,7 @@ void TArticlePanel::GetArticles(const QString& categoryKey) {
   const auto shown = qScopeGuard([&] {
     area->UpdateRange();
     area->Content().show();
+    Carousels::Fit(FScreen);
   });
   SetSkinSection(*area, "SCROLLBOXARTICLE");
   if (category.Category) ShowHeader(category);
@@ -87,9 +63,10 @@ void TArticlePanel::ShowHeader(const PortalCells::TCategory& category) {
 }
 
 void TArticlePanel::BuildTiles(TArticleArea& area, const PortalCells::TCategory& category) {
-  TWaitWindow wait;
+  std::optional<TPleaseWaitProgress> wait;
   const int cells = category.Cells.ChildCount();
-  if (Integer(category.Category, "progress") == 1) wait.Show(FScreen.Window(), cells);
+  if (Integer(category.Category, "progress") == 1)
+    wait.emplace(&FScreen.Window(), _("Artikel werden geladen..."), cells);
 
   TTileGrid grid(category.Layout, area.width(), cells, PlaceCauses(area, category));
   TTileBuilder builder(FScreen, FProductStart, FScreen.SelectedCategory, category.Layout);
@@ -102,7 +79,7 @@ void TArticlePanel::BuildTiles(TArticleArea& area, const PortalCells::TCategory&
       } catch (const std::exception& error) {
         TDefaultLogger::GetInstance()->Error("frmMain.GetArticles", "Cell:" + cell.AttributeOr("id"), &error);
       }
-      wait.SetPosition(index);
+      if (wait) wait->SetPosition(index);
     }
     ++index;
   }
@@ -164,4 +141,5 @@ void TArticlePanel::SetArticlePosition(const QString& categoryKey) {
   for (const auto& tile : FTiles)
     if (tile) tile->move(grid.Next());
   area->UpdateRange();
+  Carousels::Fit(FScreen);
 }

@@ -11,7 +11,7 @@
 #include "platform/files/Paths.h"
 #include "platform/text/Text.h"
 #include "platform/ui/ChoiceBox.h"
-#include "platform/ui/ControlStyle.h"
+#include "platform/ui/ControlClass.h"
 #include "platform/ui/Picture.h"
 #include "shell/startscreen/PortalCells.h"
 #include "shell/startscreen/ProductStart.h"
@@ -34,13 +34,13 @@ struct TArticleEntry {
 
 /// Draws the eye to a box in which something is still to be chosen, until that has happened.
 void MarkMissing(TChoiceBox& box) {
-  const auto mark = [&box](const QString& ground, const QString& text) {
-    SetControlStyles(box, {{"background-color", ground}, {"color", text}});
-  };
-  mark("#3399FF", "#FFFFFF");
-  QObject::connect(
-      &box, &QComboBox::activated, &box, [mark] { mark({}, {}); }, Qt::SingleShotConnection);
+  const QString marked = "COMBOBOXMISSING", usual = box.property("skin").toString();
   box.setFocus();
+  if (usual == marked) return;
+  SetSkinSection(box, marked);
+  QObject::connect(
+      &box, &QComboBox::activated, &box, [&box, usual] { SetSkinSection(box, usual); },
+      Qt::SingleShotConnection);
 }
 
 /// What is chosen in the selections, by their ids in lower case.
@@ -63,12 +63,14 @@ std::shared_ptr<const TDefArticle> FindDefArticle(const QString& articleId) {
   return (*product)->GetDefArticle(articleId);
 }
 
-/// The additives of the article as the mapping fixes them.
+/// The additives of the article as the mapping fixes them, and the usual ones of which it says nothing.
 TAdditiveChoice MappedAdditives(const TDefArticle& article, TXmlNode mapping) {
   TAdditiveChoice additives;
   if (const auto* design = dynamic_cast<const TDefDesignArticle*>(&article))
-    for (const QString& id : design->GetAdditiveItemsKeysOrdered())
-      additives.Add(id, mapping.AttributeOr(id));
+    for (const QString& id : design->GetAdditiveItemsKeysOrdered()) {
+      const QString mapped = mapping.AttributeOr(id);
+      additives.Add(id, mapped.isEmpty() ? design->GetAdditives(id)->GetDefaultValue() : mapped);
+    }
   return additives;
 }
 }  // namespace
@@ -86,29 +88,43 @@ void TArticleTile::ArticleComboBoxChange() {
   Price->setText(PortalTools::GetArticleMinPriceStr(entry.Product, entry.Article) + suffix);
 }
 
+TAdditiveChoice TArticleTile::ChosenAdditives(const QString& productId, const QString& articleId) const {
+  TAdditiveChoice chosen = TProductStart::UsualAdditives(productId, articleId);
+  for (const QString& id : QStringList(chosen.Keys()))
+    if (const auto* box = FindAdditiveBox(id)) chosen.Set(id, box->ChosenId());
+  return chosen;
+}
+
 void TArticleTile::ArticleGroupComboBoxChange() {
   if (Articles.isEmpty()) return;
   const TArticleEntry entry(Articles.first());
-  Select.Additives = {};
-  QStringList values;
-  for (const TXmlNode additive : DefArticle(entry.Product, entry.Article).Child("additives")) {
-    const QString id = additive.AttributeOr("id");
-    const auto* box = FindAdditiveBox(id);
-    if (!box || !box->HasChoice()) continue;
-    Select.Additives.Attributes += id.toLower() + ';';
-    Select.Additives.Values += box->ChosenId() + ';';
-    values << box->ChosenId();
-  }
-  // Tiles with a price for each quantity have no single one.
+  const TAdditiveChoice chosen = ChosenAdditives(entry.Product, entry.Article);
+  // Tiles with a price for each pack have no single one.
   if (Price) {
     const QString old = Price->text();
-    const auto& [names, chosen] = Select.Additives;
+    const int price = PortalTools::GetArticleMinPriceWithMapping(entry.Product, entry.Article, chosen);
     Price->setText((old.contains("ab") ? "ab " : "") +
-                   PortalTools::GetArticleMinPriceAdditiveStr(entry.Product, entry.Article, names, chosen) +
+                   PriceLists::PriceText(price, Settings().GetCurrencySymbol()) +
                    (old.contains('*') ? "*" : ""));
   }
-  if (Preview)
-    Preview->LoadFile(ResourcesFolder() + "Articles/" + entry.Article + '_' + values.join('_') + ".png");
+  ShowPackPrices();
+  if (!Preview) return;
+  QString picture = entry.Article;
+  for (const QString& id : chosen.Keys())
+    if (const auto* box = FindAdditiveBox(id); box && box->HasChoice()) picture += '_' + box->ChosenId();
+  Preview->LoadFile(ResourcesFolder() + "Articles/" + picture + ".png");
+}
+
+void TArticleTile::ShowPackPrices() {
+  if (PackPrices.empty() || Articles.isEmpty()) return;
+  const TArticleEntry entry(Articles.first());
+  const QString hint = PortalTools::GetArticleHintPrice(entry.Product, entry.Article);
+  TAdditiveChoice chosen = ChosenAdditives(entry.Product, entry.Article);
+  for (const auto& [quantity, label] : PackPrices) {
+    chosen.Set("quantity", quantity);
+    const int price = PortalTools::GetArticleMinPriceWithMapping(entry.Product, entry.Article, chosen);
+    label->setText(hint + PriceLists::PriceText(price, Settings().GetCurrencySymbol()) + '*');
+  }
 }
 
 void TArticleTile::ArticleMappingComboBoxChange() {
@@ -130,9 +146,8 @@ void TArticleTile::ArticleMappingComboBoxChange() {
 
 void TArticleTile::ArticleConfirmationClick() {
   if (FScreen.Busy) return;
-  if (!Selections.empty()) return MappingCellConfirmationClick();
+  if (Articles.isEmpty()) return MappingCellConfirmationClick();
   if (StartDateBox && !StartDateBox->HasChoice()) return MarkMissing(*StartDateBox);
-  if (Articles.isEmpty()) return;
   if (Articles.size() > 1 && !ArticleBox->HasChoice()) return MarkMissing(*ArticleBox);
 
   const QString chosen = Articles.size() == 1 ? Articles.first() : ArticleBox->ChosenId();
@@ -143,22 +158,17 @@ void TArticleTile::ArticleConfirmationClick() {
   if (StartDateBox) Select.Startdate = StartDateBox->currentText();
   if (parts.size() == 3) Select.Additive = parts[2];
 
-  Select.Additives = {};
-  const TXmlNode article = DefArticle(entry.Product, entry.Article);
+  const TAdditiveChoice chosenAdditives = ChosenAdditives(entry.Product, entry.Article);
   TChoiceBox* missing = nullptr;
-  for (const TXmlNode additive : article.Child("additives")) {
-    const QString id = additive.AttributeOr("id");
-    auto* box = FindAdditiveBox(id);
-    if (box && !box->HasChoice()) {
-      MarkMissing(*box);
-      if (!missing) missing = box;
-      continue;
-    }
-    Select.Additives.Attributes += id.toLower() + ';';
-    Select.Additives.Values += (box ? box->ChosenId() : additive.AttributeOr("default")) + ';';
+  for (const auto& [id, box] : Additives) {
+    if (box->HasChoice() || !chosenAdditives.Contains(id.toLower())) continue;
+    MarkMissing(*box);
+    if (!missing) missing = box;
   }
   if (missing) return missing->setFocus();
+  TProductStart::SetGlobalAdditivesVariable(chosenAdditives);
 
+  const TXmlNode article = DefArticle(entry.Product, entry.Article);
   if (article.Child("upselling") && TContext<IUpselling>::GetInitialized()) {
     const auto better = TContext<IUpselling>::GetInstance()->Open(entry.Product, entry.Article);
     if (!better) return;

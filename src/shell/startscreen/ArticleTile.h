@@ -1,5 +1,6 @@
 #pragma once
 
+#include "catalogue/model/MasterdataTools.h"
 #include "platform/ui/Panel.h"
 
 #include <QStringList>
@@ -31,6 +32,8 @@ class TArticleTile : public TPanel {
   QStringList Articles;
   TPicture* Preview = nullptr;
   QLabel* Price = nullptr;
+  /// Of an article that is sold in packs: the price of each, by the id of its quantity.
+  std::vector<std::pair<QString, QLabel*>> PackPrices;
   TChoiceBox *ArticleBox = nullptr, *StartDateBox = nullptr;
   std::vector<TOption> Additives, Selections;
 
@@ -38,6 +41,7 @@ class TArticleTile : public TPanel {
   void ArticleComboBoxChange();
   void ArticleGroupComboBoxChange();
   void ArticleMappingComboBoxChange();
+  void ShowPackPrices();
 
   /// Fills Variables::Select with what is chosen here and starts it. Whatever is still to be chosen is
   /// marked.
@@ -46,6 +50,9 @@ class TArticleTile : public TPanel {
 
  private:
   void MappingCellConfirmationClick();
+  /// What the button orders: the choice in the boxes, empty while there is none, and the usual additives of
+  /// which the tile has no box.
+  TAdditiveChoice ChosenAdditives(const QString& productId, const QString& articleId) const;
   TChoiceBox* FindAdditiveBox(const QString& additiveId) const;
 
   const TStartScreen& FScreen;

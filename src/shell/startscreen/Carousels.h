@@ -9,7 +9,8 @@ namespace Carousels {
 /// when the controls are built.
 void ConnectArrows(TStartScreen& screen);
 
-/// Gives both the room that their arrows leave. To be called whenever the window has changed its size.
+/// Gives both the room that their arrows leave. To be called whenever the window has changed its size, and
+/// when the occasions have come to stand among the articles, whose scroll bar takes some of it.
 void Fit(const TStartScreen& screen);
 
 }  // namespace Carousels

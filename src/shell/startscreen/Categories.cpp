@@ -28,12 +28,15 @@ void TCategories::Connect() {
 }
 
 void TCategories::GetCategories(const QString& headlineId, bool click) {
+  const TXmlNode headline = PortalCells::FindHeadline(headlineId);
+  if (!headline) {
+    TDefaultLogger::GetInstance()->Warn("frmMain.GetCategories", "There is no headline " + headlineId);
+    return;
+  }
   FStartPage.SetStartpagesVisible(false);
   // Lets the mark of the chosen product appear before the work.
   ProcessMessagesWithoutInput();
   try {
-    const TXmlNode headline = PortalCells::FindHeadline(headlineId);
-    if (!headline) return;
     FArticles.ClearArticles();
     ClearCategories();
     ListCategories(headline);
@@ -83,7 +86,12 @@ void TCategories::SelectCategory(const QString& headlineId, const QString& categ
                                         "Control of categories-combobox could not be found");
     return;
   }
-  if (!box->Choose(headlineId + categoryId)) return;
+  if (!box->Choose(headlineId + categoryId)) {
+    TDefaultLogger::GetInstance()->Warn("frmMain.SelectCategory",
+                                        "There is no category " + headlineId + categoryId);
+    // The link of an older page still leads to the product.
+    if (!GetSelectedCategory().startsWith(headlineId, Qt::CaseInsensitive)) return;
+  }
   FArticles.ClearArticles();
   ShowSelectedCategory();
 }

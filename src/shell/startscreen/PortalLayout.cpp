@@ -220,9 +220,9 @@ class TBuilder {
 
   static QImage ButtonImage(TXmlNode node) {
     if (!node) return {};
-    if (FileExists(FileOf(node))) return LoadPicture(FileOf(node));
-    Warn("file not exists:" + FileOf(node));
-    return {};
+    QImage image = LoadPicture(FileOf(node));
+    if (image.isNull()) Warn("file not exists:" + FileOf(node));
+    return image;
   }
 
   void Carousel(TXmlNode entry, QWidget& owner) {
@@ -259,11 +259,12 @@ void SetTitleBar(TStartScreen& screen) {
         std::pair("SCREENSHOT.BMP", "acTitleBarScreenshot")}) {
     const QString path = ResourcesFolder() + "KeyAccount/" + file;
     auto* button = screen.Find<QWidget>(name);
-    if (!FileExists(path)) {
+    const QImage image = LoadPicture(path);
+    if (image.isNull()) {
       Warn("file not exists:" + path);
       if (button) button->hide();
     } else if (button) {
-      button->setFixedSize(LoadPicture(path).deviceIndependentSize().toSize());
+      button->setFixedSize(image.deviceIndependentSize().toSize());
     }
   }
 }

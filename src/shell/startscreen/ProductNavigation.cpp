@@ -16,7 +16,6 @@
 
 using PortalValues::FileOf;
 using PortalValues::IsOn;
-using Variables::Select;
 
 namespace {
 QString WindowState(const QWidget& window) {
@@ -124,15 +123,10 @@ void TProductNavigation::GetCauses(TXmlNode causes) {
 void TProductNavigation::CausesSelectorItemClick(const QString& key) {
   if (FScreen.Busy) return;
   const TBusyFlag busy(FScreen.Busy);
-  Variables::DefaultSelect();
   const TActionLink link(key);
   if (link.Keyword != "SELECTARTICLE" || link.Parts.size() != 3) return;
-  Select.Product = link.Parts[0].toUpper();
-  Select.Article = link.Parts[1].toUpper();
-  Select.Cause = link.Parts[2].toUpper();
-  Select.Additives = {};
   TDefaultLogger::GetInstance()->Info(
       "frmMain.CausesSelectorItemClick",
-      "Product:" + Select.Product + "|Article:" + Select.Article + "|Cause:" + Select.Cause);
-  FProductStart.GetProduct();
+      Format("Product:%s|Article:%s|Cause:%s", {link.Parts[0], link.Parts[1], link.Parts[2]}));
+  FProductStart.StartArticle(link.Parts[0], link.Parts[1], link.Parts[2]);
 }

@@ -1,5 +1,6 @@
 #include "shell/startscreen/ProductStart.h"
 
+#include "catalogue/lookups/CatalogueDocuments.h"
 #include "foundation/app/MainApp.h"
 #include "foundation/app/Translation.h"
 #include "foundation/core/ILogger.h"
@@ -17,6 +18,24 @@ void TProductStart::GetProduct() {
   const TBusyFlag updating(FUpdating);
   // The editors are not part of the program yet.
   MainApp.GetUIServices()->ShowInfoMessage(_("Dieses Produkt kann noch nicht gestaltet werden."));
+}
+
+void TProductStart::StartArticle(const QString& productId, const QString& articleId, const QString& cause) {
+  if (FUpdating) return;
+  Variables::DefaultSelect();
+  Select.Product = productId.toUpper();
+  Select.Article = articleId.toUpper();
+  Select.Cause = cause.toUpper();
+  // Without them nobody could tell which designs and which price belong to the article.
+  SetGlobalAdditivesVariable(UsualAdditives(Select.Product, Select.Article));
+  GetProduct();
+}
+
+TAdditiveChoice TProductStart::UsualAdditives(const QString& productId, const QString& articleId) {
+  TAdditiveChoice additives;
+  for (const TXmlNode additive : CatalogueDocuments::DefArticle(productId, articleId).Child("additives"))
+    additives.Set(additive.AttributeOr("id").toLower(), additive.AttributeOr("default"));
+  return additives;
 }
 
 std::optional<TAdditiveChoice> TProductStart::GetSelectedAdditives() {

@@ -7,6 +7,8 @@
 #include "shell/startscreen/ActionLinks.h"
 #include "shell/startscreen/StartScreen.h"
 
+#include <utility>
+
 namespace {
 void Warn(const QString& method, const QString& message) {
   TDefaultLogger::GetInstance()->Warn("frmMain." + method, message);
@@ -20,18 +22,21 @@ void TStartPage::Connect() {
       [this](const TNavigation& navigation) { return StartpagesBeforeNavigate(navigation); });
   const QString page =
       ResourcesFolder() + "Html/StartPage/STARTPAGE001." + CatalogueDocuments::Settings().GetLanguageId();
-  if (FileExists(page))
+  if (FileExists(page)) {
+    FPage = page;
     pane->Navigate(page);
-  else
+  } else {
     Warn("FormCreate", "file not exists:" + page);
+    pane->hide();
+  }
 }
 
 void TStartPage::SetStartpagesVisible(bool value) {
   FRefreshWebBrowser = value;
-  if (auto* pane = FScreen.Find<TBrowserPane>("DEFAULTSITE"))
-    pane->setVisible(value);
-  else
-    Warn("SetStartpagesVisible", "Control of defaultsite could not be found");
+  auto* pane = FScreen.Find<TBrowserPane>("DEFAULTSITE");
+  if (!pane) return Warn("SetStartpagesVisible", "Control of defaultsite could not be found");
+  if (value && std::exchange(FHasLeftPage, false)) pane->Navigate(FPage);
+  pane->setVisible(value && HasPage());
 }
 
 bool TStartPage::StartpagesBeforeNavigate(const TNavigation& navigation) {
@@ -39,7 +44,7 @@ bool TStartPage::StartpagesBeforeNavigate(const TNavigation& navigation) {
   if (navigation.Cause != TNavigationCause::LinkClicked) return true;
   FRefreshWebBrowser = false;
   const QString link = navigation.Text();
-  if (!TActionLink(link).IsKnown()) return true;
+  if (!TActionLink(link).IsKnown()) return FHasLeftPage = true;
   FScreen.PostActionLink(link);
   return false;
 }

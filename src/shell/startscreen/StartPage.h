@@ -1,5 +1,7 @@
 #pragma once
 
+#include <QString>
+
 class TStartScreen;
 struct TNavigation;
 
@@ -11,7 +13,10 @@ class TStartPage {
   /// Once, when the controls are built; opens the portal's page.
   void Connect();
 
+  /// Always begins with the portal's page, wherever its links have led.
   void SetStartpagesVisible(bool value);
+  /// False when the portal has none; nothing is shown then.
+  bool HasPage() const { return !FPage.isEmpty(); }
   /// To be cleared while a window is open over the page.
   bool& RefreshWebBrowser() { return FRefreshWebBrowser; }
 
@@ -20,5 +25,7 @@ class TStartPage {
   bool StartpagesBeforeNavigate(const TNavigation& navigation);
 
   TStartScreen& FScreen;
+  QString FPage;
+  bool FHasLeftPage = false;
   bool FRefreshWebBrowser = true;
 };

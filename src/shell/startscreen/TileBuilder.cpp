@@ -9,6 +9,7 @@
 #include "foundation/core/ILogger.h"
 #include "foundation/tools/StringTools.h"
 #include "platform/application/Messages.h"
+#include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
 #include "platform/text/Text.h"
@@ -25,7 +26,6 @@
 #include "shell/startscreen/TileTexts.h"
 
 #include <QAction>
-#include <QDirIterator>
 
 #include <algorithm>
 
@@ -78,10 +78,7 @@ TTileBuilder::TTileBuilder(TStartScreen& screen, TProductStart& productStart, co
       FCategoryKey(categoryKey),
       FLayout(layout),
       FTileType(TTileTypeHelper::Parse(layout.AttributeOr("tiletype"))) {
-  for (QDirIterator files(ArticlesFolder(), QDir::Files); files.hasNext();) {
-    files.next();
-    FArticleFiles.insert(files.fileName().toLower());
-  }
+  for (const QString& name : ListFiles(ArticlesFolder())) FArticleFiles.insert(name.toLower());
 }
 
 TArticleTile& TTileBuilder::Build(TXmlNode cell, QWidget& parent) {
@@ -126,6 +123,7 @@ void TTileBuilder::Fill() {
     AddMappingPrice();
   }
   AddGroup();
+  tile.ShowPackPrices();
 }
 
 void TTileBuilder::AddArticleEntries() {
@@ -145,8 +143,9 @@ bool TTileBuilder::LoadArticlePicture(TPicture& picture, const QString& name) co
 const QImage& TTileBuilder::SharedImage(const QString& file, const QString& warning) {
   const auto known = FImages.constFind(file);
   if (known != FImages.constEnd()) return *known;
-  if (!FileExists(file)) Warn(warning);
-  return *FImages.insert(file, FileExists(file) ? LoadPicture(file) : QImage());
+  const QImage image = LoadPicture(file);
+  if (image.isNull()) Warn(warning);
+  return *FImages.insert(file, image);
 }
 
 TPicture& TTileBuilder::AddPicture(const QString& role, TXmlNode place) {
@@ -191,8 +190,13 @@ void TTileBuilder::AddTilePreview() {
   const QString link = FCell.Node.AttributeOr("link");
   if (link.isEmpty() || FCell.Is({"NONE"})) return;
   auto* action = new QAction(&preview);
-  QObject::connect(action, &QAction::triggered, &preview,
-                   [&screen = FScreen, link] { screen.PostActionLink(link); });
+  // A link knows nothing of what is chosen beside it, so the picture of the tile's own article is its button.
+  if (const TCellLink target(FCell.Node); target.Action == "SELECTARTICLE" && !FCell.Is({"SUBCATEGORY"}) &&
+                                          SameText(target.Article, FCell.Article))
+    QObject::connect(action, &QAction::triggered, FCell.Tile, &TArticleTile::ArticleConfirmationClick);
+  else
+    QObject::connect(action, &QAction::triggered, &preview,
+                     [&screen = FScreen, link] { screen.PostActionLink(link); });
   LinkAction(preview, action);
   preview.setCursor(Qt::PointingHandCursor);
 }

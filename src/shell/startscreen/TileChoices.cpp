@@ -35,11 +35,14 @@ TChoiceBox& TTileBuilder::AddBox(const QString& role, TXmlNode component) {
 }
 
 void TTileBuilder::AddLayoutComponent() {
+  if (FCell.Is({"NONE", "INSPIRATION", "SUBCATEGORY", "MAPPING"})) return;
   const TXmlNode component = FLayout.Child("components").FirstChild();
-  if (!component || FCell.Is({"NONE", "INSPIRATION", "SUBCATEGORY", "MAPPING"})) return;
   const QString type = component.AttributeOr("type");
   if (type == "COMBOBOX" && FCell.Is({"ARTICLES"})) AddArticleBox(component);
   if (type == "STARTDATE") AddStartDateBox(component);
+  // Where nobody can choose, the tile stands for the article that it describes.
+  if (auto& tile = *FCell.Tile; tile.Articles.size() > 1 && !tile.ArticleBox)
+    tile.Articles = {FCell.Product + FCell.Article};
 }
 
 void TTileBuilder::AddArticleBox(TXmlNode component) {

@@ -73,11 +73,7 @@ void TTileBuilder::AddQuantityPrices(TXmlNode quantities) {
     const TXmlNode price_place = ById(FLayout, "price", id + "PRICE");
     if (!price_place) continue;
     auto& label = AddLabel("PRICEPRICE" + id, price_place);
-    if (text)
-      label.setText(GetArticleHintPrice(FCell.Product, FCell.Article) +
-                    Price(GetArticleMinPriceAdditive(FCell.Product, FCell.Article, "quantity",
-                                                     text.AttributeOr("id"))) +
-                    '*');
+    if (text) FCell.Tile->PackPrices.emplace_back(id, &label);
   }
 }
 

@@ -11,6 +11,7 @@
 #include "platform/files/SafeFile.h"
 #include "platform/ui/MainWindow.h"
 #include "platform/xml/Xml.h"
+#include "support/FullDisk.h"
 #include "support/HttpServer.h"
 #include "support/Shots.h"
 
@@ -92,6 +93,7 @@ TEST_F(Program, StartsInItsOrderAndTellsTheService) {
                 }),
             0);
   EXPECT_EQ(Messages, QStringList());
+  EXPECT_EQ(QCoreApplication::translate("QPlatformTheme", "Cancel"), "Abbrechen");
   const std::vector<TServedCall> calls = service.Calls();
   ASSERT_FALSE(calls.empty());
   EXPECT_TRUE(calls[0].Body.contains("\"eventId\":\"session.start\"")) << calls[0].Body.toStdString();
@@ -145,6 +147,15 @@ TEST_F(Program, SurvivesEveryDamagedFileWithAllSettings) {
   }
 }
 
+TEST_F(Program, StartsWithDamagedPictures) {
+  for (const char* folder : {"KeyAccount/", "Startscreen/", "Articles/"})
+    for (const QString& name : ListFiles(ResourcesFolder() + folder))
+      if (const QString file = ResourcesFolder() + folder + name; !name.endsWith(".qss"))
+        WriteFileSafely(file, ReadFile(file).left(FileSize(file) / 2));
+  EXPECT_EQ(Run(), 0);
+  EXPECT_EQ(Messages, QStringList());
+}
+
 TEST_F(Program, GoesOnWithDefaultsWhenTheUsersSettingsAreLostForGood) {
   WriteFileSafely(ResourcesFolder() + "UserSettings.xml", QByteArray("<settings><pro"));
   EXPECT_EQ(Run(), 0);
@@ -159,6 +170,14 @@ TEST_F(Program, ReportsWhatKeepsItFromStarting) {
   EXPECT_EQ(Messages.size(), 1);
   EXPECT_TRUE(Log().contains("Portal.xml")) << Log().toStdString();
   EXPECT_FALSE(MainApp.HasContainer());
+}
+
+TEST_F(Program, SaysThatItsFolderTakesNothingMore) {
+  const TFullDisk disk(100);
+  EXPECT_EQ(Run(), 1);
+  ASSERT_EQ(Messages.size(), 1);
+  EXPECT_TRUE(Messages[0].contains("nichts schreiben") && Messages[0].contains(ProgramFolder()))
+      << Messages[0].toStdString();
 }
 
 TEST_F(Program, ReportsAFailureOfAHandlerOverItsModules) {

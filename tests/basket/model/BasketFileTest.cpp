@@ -7,9 +7,21 @@
 
 namespace {
 
+/// Settings of a portal with a loyalty programme.
+struct TSettingsBroker : IBroker {
+  std::unique_ptr<TEntity> GetObject(TEntityClass, const QString&) override {
+    auto settings = std::make_unique<TSettings>();
+    settings->SetBonusPartnerId("TM");
+    return settings;
+  }
+  void SaveObject(TEntity&, const QString&) override {}
+  void DeleteObject(TEntity&, const QString&) override {}
+};
+
 class BasketFile : public TProjectFixture {
  protected:
   BasketFile() {
+    Settings.SetProjectsPath(ProjectsFolder);
     for (const char* id : {"A", "B"}) AddSample("Photobook", id);
     WriteFileSafely(File, ReadFile("portal/Basket.xml"));
   }
@@ -24,8 +36,18 @@ class BasketFile : public TProjectFixture {
     return Read();
   }
 
+  /// As the running program has it; ends with MainApp.SetContainer(nullptr).
+  TBasket& ProgramsBasket() {
+    TBrokerContext::GetRegistry().RegisterBroker(TEntityClass::Of<TSettings>(),
+                                                 std::make_shared<TSettingsBroker>());
+    TBrokerContext::GetRegistry().RegisterBroker(TEntityClass::Of<TBasket>(), Broker);
+    MainApp.SetContainer(std::make_shared<TAppDataContainer>(std::make_unique<TBasketHolder>()));
+    return MainApp.GetContainer()->GetBasket();
+  }
+
   const QString File = ResourcesFolder() + "Basket.xml";
-  const std::shared_ptr<TBasketBroker> Broker = std::make_shared<TBasketBroker>(File, ProjectsFolder);
+  TSettings Settings;
+  const std::shared_ptr<TBasketBroker> Broker = std::make_shared<TBasketBroker>(File, Settings);
 };
 
 const QByteArray Voucher =
@@ -108,40 +130,71 @@ TEST_F(BasketFile, LosesOnlyWhatIsBad) {
   EXPECT_THROW(ReadText("<basket"), EReadException);
 }
 
-TEST_F(BasketFile, KeepsAllProjectsWhileTheirFolderIsAway) {
-  const QByteArray content =
-      "<basket><sections><sections file=\"A\"/><sections file=\"gone\"/></sections></basket>";
-  EXPECT_EQ(ReadText(content)->GetProjectReferencesCount(), 1);
-  MoveFolder(ProjectsFolder, Folder.path() + "/Away");
-  const auto basket = ReadText(content);
-  TProjectRemover(ProjectsFolder).DeleteProjectsFromBasketWhereFileNotExists(*basket);
-  Write(*basket);
-  EXPECT_EQ(Read()->GetProjectReferencesCount(), 2);
+TEST_F(BasketFile, KeepsProjectsWhoseFolderIsAway) {
+  const QString away = Folder.path() + "/Away";
+  const auto survivors = [this] {
+    const auto basket = Read();
+    TProjectRemover remover(Settings);
+    remover.DeleteProjectsFromBasketWhereFileNotExists(*basket);
+    remover.DeleteProjectsFromBasketWherePrjFileCannotBeLoaded(*basket, nullptr);
+    Write(*basket);
+    return QStringList(Read()->GetProjectReferenceKeys()).join(' ');
+  };
+  ReadText("<basket><sections><sections file=\"A\"/><sections file=\"gone\"/></sections></basket>");
+  MoveFolder(ProjectsFolder, away);
+  EXPECT_EQ(survivors(), "A gone");
+
+  Settings.SetAwayProjectsPath(ProjectsFolder);
+  Settings.SetProjectsPath(Folder.path() + "/Instead/");
+  CreateFolder(Settings.GetProjectsPath());
+  EXPECT_EQ(survivors(), "A gone") << "the program has taken another folder";
+
+  MoveFolder(away, ProjectsFolder);
+  EXPECT_EQ(survivors(), "A") << "now it can be told";
+  RemoveFile(ProjectsFolder + "A.prj");
+  EXPECT_EQ(survivors(), "");
+}
+
+TEST_F(BasketFile, TakesAnyNameOfAProject) {
+  AddSample("Photobook", "Urlaub 12.3");
+  TBasket basket;
+  basket.AddProjectFile(ProjectsFolder + "Urlaub 12.3.prj", 2);
+  Write(basket);
+  EXPECT_EQ(Read()->GetProjectReferenceKeys(), QList<QString>({"Urlaub 12.3"}));
+}
+
+TEST_F(BasketFile, ReadsProjectsAsFarAsTheyCanBeReached) {
+  TBasket basket;
+  for (const char* id : {"A", "B"}) basket.AddProjectFile(id, 1);
+  MoveFileTo(ProjectsFolder + "A.prj", Folder.path() + "/A.prj");
+  basket.LoadProjects(Settings, nullptr);
+  EXPECT_EQ(basket.GetProjectReference("A").GetItem(), nullptr);
+  EXPECT_NE(basket.GetProjectReference("B").GetItem(), nullptr);
+  EXPECT_FALSE(basket.GetBulky());
+  MoveFileTo(Folder.path() + "/A.prj", ProjectsFolder + "A.prj");
+  basket.LoadProjects(Settings, nullptr);
+  EXPECT_NE(basket.GetProjectReference("A").GetItem(), nullptr);
 }
 
 TEST_F(BasketFile, IsSavedAtEveryChangeOfTheProgramsBasket) {
-  struct TSettingsBroker : IBroker {
-    std::unique_ptr<TEntity> GetObject(TEntityClass, const QString&) override {
-      auto settings = std::make_unique<TSettings>();
-      settings->SetBonusPartnerId("TM");
-      return settings;
-    }
-    void SaveObject(TEntity&, const QString&) override {}
-    void DeleteObject(TEntity&, const QString&) override {}
-  };
-  TBrokerContext::GetRegistry().RegisterBroker(TEntityClass::Of<TSettings>(),
-                                               std::make_shared<TSettingsBroker>());
-  TBrokerContext::GetRegistry().RegisterBroker(TEntityClass::Of<TBasket>(), Broker);
-
   for (const auto& [partner, isKept] : {std::pair("TM", true), {"PB", false}}) {
     TBasket stored;
     stored.SetBonusSystem({TBonusSystemIdHelper::Parse(partner), "1"});
     Write(stored);
-    MainApp.SetContainer(std::make_shared<TAppDataContainer>(std::make_unique<TBasketHolder>()));
-    TBasket& basket = MainApp.GetContainer()->GetBasket();
+    TBasket& basket = ProgramsBasket();
     EXPECT_EQ(basket.GetBonusSystem().Id != bsiNone, isKept) << partner;
     basket.AddProjectFile("A.prj", 3);
     EXPECT_EQ(Read()->GetProjectReference("A").GetQuantity(), 3);
   }
   MainApp.SetContainer(nullptr);
+}
+
+TEST_F(BasketFile, IsSavedAtTheEndWhenTheDiskWasFullBefore) {
+  TBasket& basket = ProgramsBasket();
+  const QString resources = ResourcesFolder(), away = Folder.path() + "/Away";
+  MoveFolder(resources, away);
+  EXPECT_THROW(basket.AddProjectFile("A.prj", 3), EWriteException);
+  MoveFolder(away, resources);
+  MainApp.SetContainer(nullptr);
+  EXPECT_EQ(Read()->GetProjectReference("A").GetQuantity(), 3);
 }

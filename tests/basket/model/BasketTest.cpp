@@ -34,7 +34,6 @@ TEST_F(BasketTest, HoldsEachProjectOnce) {
   same.SetId("ALB_200101120000");
   EXPECT_THROW(Basket.AddProjectReference(same), EKeyDuplicatedException);
   EXPECT_THROW(Basket.DeleteProjectReference("x"), EKeyNotFoundException);
-  EXPECT_THROW(Basket.GetBulky(), EInternalError);
   EXPECT_EQ(Changes(), 0);
   Basket.DeleteProjectReference(Basket.GetProjectReferenceKeys().first());
   Basket.ClearProjectReferences();

@@ -16,7 +16,7 @@ class ProjectRemover : public TProjectFixture {
 
   TSettings Settings;
   TBasket Basket;
-  TProjectRemover Remover{ProjectsFolder};
+  TProjectRemover Remover{Settings};
 };
 
 /// Writes a good project over whatever it shall repair.
@@ -65,6 +65,9 @@ TEST_F(ProjectRemover, TakesOutWhatCannotBeRead) {
   Remover.DeleteProjectsFromBasketWherePrjFileCannotBeLoaded(Basket, &repairer);
   EXPECT_EQ(Basket.GetProjectReferenceKeys(), QList<QString>({"Photobook", "Card"}));
   EXPECT_TRUE(IsThere("Calendar"));
+  // A file that gives nothing but a read error.
+  EXPECT_TRUE(RemoveFile(ProjectsFolder + "Photobook.prj") &&
+              QFile::link("/proc/self/mem", ProjectsFolder + "Photobook.prj"));
   AddProject("Card", "<project");
   Remover.DeleteProjectsFromBasketWherePrjFileCannotBeLoaded(Basket, nullptr);
   EXPECT_EQ(Basket.GetProjectReferenceKeys(), QList<QString>({"Photobook"}));

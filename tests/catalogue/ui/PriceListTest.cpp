@@ -10,6 +10,7 @@
 #include <QFile>
 #include <QListWidget>
 #include <QPushButton>
+#include <QRegularExpression>
 #include <QTemporaryDir>
 #include <QTreeWidget>
 
@@ -30,7 +31,7 @@ class PriceList : public testing::Test {
   }
   static void SetCells(const QByteArray& cells, const QByteArray& category = "de='Fotobuch'") {
     SetStartScreen("<headline enabled='1' de='Start'><categories><category " + category + "><cells>" + cells +
-                   "</cells></category></categories></headline>");
+                   "</cells></category><category type='DEFAULT'/></categories></headline>");
   }
   /// One article with these prices, beside others.
   static void SetPrices(const QByteArray& article, const QByteArray& prices) {
@@ -148,21 +149,37 @@ TEST_F(PriceList, ListsWhatTheStartScreenOffers) {
   const QByteArray categories =
       "<categories><category type='DEFAULT'><cells>" + cell + "</cells></category></categories>";
   SetStartScreen("<headline enabled='1' de='Erste'>" + categories + "</headline><headline de='Nie'>" +
-                 categories + "</headline><headline enabled='1' de='Zweite'/>");
+                 categories +
+                 "</headline><headline enabled='1' de='Lieblinge'><categories><category "
+                 "type='TOPSELLER'/><category id='LINE'/>"
+                 "</categories></headline><headline enabled='1' de='Zweite'><categories><category "
+                 "type='DEFAULT'/></categories></headline>");
   EXPECT_EQ(TPriceRows::GetProducts(), QStringList({"Alle Produkte", "Erste", "Zweite"}));
   EXPECT_EQ(Rows(0), QStringList({"Erste", " Eins|1,00 EUR", "Zweite"}));
   EXPECT_EQ(Rows(2), QStringList());
 }
 
+TEST_F(PriceList, NamesEachPriceOfTheSampleShopOnce) {
+  Variables::xmlPortal = TXmlDocument::FromFile("portal/Portal.xml");
+  int prices = 0;
+  for (const TXmlNode product : Variables::xmlSpecifications->Root().Child("products"))
+    for (const TXmlNode article : product.Child("articles")) {
+      const TXmlNode price = article.Child("prices").FirstChild();
+      const TXmlNode choices = price.AttributeIs("type", "SCALE") ? price : price.Child("items");
+      prices += std::max(1, choices.ChildCount());
+    }
+  QStringList path, priced;
+  for (const QString& row : Rows(0)) {
+    const auto depth = row.indexOf(QRegularExpression("\\S"));
+    path = path.first(std::min(depth, path.size())) << row.trimmed();
+    if (row.contains(" EUR")) priced << path.join('/');
+  }
+  EXPECT_EQ(priced.size(), prices);
+  EXPECT_EQ(priced.removeDuplicates(), 0);
+}
+
 TEST_F(PriceList, IsReadAndPrinted) {
-  SetStartScreen(
-      "<headline enabled='1' de='Fotobücher'><categories><category de='Fotobuch'><cells><cell product='ALB' "
-      "article='ALB000020'/><cell product='ALB' article='ALB000021'/></cells></category></categories>"
-      "</headline><headline enabled='1' de='Abzüge und Poster'><categories><category "
-      "de='Abzüge'><cells><cell "
-      "product='PHO' article='PHO000001'/><cell product='PHO' article='PHO000002'/></cells></category>"
-      "<category de='Poster'><cells><cell product='POS' article='POS000001'/><cell product='POS' "
-      "article='POS000002'/></cells></category></categories></headline>");
+  Variables::xmlPortal = TXmlDocument::FromFile("portal/Portal.xml");
   const QTemporaryDir folder;
   const QString pdf = folder.filePath("prices.pdf");
   const auto old = SetPrinterChoice(PrintToPdf(pdf));
@@ -172,18 +189,18 @@ TEST_F(PriceList, IsReadAndPrinted) {
   Parts.Controller->AddModule(*registry.GetItems(0));
   WhenShown([&](TForm& window) {
     auto& form = dynamic_cast<TfrmPriceList&>(window);
-    EXPECT_EQ(form.vstPrices->topLevelItemCount(), 2);
+    EXPECT_EQ(form.vstPrices->topLevelItemCount(), 6);
     form.vstPrices->topLevelItem(0)->setExpanded(true);
     SaveShot(form, "PriceList");
 
     QTest::mouseClick(form.lbxProductGroups->viewport(), Qt::LeftButton, {},
-                      form.lbxProductGroups->visualItemRect(form.lbxProductGroups->item(2)).center());
-    EXPECT_EQ(form.vstPrices->topLevelItem(0)->text(0), "Abzüge");
+                      form.lbxProductGroups->visualItemRect(form.lbxProductGroups->item(4)).center());
+    EXPECT_EQ(form.vstPrices->topLevelItem(0)->text(0), "Fotoabzüge");
     EXPECT_TRUE(form.vstPrices->hasFocus());
     form.vstPrices->expandAll();
     SaveShot(form, "PriceListPrints");
 
-    QTest::keyClick(form.lbxProductGroups, Qt::Key_Up);
+    QTest::keyClick(form.lbxProductGroups, Qt::Key_Home);
     form.btnPrint->click();
     QTest::keyClick(form.vstPrices, Qt::Key_Escape);
   });

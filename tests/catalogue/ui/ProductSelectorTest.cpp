@@ -98,6 +98,21 @@ TEST_F(ProductSelector, MarksWhatWasClickedOrChosenByCode) {
   EXPECT_EQ(clicks.count(), 2) << "code does not click";
 }
 
+TEST_F(ProductSelector, KeepsInSightWhatCodeHasChosen) {
+  Fill(7, 650);
+  const auto isInSight = [&](int item) {
+    return Item(item).x() >= 0 && Item(item).geometry().right() < Selector.width();
+  };
+  for (const int item : {7, 1, 6}) {
+    Selector.SelectItem(item);
+    WaitForScroll();
+    EXPECT_TRUE(isInSight(item)) << item;
+  }
+  Selector.SetClientWidth(400);
+  WaitForScroll();
+  EXPECT_TRUE(isInSight(6));
+}
+
 TEST_F(ProductSelector, DrawsABarWhenItIsNotToBeAFrame) {
   Selector.SetBorderType("");
   Selector.SetBorderLeftTop({10, 50});

@@ -101,4 +101,17 @@ TEST(Frame, StandsAroundTheShape) {
   EXPECT_EQ(std::vector<int>({0, 255, 0}), Alphas(square, {{-1, 10}, {-2, 10}, {-2.2, 10}})) << "a thin line";
 }
 
+TEST(Frame, OfADamagedDocumentDoesNotStopItsPage) {
+  const auto damaged = TXmlDocument::FromBytes(
+      "<effect><Enabled>true</Enabled><FrameWidth>3e38</FrameWidth><FrameSpacing>1</FrameSpacing></effect>");
+  TTestShapeHost host;
+  auto& square = host.Add<TSquare>();
+  square.SetDocBounds(5, 5, 10, 10);
+  auto frame = std::make_unique<TdtpFrameEffect>();
+  frame->LoadFromXml(damaged->Root());
+  square.EffectAdd(std::move(frame));
+  const TBitmap32 page = PaintPage(host.Page, 20, 20, 10);
+  EXPECT_EQ(page.Pixel(40, 100).Value, 0xFF000000) << "a thin line";
+}
+
 }  // namespace

@@ -1,4 +1,3 @@
-#include "document/graphics/LineLibrary.h"
 #include "document/graphics/dtpUtil.h"
 
 #include <gtest/gtest.h>
@@ -101,32 +100,7 @@ TEST(dtpUtil, MeasuresToTheNearestPlaceOfALine) {
   EXPECT_EQ(LineDistanceSquared({13, 4}, {0, 0}, {10, 0}), 25);
 }
 
-TEST(dtpUtil, TurnsPointsCounterClockwise) {
-  for (const auto& [point, degrees, expected] :
-       std::initializer_list<std::tuple<TFloatPoint, double, TFloatPoint>>{{{20, 10}, 90, {10, 0}},
-                                                                           {{10, 0}, 90, {0, 10}},
-                                                                           {{10, 10}, 33, {10, 10}},
-                                                                           {{20, 10}, -90, {10, 20}}}) {
-    const TFloatPoint turned = VectorRotate({10, 10}, point, degrees);
-    EXPECT_NEAR(turned.X, expected.X, 1e-5);
-    EXPECT_NEAR(turned.Y, expected.Y, 1e-5);
-  }
-}
-
 TEST(dtpUtil, SharesWholeUnitsEvenly) {
   EXPECT_EQ(CreateDivision(10, 3), (std::vector{0, 3, 6, 10}));
   EXPECT_EQ(CreateDivision(10, 4), (std::vector{0, 2, 5, 7, 10}));
-}
-
-TEST(LineLibrary, CatchesTheMouseWithinFivePixels) {
-  const struct {
-    QPoint point, a, b;
-    bool near;
-  } cases[] = {
-      {{5, 9}, {0, 5}, {10, 5}, true}, {{5, 10}, {0, 5}, {10, 5}, false}, {{11, 5}, {0, 5}, {10, 5}, false},
-      {{9, 5}, {5, 0}, {5, 10}, true}, {{9, 5}, {5, 10}, {5, 0}, true},   {{5, 11}, {5, 0}, {5, 10}, false},
-      {{5, 5}, {5, 5}, {5, 5}, false}, {{6, 9}, {0, 0}, {10, 10}, true},
-  };
-  for (const auto& c : cases)
-    EXPECT_EQ(NearLine(c.point, c.a, c.b), c.near) << c.point.x() << "," << c.point.y();
 }

@@ -155,6 +155,39 @@ TEST_F(StoredPage, MissingElementsHaveAMeaningOfTheirOwn) {
   }
 }
 
+TEST_F(StoredPage, NumbersOfDamagedPagesTakeNeitherAllMemoryNorAllTime) {
+  const struct {
+    const char *Shape, *Element, *Value;
+  } cases[] = {
+      {"TdtpCropBitmap", "DocWidth", "1e9"},         {"TdtpPolygonShape", "X", "2147483647"},
+      {"TdtpLineShape", "LineWidth", "2147483647"},  {"TdtpCurvedText", "FontHeight", "1e9"},
+      {"TdtpPolygonMemo", "Alignment", "255"},       {"TdtpBitmapShape", "MasterAlpha", "2147483647"},
+      {"TdtpCropBitmap", "CropRectLeft", "1000000"},
+  };
+  for (const auto& each : cases) {
+    SCOPED_TRACE(each.Element);
+    TdtpDocument document;
+    document.ClearDoc();
+    TdtpPage& page = *document.GetPages(document.PageAdd());
+    const auto damaged = CreateXmlForDtp("Page");
+    for (const TXmlNode shape : Stored->Root()) {
+      if (shape.Find("ClassName").Text() != each.Shape) continue;
+      const TXmlNode copy = damaged->Root().AppendCopy(shape);
+      copy.Find("DocAngle").SetText("5");  // through a picture of its own
+      ASSERT_TRUE(copy.FindDeep(each.Element));
+      copy.FindDeep(each.Element).SetText(each.Value);
+    }
+    page.LoadFromXml(damaged->Root());
+    page.Regenerate();
+    ASSERT_GT(page.GetShapeCount(), 0);
+    TDeviceContext context;
+    context.ActualDpm = context.CacheDpm = 1;
+    TBitmap32 paper(297, 210, {0xFFFFFFFF});
+    page.RenderShape(paper, {0, 0, 297, 210}, context, TShapeSpace::Own);
+    page.GetShapes(0)->GetHitTestInfoAt({50, 50});
+  }
+}
+
 TEST_F(StoredPage, LooksAsItAlwaysDid) {
   TdtpDocument document;
   Load(document);

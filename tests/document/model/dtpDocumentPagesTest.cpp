@@ -17,7 +17,8 @@ TEST_F(DocumentPages, ANewDocumentHasOneEmptyPage) {
   EXPECT_EQ(nullptr, document.GetPages(-1));
   EXPECT_EQ(nullptr, document.GetPages(1));
   document.Clear();
-  EXPECT_EQ(nullptr, document.GetCurrentPage());
+  document.SetCurrentPageIndex(0);
+  EXPECT_EQ(-1, document.CurrentPageIndex()) << "there is none, also when one comes later";
   EXPECT_THROW(document.PageInsert(1), std::out_of_range);
   EXPECT_THROW(document.SetPageCount(26), std::out_of_range);
   document.SetPageCount(3);
@@ -97,6 +98,44 @@ TEST_F(DocumentPages, StreamsFollowTheirPages) {
   }
 }
 
+TEST_F(DocumentPages, WhoeverIsToldOfAChangeFindsEachPageWithItsOwnContent) {
+  constexpr int count = 5;
+  TdtpDocument made;
+  FillWithPages(made, count);
+  made.SaveToFile(File());
+  const auto expectAll = [&](const char* what,
+                             const std::function<void(TdtpDocument&, QString&, int, int)>& work) {
+    for (int current = 0; current < count; ++current)
+      for (int from = 0; from < count; ++from)
+        for (int to = 0; to < count; ++to)
+          for (const bool isCurious : {false, true}) {
+            TdtpDocument document;
+            document.LoadFromFile(File());
+            document.SetCurrentPageIndex(current);
+            if (isCurious)
+              document.OnPageChanged = [](TdtpPage* page) {
+                if (page) page->LoadPageAsNeeded();
+              };
+            QString expected = Names(made);
+            work(document, expected, from, to);
+            ASSERT_EQ(expected, Names(document)) << what << ' ' << from << " to " << to << ", current "
+                                                 << current << ", curious " << isCurious;
+          }
+  };
+  expectAll("move", [](TdtpDocument& document, QString& names, int from, int to) {
+    const QChar moved = names[from];
+    document.PageMove(from, to);
+    names.remove(from, 1).insert(to, moved);
+  });
+  expectAll("delete and insert", [](TdtpDocument& document, QString& names, int from, int to) {
+    document.PageDelete(from);
+    auto page = std::make_unique<TdtpPage>();
+    page->SetName("x");
+    document.PageInsert(std::min(to, count - 1), std::move(page));
+    names.remove(from, 1).insert(std::min(to, count - 1), 'x');
+  });
+}
+
 TEST_F(DocumentPages, ADefaultPageFollowsItsDocument) {
   TdtpDocument document;
   TdtpPage& page = *document.GetCurrentPage();
@@ -145,9 +184,16 @@ TEST_F(DocumentPages, Guides) {
   EXPECT_EQ(210, guides.GuideByIndex(0)->EndPoint.X);
   EXPECT_NEAR(60, guides.GuideByIndex(0)->EndPoint.Y, 0.1);
 
+  int started = 0, ended = 0;
+  document.OnGuideStart = [&](TdtpPage*) { ++started; };
+  document.OnGuideEnd = [&](TdtpPage*) { ++ended; };
   page.RulerOnEvent(false, TRulerMouse::Down, {0, 50});
+  view.Repaints.clear();
   page.RulerOnEvent(false, TRulerMouse::Up, {4, 52});
   EXPECT_EQ(1, guides.GetGuideCount()) << "let go at once";
+  EXPECT_EQ("page ", view.Repaints) << "it is no longer to be seen";
+  EXPECT_EQ(1, started);
+  EXPECT_EQ(1, ended);
 
   guides.AddGuideDirect({30, 0}, {30, 297});
   page.SetDocBounds(page.DocLeft(), page.DocTop(), 200, 300);

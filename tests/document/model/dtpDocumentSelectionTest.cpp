@@ -115,6 +115,35 @@ TEST_F(DocumentSelection, DeletingForgetsTheShapeAndLeavesTheProtected) {
   EXPECT_EQ(nullptr, Document.Interaction.DraggedShape);
 }
 
+TEST_F(DocumentSelection, WhatIsBeingEditedMayGoWithWhatItLiesIn) {
+  const std::function<void()> removals[] = {
+      [this] { Document.ShapeDelete(0); },
+      [this] { Document.ShapeExtract(Document.GetShapes(0)); },
+      [this] { Document.PageDelete(0); },
+      [this] { Document.New(); },
+  };
+  for (const char* kind : {"TdtpPolygonText", "TdtpFreehandShape"})
+    for (const auto& remove : removals) {
+      SCOPED_TRACE(QString("%1 %2").arg(kind).arg(&remove - removals).toStdString());
+      Document.New();
+      Document.PageAdd();
+      Document.ShapeAdd(RetrieveShapeClass(kind)());
+      Add(Document, {0, 0, 20, 20});
+      for (int i = 0; i < 2; ++i) Document.GetShapes(i)->SetSelected(true);
+      Document.Group();
+      Document.DoEditStart(Document.GetShapes(0)->GetShapes(0));
+      ASSERT_NE(nullptr, Document.Interaction.EditedShape);
+      remove();
+      EXPECT_EQ(nullptr, Document.Interaction.EditedShape);
+      EXPECT_EQ(vsNone, Document.Interaction.State);
+      int reports = 0;
+      Document.OnSelectionChanged = [&] { ++reports; };
+      Add(Document, {0, 0, 20, 20}).SetSelected(true);
+      EXPECT_EQ(1, reports) << "nothing is held back any longer";
+      Document.OnSelectionChanged = nullptr;
+    }
+}
+
 TEST_F(DocumentSelection, ClipboardCarriesShapesFromDocumentToDocument) {
   Add(Document, {20, 30, 60, 50}, "1");
   auto& memo = Add<TdtpMemoShape>(Document, {50, 70, 90, 90}, "2");

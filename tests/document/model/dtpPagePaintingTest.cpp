@@ -105,6 +105,28 @@ TEST_F(PagePainting, PiecesOfAPrintMakeAWholePageWhicheverWayItLies) {
       }
 }
 
+TEST_F(PagePainting, APageThatWasNeverOpenedIsPrintedWhole) {
+  TdtpDocument made;
+  made.PageAdd();
+  made.SetCurrentPageIndex(1);
+  made.GetCurrentPage()->SetDocBounds(0, 0, 420, 105);
+  Add(made, {300, 0, 420, 105}).SetFillColor({0x0000FF});
+  made.SaveToFile(File());
+  const auto load = [&](TdtpDocument& document) {
+    document.LoadFromFile(File());
+    return document.GetPages(1);
+  };
+  TdtpDocument first, second;
+  const auto thumbnail = load(first)->GetThumbnail24Bit(200);
+  ASSERT_TRUE(thumbnail);
+  EXPECT_EQ(QSize(200, 50), thumbnail->Bounds().size());
+  QImage paper(420, 105, QImage::Format_RGB32);
+  QPainter painter(&paper);
+  load(second)->Print(painter, paper.rect(), {});
+  EXPECT_EQ(QColor(Qt::red), paper.pixelColor(400, 50));
+  EXPECT_EQ(QColor(Qt::white), paper.pixelColor(280, 50));
+}
+
 TEST_F(PagePainting, Thumbnails) {
   TdtpDocument document;
   document.SetColor({0x00C0FF});

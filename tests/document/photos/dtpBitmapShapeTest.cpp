@@ -1,4 +1,6 @@
 #include "PhotoFixture.h"
+#include "document/shapes/dtpShapeClasses.h"
+#include "document/storage/dtpDefaults.h"
 #include "document/text/dtpMemoShapes.h"
 
 using BitmapShape = PhotoFixture;
@@ -53,6 +55,34 @@ TEST_F(BitmapShape, WarnsOnlyWhereTheCustomerCanMendIt) {
   shape.Image().LoadFromFile(Path("QRCODE1.png"));
   shape.SetDocBounds(0, 0, 40, 40);
   EXPECT_NE(PaintPage(Host.Page, 40, 40, 1).Pixel(20, 20).Value, Host.Symbol.Pixel(0, 0).Value);
+}
+
+TEST_F(BitmapShape, IsFoundWhereTheProjectLiesNow) {
+  SavePhoto("Thumbnails/star.png", 60, 40);
+  const QString storedName = "C:\\Users\\Anna\\Projects\\1\\Thumbnails\\star.png";
+  Host.MovedTo = Path("Thumbnails/");
+  for (const char* className : {"TdtpBitmapShape", "TdtpCropBitmap"}) {
+    const auto stored = CreateXmlForDtp("shape"), again = CreateXmlForDtp("shape");
+    WriteFloat(stored->Root(), "DocWidth", 30);
+    WriteFloat(stored->Root(), "DocHeight", 10);
+    const TXmlNode image = stored->Root().Append("Image");
+    WriteText(image, "FileName", storedName);
+    WriteText(image, "Storage", "External");
+    auto& shape = dynamic_cast<TdtpBitmapShape&>(
+        Host.Page.ShapeAddNew(std::unique_ptr<TdtpShape>(RetrieveShapeClass(className)())));
+    shape.LoadFromXml(stored->Root());
+    EXPECT_GT(Print(shape, 4).Pixel(118, 20).Red(), 200) << className;
+    EXPECT_TRUE(Host.Missing.isEmpty()) << className;
+    EXPECT_EQ(shape.DocRect(), (TFloatRect{0, 0, 30, 10})) << "it is no new picture";
+    shape.SaveToXml(again->Root());
+    EXPECT_EQ(again->Root().Find("Image").Find("FileName").Text(), storedName) << "it may go back";
+
+    TPhotoHost otherProject;
+    auto& pasted = dynamic_cast<TdtpBitmapShape&>(
+        otherProject.Page.ShapeAddNew(std::unique_ptr<TdtpShape>(RetrieveShapeClass(className)())));
+    pasted.SetAsBinaryString(shape.AsBinaryString());
+    EXPECT_GT(Print(pasted, 4).Pixel(118, 20).Red(), 200) << "a copy still shows it: " << className;
+  }
 }
 
 TEST_F(BitmapShape, KeepsTransparencyAndTheGroundBelowIt) {

@@ -120,7 +120,7 @@ TEST(ShapeGeometry, TheRotationHandleSnaps) {
     }();
     ASSERT_EQ(htRotate, shape.GetHandleHitTestInfoAt(handle.toPoint()));
     host.Step = c.step;
-    shape.SetDragTrans(shape.CalculateBounds({0, 19}, c.alt, htRotate));
+    shape.CalculateBounds({0, 19}, c.alt, htRotate);
     shape.AcceptDragBorderDrag();
     EXPECT_NEAR(c.expected, shape.DocAngle(), 0.5);
     EXPECT_NEAR(60, shape.ShapeToParent({50, 25}).x(), 1e-3) << "the middle stays";
@@ -136,9 +136,26 @@ TEST(ShapeGeometry, DraggingACornerLeavesTheOppositeOne) {
   host.Hit = htLT;
   host.DragStart = {10, 10};
   shape.FCurPos = {15, 20};
-  shape.SetDragTrans(shape.CalculateBounds({5, 10}, false, htLT));
+  shape.CalculateBounds({5, 10}, false, htLT);
   shape.AcceptDragBorderDrag();
   ExpectRect({15, 20, 110, 60}, shape.DocRect());
+}
+
+TEST(ShapeGeometry, AGroupMakesRoomForTheNewShadowOfAShape) {
+  class TShaded : public TdtpShape {
+   public:
+    void ValidateCurbSizes(TFloatRect& curbs) const override { curbs.Right = Shadow; }
+    float Shadow = 0;
+  };
+  TdtpShape group;
+  auto& inner = group.ShapeAddNew(std::make_unique<TdtpShape>());
+  auto& shape = inner.ShapeAddNew(std::make_unique<TShaded>());
+  group.SetGrouped(true);
+  inner.SetGrouped(true);
+  shape.Shadow = 4;
+  shape.Refresh();
+  EXPECT_EQ(4, inner.EffectiveCurbs().Right);
+  EXPECT_EQ(4, group.EffectiveCurbs().Right);
 }
 
 TEST(ShapeGeometry, AGroupKeepsItsShapesWhereTheyAre) {

@@ -50,6 +50,39 @@ TEST(ShapeRendering, OnlyTurnedOrChangedPicturesAreCached) {
   EXPECT_EQ(painted + 1, flag.Painted) << "but not at another resolution";
 }
 
+TEST(ShapeRendering, HintsOfTurnedShapesStayOutOfPrintAndOnTheScreen) {
+  TdtpShape box;
+  box.SetDocBounds(0, 0, 40, 20);
+  auto& hint = box.ShapeAddNew(std::make_unique<TFlag>());
+  hint.SetDocBounds(0, 0, 40, 20);
+  hint.SetAutoCreated(true);
+  box.DocRotate(180);
+  TDeviceContext context = Context(2);
+  using enum TDeviceType;
+  for (const TDeviceType device : {dtPrinter, dtScreen, dtScreen, dtPrinter}) {
+    context.DeviceType = device;
+    TBitmap32 paper(80, 40, {0xFFFFFFFF});
+    box.RenderShape(paper, {0, 0, 40, 20}, context, TShapeSpace::Parent);
+    EXPECT_EQ(device == dtScreen ? Blue.Value : 0xFFFFFFFF, paper.Pixel(10, 20).Value);
+  }
+  EXPECT_EQ(1, hint.Painted);
+}
+
+TEST(ShapeRendering, DeepZoomsTakeNoMoreMemoryThanThereIs) {
+  TFlag flag;
+  flag.SetDocBounds(10, 10, 400, 200);
+  flag.DocRotate(180);
+  TBitmap32 window(100, 100, {0xFFFFFFFF});
+  flag.RenderShape(window, {0, 0, 1, 1}, Context(100), TShapeSpace::Parent);
+  EXPECT_FALSE(flag.HasCache()) << "what lies beside the window costs nothing";
+  flag.RenderShape(window, {209.5F, 100, 210.5F, 101}, Context(100), TShapeSpace::Parent);
+  EXPECT_LT(qint64{flag.CacheDIB()->Width()} * flag.CacheDIB()->Height(), 17 * 1024 * 1024);
+  EXPECT_EQ(Blue, window.Pixel(20, 50)) << "and the picture stands where it belongs";
+  EXPECT_EQ(Red, window.Pixel(80, 50));
+  flag.RenderShape(window, {209.5F, 100, 210.5F, 101}, Context(100), TShapeSpace::Parent);
+  EXPECT_EQ(1, flag.Painted);
+}
+
 TEST(ShapeRendering, ChildrenAreMirroredWithTheirParent) {
   TdtpShape group;
   group.SetDocBounds(0, 0, 40, 20);

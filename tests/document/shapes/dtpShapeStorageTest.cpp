@@ -62,7 +62,12 @@ TEST_F(ShapeStorage, ChildrenThatCannotBeReadAreKept) {
   ASSERT_EQ(2, host.Page.GetShapeCount());
   EXPECT_EQ("b", host.Page.GetShapes(1)->GetName());
   EXPECT_EQ(1, host.LoadErrors.size());
-  EXPECT_TRUE(Saved(host.Page).contains(later));
+  TTestShapeHost next;
+  for (TTestShapeHost* reader : {&host, &next}) {
+    const QByteArray saved = Saved(reader->Page);
+    EXPECT_TRUE(saved.contains("</Shape>" + later + "<Shape Index=\"3\">")) << saved.toStdString();
+    Load(next.Page, saved);
+  }
 }
 
 TEST_F(ShapeStorage, CopiesBringTheirStreamsAndNeverOverwriteOthers) {
@@ -122,6 +127,7 @@ TEST_F(ShapeStorage, UndoFindsShapesAndPropertiesAgain) {
   EXPECT_FLOAT_EQ(12.5F, shape.DocLeft());
   EXPECT_FALSE(host.Page.PerformCommand({.Ref = 999, .Prop = "DocLeft", .Value = "1"}));
 
+  shape.SetCurbSize(5);
   host.UndoOn = true;
   host.Page.AddCmdToUndo(TdtpCommandType::cmdShapeInsert, shape);
   host.Page.ShapeDelete(0);
@@ -129,7 +135,31 @@ TEST_F(ShapeStorage, UndoFindsShapesAndPropertiesAgain) {
   ASSERT_EQ(1, host.Page.GetShapeCount());
   EXPECT_EQ("wanted", host.Page.GetShapes(0)->GetName());
   EXPECT_EQ(ref, host.Page.GetShapes(0)->SessionRef());
+  EXPECT_EQ(5, host.Page.GetShapes(0)->EffectiveCurbs().Left) << "else its shadow is cut off";
   EXPECT_TRUE(host.Redos.empty()) << "restoring is not a change of its own";
+}
+
+TEST_F(ShapeStorage, ShapesMayGoWhileAnotherOneIsTakenAway) {
+  // As an empty text does that loses the selection.
+  class THost : public TTestShapeHost {
+   public:
+    void DoSelectionChanged() override {
+      if (TdtpShape* first = Page.GetShapes(0); first && first->GetName() == "empty") Page.ShapeDelete(0);
+    }
+  };
+  for (const bool isDeleted : {true, false}) {
+    THost host;
+    for (const char* name : {"", "wanted", "neighbour"}) host.Add<TdtpShape>().SetName(name);
+    TdtpShape* wanted = host.Page.GetShapes(1);
+    wanted->SetSelected(true);
+    host.Page.GetShapes(0)->SetName("empty");
+    if (isDeleted)
+      host.Page.ShapeDelete(1);
+    else
+      EXPECT_EQ("wanted", host.Page.ShapeExtract(wanted)->GetName());
+    ASSERT_EQ(1, host.Page.GetShapeCount());
+    EXPECT_EQ("neighbour", host.Page.GetShapes(0)->GetName());
+  }
 }
 
 TEST_F(ShapeStorage, ChangesAreReportedOnceAndNotWhileLoading) {

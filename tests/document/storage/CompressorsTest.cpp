@@ -71,6 +71,41 @@ TEST(Compressors, RefuseDamagedBlocks) {
   EXPECT_THROW(RLEDecompress(QByteArray("\x81z").repeated(100), 1000), EStorageError) << "a bomb";
 }
 
+/// Written by hand from the format, as everything that old versions have left behind.
+TEST(XmlBitmaps, ComeFromOldDocuments) {
+  const QByteArray page = R"(<Page>
+  <BackgroundImage>
+    <SourceSize>78</SourceSize>
+    <CompressedSize>126</CompressedSize>
+    <Buffer>
+      TQAAAHwAAABvAAAAMAAC/wogAReACAkH7Ojg283IwL69FLq18hizsqqonx6M/oUDcSRrZWFOSEI+
+      PTY1MC8eccQxYqrq++/vahr8s7DG/v+jAhUWGRgNBAIGBw4XGgEFCQgSAxMcDwoRAAsQFAwbMoDS
+      qctPMeBBViABBzUA
+    </Buffer>
+  </BackgroundImage>
+  <BrushBitmap>
+    <SourceSize>78</SourceSize>
+    <CompressedSize>128</CompressedSize>
+    <Buffer>
+      TwAAAH4AAABvAAAAMAD/AgEKvk5AMigDGBDYDs3oysgEFLizFwuyr6WgeWRYIP5NSkZFQ0Ls/So/
+      LDg2CDAaccQh4q7m6vu97+D/jMveyru6MhAYFRoWAwYPFAEbDgQJEggZAhcTBQ0cAAcKDBELMITx
+      2KB+MhYUa3BSxZkAqgA=
+    </Buffer>
+  </BrushBitmap>
+</Page>)";
+  const auto document = TXmlDocument::FromBytes(QByteArray(page).replace("\n", "\r\n"));
+  const auto withAlpha = XmlReadBitmap32(document->Root(), "BackgroundImage"),
+             opaque = XmlReadBitmap(document->Root(), "BrushBitmap");
+  ASSERT_TRUE(withAlpha && opaque);
+  ASSERT_EQ(withAlpha->Bounds(), QRect(0, 0, 3, 2));
+  ASSERT_EQ(opaque->Bounds(), QRect(0, 0, 3, 2));
+  for (int y = 0; y < 2; ++y)
+    for (int x = 0; x < 3; ++x) {
+      EXPECT_EQ(withAlpha->Pixel(x, y), TColor32::FromArgb(128 + x, 200, 20 * y, 10 * x));
+      EXPECT_EQ(opaque->Pixel(x, y), TColor32::FromArgb(255, 200, 20 * y, 10 * x));
+    }
+}
+
 TEST(XmlBitmaps, SurviveTheWayThroughADocument) {
   const auto document = TXmlDocument::Create("Page");
   TBitmap32 bitmap(33, 20, TColor32::FromArgb(255, 9, 99, 199));

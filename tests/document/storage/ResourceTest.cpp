@@ -6,6 +6,7 @@
 #include "platform/images/ImageInfo.h"
 #include "platform/images/Jpeg.h"
 #include "platform/images/Png.h"
+#include "support/Pictures.h"
 
 #include <gtest/gtest.h>
 
@@ -197,6 +198,15 @@ TEST(Resource, FallsBackOnThePhotoWhenItsCopyIsDamaged) {
   EXPECT_NE(resource.GetBitmap(), nullptr);
 }
 
+TEST(Resource, ShowsPhotosWithoutTheirLastLines) {
+  const QByteArray photo = EncodeJpeg(PhotoLike(300, 200));
+  TdtpBitmapResource resource;
+  resource.LoadFromStream(photo.first(photo.size() * 97 / 100), ".jpg");
+  EXPECT_NE(resource.GetBitmap(), nullptr);
+  resource.LoadFromStream(photo.first(photo.size() / 2), ".jpg");
+  EXPECT_EQ(resource.GetBitmap(), nullptr) << "better no photo than half of one in print";
+}
+
 TEST(Resource, CopiesOwnTheirBytes) {
   const auto places = PlacesAt("");
   TdtpBitmapResource original, copy, foreign;
@@ -232,25 +242,6 @@ TEST(Resource, TemplatesReadNoOutsideFiles) {
     EXPECT_FALSE(TdtpCreateTemplate::IsActive());
   }
   EXPECT_NE(resource.GetBitmap(), nullptr);
-}
-
-TEST(Resource, DecodesAheadOnOtherThreads) {
-  TdtpBitmapResource resources[12];
-  for (TdtpBitmapResource& resource : resources)
-    resource.LoadFromStream(EncodeJpeg(Picture(800, 600)), ".jpg");
-  for (TdtpBitmapResource& resource : resources) resource.Prefetch();
-  resources[3].LoadFromStream(EncodeJpeg(Picture(8, 6)), ".jpg");  // changed meanwhile
-  resources[4].Clear();
-  for (int i = 0; i < 12; ++i) {
-    if (i == 4) continue;
-    ASSERT_NE(resources[i].GetBitmap(), nullptr);
-    EXPECT_EQ(resources[i].GetBitmap()->Width(), i == 3 ? 8 : 800);
-    EXPECT_TRUE(resources[i].IsReady());
-  }
-  EXPECT_EQ(resources[4].GetBitmap(), nullptr);
-  resources[5].LoadFromStream("damaged", ".jpg");
-  resources[5].Prefetch();
-  EXPECT_EQ(resources[5].GetBitmap(), nullptr);
 }
 
 namespace {

@@ -1,8 +1,8 @@
 #include "document/storage/nqStorage.h"
 #include "platform/files/SafeFile.h"
+#include "support/FullDisk.h"
 
 #include <gtest/gtest.h>
-#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -20,29 +20,6 @@ QByteArray Packed(TnqStorage& storage) {
   storage.SaveToStream(target);
   return target.data();
 }
-
-/// Within its life no file grows beyond so many bytes, as on a disk that is nearly full.
-class TFullDisk {
- public:
-  explicit TFullDisk(qint64 bytes) : FBefore(std::signal(SIGXFSZ, SIG_IGN)) {
-    Limit(static_cast<rlim_t>(bytes));
-  }
-  ~TFullDisk() {
-    Limit(RLIM_INFINITY);
-    std::signal(SIGXFSZ, FBefore);
-  }
-  TFullDisk(const TFullDisk&) = delete;
-  TFullDisk& operator=(const TFullDisk&) = delete;
-
- private:
-  static void Limit(rlim_t bytes) {
-    rlimit limit;
-    getrlimit(RLIMIT_FSIZE, &limit);
-    limit.rlim_cur = std::min(bytes, limit.rlim_max);
-    setrlimit(RLIMIT_FSIZE, &limit);
-  }
-  void (*FBefore)(int);
-};
 
 using TPlainMap = std::map<QString, QByteArray>;
 
@@ -62,6 +39,39 @@ TEST(Storage, WritesTheFormThatOldVersionsRead) {
   const QByteArray one = Packed(storage);
   EXPECT_EQ(one.size(), 112);
   EXPECT_EQ(one.indexOf("0123456789"), 102);
+}
+
+/// Written by hand from the format: the order of the list is not that of the streams, between which gaps have
+/// come about.
+TEST(Storage, ReadsWhatOldVersionsWorkedOnInPlace) {
+  const QByteArray bytes = QByteArray::fromHex(
+                               "53544f52 01 01 0e00000000000000 04000000"
+                               "a000000000000000 0500000000000000 09000000 496e6465782e786d6c"
+                               "9000000000000000 0400000000000000 0c000000 50616765303030312e786d6c"
+                               "a500000000000000 0000000000000000 05000000 656d707479"
+                               "9800000000000000 0300000000000000 12000000"
+                               "433a5c42696c6465725c42c3a4722e6a7067 ffff") +
+                           "page----jpg-----index";
+  const QTemporaryDir folder;
+  const QString file = folder.filePath("book.dat");
+  WriteFileSafely(file, bytes);
+  TPlainMap expected = {
+      {"Index.xml", "index"}, {"Page0001.xml", "page"}, {"empty", ""}, {"C:\\Bilder\\Bär.jpg", "jpg"}};
+  TnqStorage storage;
+  storage.LoadFromFile(file);
+  ExpectSame(storage, expected);
+  EXPECT_EQ(storage.GetStreamNames(3), "C:\\Bilder\\Bär.jpg");
+  storage.LoadCopyFromFile(file);
+  ExpectSame(storage, expected);
+  storage.WorkOnFile(file);
+  ExpectSame(storage, expected);
+  for (const char* name : {"Page0001.xml", "Page0002.xml"}) {
+    expected[name] = QByteArray(50, 'p');
+    storage.StreamWrite(name, expected[name]);
+    TnqStorage reopened;
+    reopened.LoadFromFile(file);
+    ExpectSame(reopened, expected);
+  }
 }
 
 TEST(Storage, RefusesWhatIsNoContainer) {

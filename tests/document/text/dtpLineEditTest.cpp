@@ -65,6 +65,16 @@ TEST(LineEdit, Keys) {
   }
 }
 
+TEST(LineEdit, AClickNeverSplitsACharacter) {
+  TdtpLineEdit edit;
+  edit.SetText(u"a\U0001F600b"_qs);
+  edit.SetCaretIndex(2);
+  edit.ProcessKeyPress('x');
+  EXPECT_EQ(u"a\U0001F600x|b"_qs, Shown(edit));
+  edit.ExtendSelection(2);
+  EXPECT_EQ(u"a\U0001F600[|x]b"_qs, Shown(edit));
+}
+
 TEST(LineEdit, TypingReplacesTheSelection) {
   TdtpLineEdit edit;
   int changes = 0;

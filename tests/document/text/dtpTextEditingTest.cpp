@@ -95,6 +95,15 @@ TEST(TextEditing, TheMouseSelects) {
   EXPECT_FALSE(editing.Text.IsEditing()) << "a click outside ends the editing";
 }
 
+TEST(TextEditing, AClickIntoAMirroredTextMeetsTheLetterThatIsSeenThere) {
+  TEditing<TdtpPolygonMemo> editing("mirror");
+  editing.Text.SetMirrored(true);
+  const TFloatPoint place = editing.Text.CaretPositions()[2];
+  const QPointF seen = editing.Text.ShapeToScreen({editing.Text.DocWidth() - place.X, place.Y + 2});
+  editing.Text.MouseDown({.Left = true, .Pos = seen.toPoint()});
+  EXPECT_EQ(2, editing.Text.CaretIndex());
+}
+
 TEST(TextEditing, ATypedLetterRedrawsItsLineOnly) {
   TEditing<TdtpPolygonMemo> editing("one two three four five six seven", 55);
   editing.Click(9);

@@ -45,6 +45,14 @@ TEST_F(DocumentView, PutsThePageOnItsGround) {
   EXPECT_EQ(-100, Corner().y());
 }
 
+TEST_F(DocumentView, AWindowThatWasNeverShownSaysNothingAboutTheZoom) {
+  TdtpDocumentView hidden;
+  EXPECT_NEAR(5.9055, hidden.Document().ScreenDpm(), 0.001);
+  hidden.resize(440, 300);
+  hidden.show();
+  EXPECT_NEAR((hidden.viewport()->width() - 22) / 211.0, hidden.Document().ScreenDpm(), 0.001);
+}
+
 TEST_F(DocumentView, ZoomKeepsTheMiddleInPlace) {
   View.ZoomIn();
   EXPECT_EQ(QPoint(0, 0), View.ScrollPosition()) << "at the page's corner it stays there";

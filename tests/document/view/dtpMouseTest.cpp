@@ -2,6 +2,7 @@
 #include "document/drawn/dtpFreehandShape.h"
 #include "document/drawn/dtpLineShape.h"
 #include "platform/application/Application.h"
+#include "support/Sanitizers.h"
 
 #include <QMimeData>
 
@@ -91,6 +92,53 @@ TEST_F(Mouse, TheEndsOfALineGoTheirOwnWay) {
   Release({90, 80});
 }
 
+TEST_F(Mouse, PullingATitleChangesItsFont) {
+  auto& title = Add<TdtpPolygonText>(Document, {30, 20, 60, 30}, "TEXT");
+  title.SetAlignment(taCenter);
+  title.SetFontHeight(10);
+  title.SetText("Toskana");
+  const TFloatRect before = title.DocRect();
+  Click({(before.Left + before.Right) / 2, (before.Top + before.Bottom) / 2});
+  Press({before.Right, before.Bottom});
+  for (int i = 1; i <= 10; ++i) MoveTo({before.Right + i, before.Bottom + i});
+  const float larger = title.GetFontHeight();
+  EXPECT_NEAR(10 * (before.Height() + 10) / before.Height(), larger, 0.3);
+  EXPECT_NEAR(before.Left, title.DocLeft(), 0.01) << "the other side stays";
+  QTest::keyClick(&View, Qt::Key_Escape);
+  EXPECT_NEAR(10, title.GetFontHeight(), 0.01);
+  ExpectRect(before, title, "as it was", 0.05);
+  Release({before.Right, before.Bottom});
+}
+
+TEST_F(Mouse, PullingATextBoxBreaksItsLinesAnew) {
+  auto& memo = Add<TdtpPolygonMemo>(Document, {20, 20, 100, 30}, "MEMO");
+  memo.SetWordWrap(true);
+  memo.SetFontHeight(8);
+  memo.SetText("Ein Sommer am Meer");
+  memo.SetDocWidth(80);
+  const float line = memo.DocHeight();
+  Click({30, 22});
+  Drag({100, 20 + line}, {65, 60});
+  EXPECT_EQ(2U, memo.Spans().size());
+  EXPECT_NEAR(2 * line, memo.DocHeight(), 0.1);
+  EXPECT_NEAR(65, memo.DocRight(), 0.1);
+  Drag({20, 20 + line}, {10, 20 + line});
+  ExpectRect({10, 20, 65, 20 + memo.DocHeight()}, memo, "by its left side", 0.1);
+  Drag({40, 20}, {40, 30});
+  EXPECT_NEAR(30, memo.DocTop(), 0.1) << "its height is that of the lines, so the upper side moves it";
+}
+
+TEST_F(Mouse, WhatTheProgramPlacesDoesNotAskTheMouse) {
+  TdtpRectangleShape& field = AddField({20, 20, 70, 50});
+  Click({40, 35});
+  Drag({70, 50}, {80, 60});
+  Hover({80, 60});
+  field.AcceptDocBounds(10, 10, 30, 25);
+  ExpectRect({10, 10, 40, 35}, field);
+  Document.Group();
+  ExpectRect({10, 10, 40, 35}, *Document.GetShapes(0), "the group around it");
+}
+
 TEST_F(Mouse, ADragIsSavedAndReportedOnceWhenItEnds) {
   TdtpRectangleShape& field = AddField({20, 20, 70, 50});
   AddField({20, 60, 70, 80}, "other").SetAllowMove(false);
@@ -115,6 +163,25 @@ TEST_F(Mouse, ADragIsSavedAndReportedOnceWhenItEnds) {
   MoveTo({80, 70});
   Release({80, 70});
   ExpectRect({32, 30, 82, 60}, field, "the drag is over");
+}
+
+TEST_F(Mouse, ShapesLeaveTheWindowOnlyWhereSomeoneTakesThem) {
+  TdtpRectangleShape& field = AddField({20, 20, 70, 50});
+  Drag({40, 35}, {-10, 35});
+  ExpectRect({-30, 20, 20, 50}, field, "it stays on its page");
+  int asked = 0;
+  View.DragSource = [&]() -> QMimeData* {
+    ++asked;
+    return nullptr;
+  };
+  Press({10, 35});
+  MoveTo({5, 40});
+  MoveTo({-10, 40});
+  EXPECT_EQ(1, asked);
+  ExpectRect({-30, 20, 20, 50}, field, "back where it was");
+  MoveTo({10, 70});
+  Release({10, 70});
+  ExpectRect({-30, 20, 20, 50}, field, "the drag is over");
 }
 
 TEST_F(Mouse, WhatIsHeldComesToTheGrid) {
@@ -258,6 +325,12 @@ TEST_F(Mouse, NewShapesWaitForTheirPlace) {
   ExpectRect({60, 60, 80, 75}, *Document.GetShapes(2), "drawn at once");
   QTest::keyClick(&View, Qt::Key_Return);
   EXPECT_EQ(vsNone, Document.Interaction.State);
+
+  View.OnShapeInsertClosed = [this](TdtpShape* shape) { Document.ShapeRemove(*shape); };
+  View.InsertShapeByClick(std::make_unique<TdtpFreehandShape>());
+  Click({30, 60});
+  EXPECT_EQ(3, Document.GetShapeCount()) << "the host did not want it";
+  EXPECT_EQ(nullptr, Document.Interaction.EditedShape);
 }
 
 // Guides. ---------------------------------------------------------------------------------------------------
@@ -327,6 +400,7 @@ TEST_F(Mouse, TheHostHearsInOrder) {
   View.OnMouseDown = nullptr;
   AddField({10, 10, 40, 30}, "A");
   log.clear();
+  const TThrowingThroughQt throwing;
   Document.OnSelectionChanged = [] { throw std::runtime_error("no memory"); };
   const auto hook = SetExceptionHook([&](const std::exception_ptr& error) { log += ExceptionText(error); });
   Drag({5, 5}, {50, 50});

@@ -8,7 +8,9 @@
 #include "foundation/app/Variables.h"
 #include "foundation/core/PlatformTools.h"
 #include "foundation/net/PelkoManager.h"
+#include "foundation/tools/StringServices.h"
 #include "platform/files/Folders.h"
+#include "platform/text/Numbers.h"
 #include "support/ProgramFolderFixture.h"
 
 namespace {
@@ -100,6 +102,16 @@ TEST_F(AppFrame, LeavesAMissingProjectsFolderToTheUser) {
   Settings().SetProjectsPath("/media/stick/Projekte/");
   FoundationSteps::Settings(services);
   EXPECT_EQ(Settings().GetProjectsPath(), "/media/stick/Projekte/");
+}
+
+TEST_F(AppFrame, ShowsNumbersAsThePortalSays) {
+  WriteResource("Settings.xml", ReadFile(ResourcesFolder() + "Settings.xml")
+                                    .replace("decimalseparator=\",\"", "decimalseparator=\".\""));
+  TServiceSlots services;
+  FoundationSteps::SettingsBroker(services);
+  FoundationSteps::Settings(services);
+  EXPECT_EQ(TStringTools().FormatFileSize(1536), "1.50 KB");
+  SetUserDecimalSeparator(u',');
 }
 
 TEST_F(AppFrame, BeginsAnewAfterAFailedStep) {

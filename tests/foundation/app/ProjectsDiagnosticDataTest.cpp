@@ -39,6 +39,7 @@ TEST_F(ProjectsDiagnosticData, TakesTheLatestProjects) {
                          "PHS_1.prj"}));
   EXPECT_EQ(Log.Count("No project-file found for dat-file"), 1);
 
+  Write("../Temp/Projects/left_by_a_crash.dat");
   const QString archive = ProgramFolder() + "Log/Tmp/Projects.zip";
   data.CreateArchive(archive);
   EXPECT_EQ(TZipReader(archive).Entries().size(), 7u);

@@ -65,6 +65,7 @@ TEST_F(SettingsBroker, KeepsTheUsersPart) {
   auto settings = Load();
   settings->SetPoolPath("/Fotos & mehr/");
   settings->SetProjectsPath("");
+  settings->SetAwayProjectsPath("/media/Stick & Co/");
   settings->GetProxySettings().SetPassword("geheim");
   settings->GetProxySettings().SetMode(pmNone);
   Broker.SaveObject(*settings, "");
@@ -76,6 +77,7 @@ TEST_F(SettingsBroker, KeepsTheUsersPart) {
   const auto again = Load();
   EXPECT_EQ(again->GetPoolPath(), "/Fotos & mehr/");
   EXPECT_EQ(again->GetProjectsPath(), "");
+  EXPECT_EQ(again->GetAwayProjectsPath(), "/media/Stick & Co/");
   EXPECT_EQ(again->GetProxySettings().GetServer(), "");
   EXPECT_EQ(again->GetProxySettings().GetManualProxy(),
             TProxyInfoRec({"proxy.invalid", 8080, "anna", "geheim"}));

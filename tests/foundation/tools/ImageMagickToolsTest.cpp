@@ -84,6 +84,8 @@ TEST(ImageMagickTools, TheRealProgramConvertsInks) {
   EXPECT_LE(LargestDifference(LoadImageFile(output), LoadImageFile(input)), 6)
       << "both ways give the same colours";
   EXPECT_EQ(QFileInfo(output).lastModified(), taken);
-  EXPECT_TRUE(tools.Resize(output, folder.filePath("small.png"), 20, 20));
+  TImageMagickTools named(folder.path() + '/', "convert",
+                          std::make_shared<TOsTools>(std::make_shared<TVclTools>()));
+  EXPECT_TRUE(named.Resize(output, folder.filePath("small.png"), 20, 20));
   EXPECT_EQ(ReadImageInfo(folder.filePath("small.png")).Width, 20);
 }

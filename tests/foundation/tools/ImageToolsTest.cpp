@@ -98,6 +98,10 @@ TEST(ImageTools, TakesTheCamerasThumbnailForSmallBoxesAlone) {
   EXPECT_EQ(GetThumbnailBitmap(file, 500, 300, TThumbnailFilter::Lanczos).Width(), 400);
   EXPECT_TRUE(GetThumbnailImageEnAdv(file, folder.filePath("small.jpg"), 300, 300));
   EXPECT_EQ(SizeOf(folder.filePath("small.jpg")), QSize(300, 225));
+  photo.replace(photo.indexOf("\xFF\xDB"), 2, "\xFF\xFE");  // takes its tables from it, not its head
+  EXPECT_EQ(GetThumbnailBitmap(Write(folder, "torn.jpg", photo), 300, 300, TThumbnailFilter::Lanczos).Width(),
+            300)
+      << "a damaged thumbnail is no damaged photo";
   EXPECT_EQ(ReadImageInfo(folder.filePath("small.jpg")).Software, "Picture Mender 7");
 }
 

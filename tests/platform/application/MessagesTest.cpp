@@ -1,5 +1,6 @@
 #include "platform/application/Application.h"
 #include "platform/application/Messages.h"
+#include "support/Sanitizers.h"
 
 #include <gtest/gtest.h>
 
@@ -27,6 +28,7 @@ class THeard {
 }  // namespace
 
 TEST(Application, HandsExceptionsOfHandlersToTheHookAndGoesOn) {
+  const TThrowingThroughQt throwing;
   THeard heard;
   QPushButton button("x");
   int clicks = 0;

@@ -2,17 +2,15 @@
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
+#include "support/FullDisk.h"
 
 #include <gtest/gtest.h>
-#include <sys/resource.h>
 #include <zip.h>
 
 #include <QDateTime>
 #include <QFile>
 #include <QFileInfo>
 #include <QTemporaryDir>
-
-#include <csignal>
 
 namespace {
 class Archive : public testing::Test {
@@ -114,21 +112,14 @@ TEST_F(Archive, StaysAsItWasWhenAddingEndsEarly) {
   EXPECT_THROW(writer.Add({{At("missing.txt"), "missing.txt"}}), EFileError);
   EXPECT_EQ(ReadFile(At("a.zip")), before);
 
-  // A volume that takes no more than 7 MB of a file.
-  rlimit old;
-  ASSERT_EQ(getrlimit(RLIMIT_FSIZE, &old), 0);
-  const auto oldHandler = std::signal(SIGXFSZ, SIG_IGN);
-  const rlimit small{7'000'000, old.rlim_max};
-  setrlimit(RLIMIT_FSIZE, &small);
   try {
+    const TFullDisk disk(7'000'000);
     writer.Add(input, TZipLevel::Store);
     ADD_FAILURE() << "10 MB fitted into 7";
   } catch (const EFileError& error) {
     EXPECT_EQ(error.SystemError(), EFBIG);
     EXPECT_EQ(error.File(), At("a.zip"));
   }
-  setrlimit(RLIMIT_FSIZE, &old);
-  std::signal(SIGXFSZ, oldHandler);
   EXPECT_EQ(ReadFile(At("a.zip")), before);
   EXPECT_TRUE(writer.Add(input)) << "and goes on to work";
 }
@@ -151,7 +142,14 @@ TEST_F(Archive, NoticesDamage) {
   QByteArray bytes = ReadFile(At("a.zip"));
   bytes[20'000] = 'b';
   WriteFileSafely(At("b.zip"), bytes);
+  Make("Out/1.TXT", "of yesterday");
   EXPECT_THROW(TZipReader(At("b.zip")).Extract(At("Out")), EFileError);
+  EXPECT_FALSE(TZipReader(At("a.zip")).Extract(At("Out"), "*.*", [](double) { return false; }));
+  EXPECT_EQ(ListFiles(At("Out")), QStringList("1.TXT"));
+  EXPECT_EQ(ReadFile(At("Out/1.txt")), "of yesterday");
+  EXPECT_TRUE(TZipReader(At("a.zip")).Extract(At("Out")));
+  EXPECT_EQ(FileSize(At("Out/1.txt")), 50'003);
+  EXPECT_TRUE(QFile::permissions(At("Out/1.TXT")).testFlag(QFile::ReadOther));
   WriteFileSafely(At("c.zip"), bytes.left(30'000));
   EXPECT_THROW(TZipReader reader(At("c.zip")), EFileError);
   EXPECT_THROW(TZipWriter(At("c.zip"), TZipMode::Append), EFileError);

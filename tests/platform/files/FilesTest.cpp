@@ -1,9 +1,9 @@
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
+#include "support/FullDisk.h"
 
 #include <gtest/gtest.h>
-#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -159,6 +159,35 @@ TEST_F(Folders, MoveAcrossVolumes) {
   EXPECT_FALSE(FileExists(other.path() + "/Album/Sub/1.jpg"));
 }
 
+TEST_F(Folders, CountAsCopiedOnlyWhenAllOfThemWasSeen) {
+  Make("Album/1.jpg", "photo");
+  // A stick that fails while it is listed looks like this: the folder is there, and cannot be opened.
+  rlimit before;
+  ASSERT_EQ(getrlimit(RLIMIT_NOFILE, &before), 0);
+  const rlimit none{0, before.rlim_max};
+  ASSERT_EQ(setrlimit(RLIMIT_NOFILE, &none), 0);
+  const bool isCopied = CopyFolder(At("Album"), At("Copy"));
+  const int reason = errno;
+  setrlimit(RLIMIT_NOFILE, &before);
+  EXPECT_FALSE(isCopied) << "whoever moves the folder would now delete the only copy";
+  EXPECT_EQ(reason, EMFILE);
+}
+
+TEST_F(Folders, MoveAcrossVolumesWhollyOrNotAtAll) {
+  QTemporaryDir other("/dev/shm/moveXXXXXX");
+  if (!other.isValid()) GTEST_SKIP() << "no second volume here";
+  Make("Album/1.jpg", QByteArray(100, 'a'));
+  Make("Album/2.jpg", QByteArray(9000, 'b'));
+  {
+    const TFullDisk disk(1000);
+    EXPECT_FALSE(MoveFolder(At("Album"), other.path() + "/Album"));
+    EXPECT_EQ(errno, EFBIG);
+  }
+  EXPECT_EQ(ListFiles(At("Album")).size(), 2);
+  EXPECT_FALSE(FolderExists(other.path() + "/Album")) << "the next attempt could not begin";
+  EXPECT_TRUE(MoveFolder(At("Album"), other.path() + "/Album"));
+}
+
 TEST_F(Folders, NeverFollowALinkOut) {
   Make("Photos/keep.jpg", "12345");
   Make("Project/page.dat", "123");
@@ -185,6 +214,14 @@ TEST_F(Folders, CopyIntoWhatIsThere) {
   EXPECT_EQ(ReadFile(At("Old/sub/A.txt")), "old");
   EXPECT_TRUE(CopyFolder(At("New"), At("Old"), TExisting::Replace));
   EXPECT_EQ(ReadFile(At("Old/sub/A.txt")), "new");
+
+  Make("Two/IMG.jpg", "one photo");
+  ASSERT_TRUE(QFile::copy(At("New/b.txt"), At("Two/img.jpg")));
+  for (const TExisting existing : {TExisting::Refuse, TExisting::Keep, TExisting::Replace}) {
+    EXPECT_TRUE(CopyFolder(At("Two"), At("Copy"), existing));
+    EXPECT_EQ(ReadFile(At("Copy/IMG.jpg")) + ReadFile(At("Copy/img.jpg")), "one photonew");
+    EXPECT_TRUE(existing != TExisting::Refuse || RemoveFolder(At("Copy")));
+  }
 }
 
 TEST_F(Folders, RemoveWhatCameFromAReadOnlyDisc) {
@@ -243,15 +280,11 @@ TEST_F(SafeFile, SurvivesAKillInTheMiddle) {
 
 TEST_F(SafeFile, NoticesWhenTheLastBytesDoNotFit) {
   Make("Basket.xml", "old");
-  rlimit before;
-  ASSERT_EQ(getrlimit(RLIMIT_FSIZE, &before), 0);
-  const auto oldHandler = std::signal(SIGXFSZ, SIG_IGN);
-  const rlimit small{1000, before.rlim_max};
-  ASSERT_EQ(setrlimit(RLIMIT_FSIZE, &small), 0);
-  EXPECT_THROW(WriteFileSafely(At("Basket.xml"), QByteArray(5000, 'n')), EFileError);
-  EXPECT_THROW(WriteFileSafely(At("Basket.xml"), QByteArray(500000, 'n')), EFileError);
-  setrlimit(RLIMIT_FSIZE, &before);
-  std::signal(SIGXFSZ, oldHandler);
+  {
+    const TFullDisk disk(1000);
+    EXPECT_THROW(WriteFileSafely(At("Basket.xml"), QByteArray(5000, 'n')), EFileError);
+    EXPECT_THROW(WriteFileSafely(At("Basket.xml"), QByteArray(500000, 'n')), EFileError);
+  }
   EXPECT_EQ(ReadFile(At("Basket.xml")), "old");
   EXPECT_EQ(ListFiles(FFolder.path()), QStringList("Basket.xml"));
 }

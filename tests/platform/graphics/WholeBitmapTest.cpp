@@ -17,7 +17,6 @@ TEST(Turn, BringsEveryPixelToItsPlace) {
       {"around", TurnAround, [](int x, int y, int lastX, int lastY) { return QPoint(lastX - x, lastY - y); }},
       {"mirror", MirrorBitmap, [](int x, int y, int lastX, int) { return QPoint(lastX - x, y); }},
       {"flip", FlipBitmap, [](int x, int y, int, int lastY) { return QPoint(x, lastY - y); }},
-      {"transpose", TransposeBitmap, [](int x, int y, int, int) { return QPoint(y, x); }},
   };
   for (const auto& c : cases)
     for (const QSize size : {QSize(70, 33), QSize(1, 5), QSize(0, 0)}) {
@@ -61,6 +60,7 @@ TEST(Blur, RunningAverageIsTheAverageOfItsWindow) {
 }
 
 TEST(Blur, ColumnsAreAveragedLikeRows) {
+  const auto exchangeSides = [](TBitmap32& bitmap) { TurnRight(bitmap), MirrorBitmap(bitmap); };
   TBitmap32 source(13, 7);
   for (int i = 0; i < 13 * 7; ++i)
     source.Pixels()[static_cast<size_t>(i)] = static_cast<quint32>(i * 7919 % 65281);
@@ -68,9 +68,9 @@ TEST(Blur, ColumnsAreAveragedLikeRows) {
     for (const int ahead : {0, width / 2, width - 1}) {
       TBitmap32 down(13, 7), turned = source, expected(7, 13);
       RunningAverageDown(source, down, width, ahead);
-      TransposeBitmap(turned);
+      exchangeSides(turned);
       RunningAverage(turned.Pixels(), expected.Pixels(), width, ahead);
-      TransposeBitmap(expected);
+      exchangeSides(expected);
       EXPECT_TRUE(std::ranges::equal(expected.Pixels(), down.Pixels())) << width << " " << ahead;
     }
 }

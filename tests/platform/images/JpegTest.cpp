@@ -86,6 +86,21 @@ TEST(Jpeg, RefusesFilesThatEndTooEarly) {
   }
 }
 
+TEST(Jpeg, CanDoWithoutTheLastLines) {
+  const TBitmap32 photo = PhotoLike(400, 300);
+  const QByteArray whole = EncodeJpeg(photo), progressive = EncodeJpeg(photo, {.Progressive = true});
+  const auto first = [](const QByteArray& bytes, int percent) {
+    return bytes.first(bytes.size() * percent / 100);
+  };
+  const TBitmap32 shortened = LoadJpegWithoutEnd(first(whole, 96));
+  ASSERT_EQ(shortened.Bounds(), photo.Bounds());
+  const TBitmap32 complete = LoadJpeg(whole);
+  EXPECT_TRUE(std::ranges::equal(shortened.Pixels().first(400 * 270), complete.Pixels().first(400 * 270)));
+  for (const int percent : {1, 5, 50, 75})
+    EXPECT_THROW(LoadJpegWithoutEnd(first(whole, percent)), EImageError) << percent;
+  EXPECT_THROW(LoadJpegWithoutEnd(first(progressive, 96)), EImageError);
+}
+
 TEST(Jpeg, RefusesHeadsThatPromiseTooMuch) {
   QByteArray file = EncodeJpeg(PhotoLike(16, 16));
   const qsizetype frame = file.indexOf("\xFF\xC0");
@@ -131,6 +146,12 @@ TEST(Exif, SurvivesASaveWithANewThumbnail) {
 
   for (int round = 0; round < 30; ++round) file = EncodeJpeg(photo, {.Exif = ReadImageInfo(file).Exif});
   EXPECT_EQ(ReadImageInfo(file).Exif.size(), saved.Exif.size()) << "grows with every save";
+}
+
+TEST(Exif, OfAPngIsLeftOutWhereAJpegHasNoRoomForIt) {
+  const QByteArray file = EncodeJpeg(PhotoLike(60, 40), {.Exif = MakeExif() + QByteArray(70000, 'n')});
+  EXPECT_TRUE(ReadImageInfo(file).Exif.isEmpty());
+  EXPECT_EQ(LoadJpeg(file).Width(), 60);
 }
 
 TEST(Exif, LeavesOutTheThumbnailWhereTheBlockIsFull) {

@@ -125,8 +125,5 @@ TEST(SystemInfo, KnowsTheComputer) {
   EXPECT_TRUE(QRegularExpression("^[a-z]{2,3}$").match(UserLanguage()).hasMatch());
   EXPECT_GT(PhysicalMemory().Available, 0);
   EXPECT_LE(PhysicalMemory().Available, PhysicalMemory().Total);
-  const qint64 before = Uptime();
-  usleep(3000);
-  EXPECT_GE(Uptime(), before + 2);
   EXPECT_FALSE(ScreenResolution().isEmpty());
 }

@@ -7,6 +7,7 @@
 
 #include <QAction>
 #include <QLabel>
+#include <QLineEdit>
 #include <QPushButton>
 #include <QTest>
 
@@ -84,6 +85,9 @@ TEST(RepaintLock, OnlyTheLastLockToGoRepaints) {
 
 TEST(Guards, GiveTheOldStateBackWhenAnExceptionLeaves) {
   QWidget owner, disabled;
+  QLineEdit first_field(&owner), field(&owner);
+  owner.show();
+  field.setFocus();
   disabled.setEnabled(false);
   bool busy = false;
   try {
@@ -95,4 +99,5 @@ TEST(Guards, GiveTheOldStateBackWhenAnExceptionLeaves) {
   } catch (int) {
   }
   EXPECT_TRUE(!busy && owner.isEnabled() && !disabled.isEnabled() && !QApplication::overrideCursor());
+  EXPECT_EQ(owner.focusWidget(), &field);
 }

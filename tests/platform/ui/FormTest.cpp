@@ -1,5 +1,6 @@
 #include "platform/application/Messages.h"
 #include "platform/ui/Form.h"
+#include "platform/ui/MainWindow.h"
 
 #include <gtest/gtest.h>
 
@@ -7,6 +8,7 @@
 #include <QLineEdit>
 #include <QPushButton>
 #include <QTest>
+#include <QWindow>
 
 namespace {
 class TfrmProbe : public TForm {
@@ -61,6 +63,39 @@ TEST(Form, LeavesItsModalLoopWithANumberedResult) {
     PostTo(form, [&] { test.Act(form); });
     EXPECT_EQ(form.ShowModal(), test.Result);
   }
+}
+
+TEST(Form, StandsOverTheMainWindowInTheSizeThatItWasGiven) {
+  QWidget main;
+  main.setGeometry(100, 80, 600, 400);
+  main.show();
+  SetMainWindow(&main);
+  TfrmProbe form;
+  form.resize(320, 240);
+  form.ShowForm();
+  EXPECT_EQ(form.size(), QSize(320, 240));
+  EXPECT_LT((form.geometry().center() - main.geometry().center()).manhattanLength(), 10);
+  main.move(-300, 80);
+  TfrmProbe left;
+  left.resize(500, 240);
+  left.ShowForm();
+  EXPECT_GE(left.x(), 0);
+  SetMainWindow(nullptr);
+}
+
+TEST(Form, StandsOverTheDialogThatOpenedIt) {
+  QWidget main;
+  main.show();
+  TfrmProbe lower(&main), upper(&main);
+  PostTo(lower, [&] {
+    PostTo(upper, [&] {
+      EXPECT_EQ(upper.windowHandle()->transientParent(), lower.windowHandle());
+      upper.close();
+    });
+    upper.ShowModal();
+    lower.close();
+  });
+  lower.ShowModal();
 }
 
 TEST(Form, SeesKeysBeforeTheControlWithTheFocus) {

@@ -1,5 +1,6 @@
 #include "platform/ui/HtmlDialect.h"
 #include "platform/ui/HtmlLabel.h"
+#include "platform/ui/HtmlView.h"
 #include "support/Shots.h"
 
 #include <gtest/gtest.h>
@@ -74,4 +75,18 @@ TEST(HtmlLabel, IndentsToColumnsAndTellsOfLinks) {
   QTest::keyClick(&label, Qt::Key_Tab);
   QTest::keyClick(&label, Qt::Key_Return);
   EXPECT_EQ(links, QStringList({"PRICES;1", "HELP;2"}));
+}
+
+TEST(HtmlView, TellsLinksAsTheyAreWritten) {
+  for (const QString link :
+       {"MAIL;mailto:info@example.org?subject=50%25", "Prices.de", "https://example.org/a b"}) {
+    THtmlView view;
+    view.resize(300, 100);
+    view.LoadText("<a href=\"" + link + "\"><b>Schreiben</b> Sie uns</a>");
+    view.show();
+    QStringList told;
+    QObject::connect(&view, &THtmlView::LinkActivated, [&](const QString& target) { told << target; });
+    QTest::mouseClick(view.viewport(), Qt::LeftButton, {}, {30, 20});
+    EXPECT_EQ(told, QStringList(link));
+  }
 }

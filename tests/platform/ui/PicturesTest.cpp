@@ -1,3 +1,4 @@
+#include "platform/files/SafeFile.h"
 #include "platform/ui/ImageButton.h"
 #include "platform/ui/Panel.h"
 #include "platform/ui/Picture.h"
@@ -54,7 +55,9 @@ TEST(Picture, IsCutOffOrStretched) {
 
   QTemporaryDir folder;
   ASSERT_TRUE(Plain({9, 9}, Qt::blue).save(folder.filePath("Logo.png")));
+  WriteFileSafely(folder.filePath("half.png"), ReadFile(folder.filePath("Logo.png")).left(40));
   EXPECT_FALSE(picture.LoadFile(folder.filePath("missing.png")));
+  EXPECT_FALSE(picture.LoadFile(folder.filePath("half.png"))) << "and nothing else happens";
   EXPECT_EQ(picture.Image().width(), 100);
   EXPECT_TRUE(picture.LoadFile(folder.filePath("LOGO.PNG")));
   EXPECT_EQ(picture.Image().width(), 9);

@@ -102,6 +102,8 @@ TEST(ThumbnailList, SelectsLikeEveryOtherList) {
   QTest::keyClick(&list, Qt::Key_Right, Qt::ShiftModifier);
   EXPECT_EQ(list.Selection(), TIndices({8, 9}));
   EXPECT_EQ(selected.count(), 7);
+  QTest::keyClick(&list, Qt::Key_Down, Qt::ShiftModifier);
+  EXPECT_EQ(list.Focused(), 9) << "there is nothing below";
   list.InvertSelection();
   EXPECT_EQ(list.Selection().size(), 10U);
   EXPECT_EQ(selected.count(), 7) << "code is not the user";
@@ -116,6 +118,11 @@ TEST(ThumbnailList, ARubberBandSelectsWhatItTouches) {
   EXPECT_EQ(list.Selection(), TIndices({1, 2, 3, 5}));
   list.DragMouse({390, 250}, {391, 251});
   EXPECT_TRUE(list.Selection().empty());
+  QTest::mousePress(list.viewport(), Qt::LeftButton, {}, {390, 200});
+  QTest::mouseMove(list.viewport(), {389, 199});
+  QTest::mouseMove(list.viewport(), list.Middle(5));
+  QTest::mouseRelease(list.viewport(), Qt::LeftButton, {}, list.Middle(5));
+  EXPECT_EQ(list.Selection(), TIndices({5})) << "it began with a single pixel up and to the left";
 }
 
 TEST(ThumbnailList, ZoomsByColumnsWithinItsLimits) {

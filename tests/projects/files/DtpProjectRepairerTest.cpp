@@ -90,6 +90,34 @@ TEST_F(ProjectRepair, TakesTheNewestBackupThatLoads) {
   EXPECT_FALSE(FolderExists(FolderOf(Dat) + "Previews"));
 }
 
+TEST_F(ProjectRepair, BringsBackTheProjectFileAlone) {
+  AddBackup("20240301", "old");
+  AddBackup("20240302", "x");
+  AddBackup("20240303", "newer");
+  WriteFileSafely(Backups + "P.20240303PRJ", QByteArray());
+  for (const QByteArray& damaged : {QByteArray(), QByteArray("<project"), QByteArray(4096, '\0')}) {
+    WriteFileSafely(Project, damaged);
+    EXPECT_EQ(Repairer.Repair(Dat), prsBackupImported);
+    EXPECT_EQ(ReadFile(Dat) + ReadFile(Project), "sound<project id=\"20240302\"/>");
+  }
+  RemoveFolder(Backups);
+  WriteFileSafely(Project, QByteArray("<project"));
+  EXPECT_EQ(Repairer.Repair(Dat), prsOk) << "nothing can be done";
+  EXPECT_EQ(ReadFile(Project), "<project");
+}
+
+TEST_F(ProjectRepair, IsDoneAgainAfterItWasBrokenOff) {
+  Write("x", "damaged");
+  AddBackup("20240301", "old");
+  // The program was killed between the two files.
+  EXPECT_TRUE(CopyFileTo(Dat, Dat + "_original") &&
+              CopyFileTo(Project, ChangeExtension(Dat, ".prj_original")));
+  WriteFileSafely(Project, QByteArray("<project id=\"20240301\"/>"));
+  EXPECT_EQ(Repairer.Repair(Dat), prsBackupImported);
+  EXPECT_EQ(ReadFile(Dat) + ReadFile(Project), "old<project id=\"20240301\"/>");
+  EXPECT_EQ(ReadFile(ChangeExtension(Dat, ".prj_original")), "<project id=\"damaged\"/>");
+}
+
 TEST_F(ProjectRepair, GivesUpWithoutAnyGoodBackup) {
   Write("x", "damaged");
   EXPECT_EQ(Repairer.Repair(Dat), prsAllBackupsDamaged);

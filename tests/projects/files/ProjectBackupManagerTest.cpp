@@ -96,6 +96,25 @@ TEST_F(ProjectBackups, AreTenOfEachKind) {
   EXPECT_TRUE(Names().contains("P.20240102DAT"));
 }
 
+TEST_F(ProjectBackups, AreInOrderWhateverTheClockSays) {
+  Clock->Set("27.10.2024 02:50:00");
+  Manager.BackupProject(Project);
+  Clock->Set("27.10.2024 02:05:00");
+  for (int i = 2; i < 15; ++i) {
+    Save(QByteArray::number(i));
+    Manager.BackupProject(Project);
+    Save("damaged");
+    Manager.ResetProjectToMostCurrentBackup(Project);
+    EXPECT_EQ(ReadFile(Dat), "dat" + QByteArray::number(i));
+  }
+
+  for (int i = 10; i < 20; ++i)
+    for (const char* kind : {"DAT", "PRJ"}) AddCopy("203501" + QString::number(i) + kind);
+  Clock->Set("28.10.2024 08:00:00");
+  Manager.BackupProject(Project);
+  EXPECT_TRUE(Names().contains("P.20241028DAT")) << "today's copy is never the one to go";
+}
+
 TEST_F(ProjectBackups, AreDatedByTheirNames) {
   const struct {
     const char *Name, *Date;

@@ -3,6 +3,8 @@
 #include "projects/files/ProjectXmlHelper.h"
 #include "support/ProjectFixture.h"
 
+#include <QStringConverter>
+
 namespace {
 
 class ProjectFileValues : public TProjectFixture {
@@ -53,6 +55,11 @@ TEST_F(ProjectFileValues, OfDamagedFilesHaveDefaultsOrRaise) {
                                    "B\"/>");
   EXPECT_EQ(Helper.GetDescription(stray), "AB");
   EXPECT_EQ(ReadFile(stray), "<project description=\"AB\"/>");
+
+  const QString text = "<project description=\"Südtirol\"/>";
+  const QString wide = AddProject("Wide", QStringEncoder(QStringEncoder::Utf16LE).encode(text));
+  EXPECT_EQ(Helper.GetDescription(wide), "Südtirol");
+  EXPECT_EQ(ReadFile(wide).size(), text.size() * 2);
 }
 
 TEST_F(ProjectFileValues, AreChangedInPlace) {

@@ -108,6 +108,30 @@ TEST(DesignedProject, HasEachImageOnce) {
   EXPECT_FALSE(project.GetChanged());
 }
 
+TEST(DesignedProject, MakesEntitiesOfStoredImages) {
+  TStoredImages stored;
+  for (const char* name : {"b.JPG", "a.JPG", "b.PNG", "c.JPG"})
+    stored.Add("Müller.jpg", (std::string(R"(C:\P\Images\)") + name).c_str(), "t", 30, 20);
+  TNonPrintProject project, copy;
+  project.SetImages(stored);
+  copy.Assign(project);
+  for (TNonPrintProject* each : {&project, &copy}) {
+    EXPECT_EQ(each->GetImageCount(), 3);
+    QStringList names;
+    for (const auto& image : each->GetAllImages()) names << image->GetDuplicateFilename().mid(12);
+    EXPECT_EQ(names.join(' '), "a.JPG b.PNG c.JPG");
+    EXPECT_EQ(each->GetImages(0).GetOriginalFilename(), "Müller.jpg");
+    EXPECT_EQ(each->GetImages(0).GetWidth() - each->GetImages(0).GetHeight(), 10);
+    each->ResetChange();
+    each->GetImages(2).SetWidth(1);
+    EXPECT_TRUE(each->GetChanged());
+  }
+  project.RemoveImage("a");
+  copy.Assign(project);
+  EXPECT_EQ(copy.GetImageCount(), 2);
+  EXPECT_EQ(copy.GetImages(1).GetWidth(), 1);
+}
+
 TEST(DesignedProject, CountsPagesInPairs) {
   const struct {
     TProductGroup Group;

@@ -77,6 +77,9 @@ class ApplicationController : public testing::Test {
     Add("BACKINSIDE", [](auto& controller) { controller.Back(); });
     Add("TRANSFER", [](auto& controller) { controller.GoToStartsite(); });
     Add("BADCLOSE", {}, [](auto&) { throw std::runtime_error("close"); });
+    Add(
+        "FAILSTWICE", [](auto&) { throw std::runtime_error("show"); },
+        [](auto&) { throw std::runtime_error("close"); });
   }
   void Add(std::shared_ptr<IApplicationModule> module) {
     TProbeBuilder builder(std::move(module));
@@ -127,7 +130,7 @@ TEST_F(ApplicationController, EverySequenceOfNavigationGivesItsStack) {
       {"a deeper one is pushed twice", "A B A <", "+A +B +A !A -A ^B", "B", false, nullptr},
       {"main empties the stack without closing", "A B MAIN", "+A +B +MAIN", "MAIN", true, nullptr},
       {"switch", "A B >C", "+A +B !B -B ^A +C", "C", true, nullptr},
-      {"switch to nothing closes first", "A >X", "+A !A -A", "MAIN", false,
+      {"switch to nothing closes first", "A >X", "+A !A -A", "MAIN", true,
        "module with actionname X does not exist"},
       {"start site closes all", "A B ~", "+A +B startsite !B -B !A -A", "MAIN", true, nullptr},
       {"start site in spite of a failing close", "A BADCLOSE ~",
@@ -144,6 +147,10 @@ TEST_F(ApplicationController, EverySequenceOfNavigationGivesItsStack) {
       {"back from nothing", "<", "", "MAIN", true, "Stack of presenters is empty"},
       {"a failed close stays closed", "A BADCLOSE <", "+A +BADCLOSE !BADCLOSE -BADCLOSE", "A", false,
        "Exception std::runtime_error while going back from Module Unspecified module"},
+      {"a failed close leaves no empty window", "BADCLOSE <", "+BADCLOSE !BADCLOSE -BADCLOSE", "MAIN", true,
+       "Exception std::runtime_error while going back from Module Unspecified module"},
+      {"nor does one that failed before", "FAILSTWICE", "+FAILSTWICE -FAILSTWICE", "MAIN", true,
+       "Error occured while trying to show module FAILSTWICE"},
   };
   for (const auto& test : cases) {
     SCOPED_TRACE(test.Name);

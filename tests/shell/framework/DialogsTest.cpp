@@ -1,3 +1,4 @@
+#include "foundation/app/Variables.h"
 #include "foundation/core/Exceptions.h"
 #include "platform/application/Messages.h"
 #include "platform/print/PrinterChoice.h"
@@ -27,7 +28,9 @@
 
 #include <QCheckBox>
 #include <QFile>
+#include <QFileDialog>
 #include <QLabel>
+#include <QLineEdit>
 #include <QPrinter>
 #include <QProgressBar>
 #include <QPushButton>
@@ -77,7 +80,13 @@ TEST_F(Dialogs, MessagesAndQuestionsGiveTheirAnswers) {
       {"message_confirmation",
        [](IUIServices& ui) { return ui.GetUserConfirmation("Möchten Sie die Seite wirklich löschen?"); },
        "btnYes btnNo", "btnNo", ctNo},
-      {nullptr, [](IUIServices& ui) { return ui.GetUserConfirmation("?"); }, "btnYes btnNo", "btnYes", ctYes},
+      {"message_long",
+       [](IUIServices& ui) {
+         return ui.GetUserConfirmation(
+             "Diese Fotos wurden nicht gefunden:\r" +
+             QString("/home/anna/Bilder/Urlaub an der See/IMG_2043.jpg\r").repeated(40));
+       },
+       "btnYes btnNo", "btnYes", ctYes},
       {nullptr, [](IUIServices& ui) { return ui.GetUserConfirmation("?"); }, "btnYes btnNo", "Escape",
        ctAbort},
       {nullptr, [](IUIServices& ui) { return ui.GetUserConfirmation("?"); }, "btnYes btnNo", "close",
@@ -115,6 +124,7 @@ TEST_F(Dialogs, MessagesAndQuestionsGiveTheirAnswers) {
         if (Button(form, name)->isVisible()) shown << name;
       EXPECT_EQ(shown.join(' '), test.Buttons);
       EXPECT_EQ(form.windowTitle(), "Velmora");
+      EXPECT_LE(form.height(), 560) << "small screens must show the buttons";
       if (test.Shot) SaveShot(form, test.Shot);
       if (QString(test.Pressed) == "Escape")
         QTest::keyClick(&form, Qt::Key_Escape);
@@ -145,8 +155,10 @@ TEST_F(Dialogs, AProgressJobReportsAndCannotLeaveItsWindowOpen) {
   EXPECT_EQ(run(true,
                 [](IUIModalProgress& progress) {
                   progress.SetMax(40);
+                  EXPECT_EQ(progress.GetPosition(), 0);
                   progress.SetPosition(13);
-                  progress.SetHint("IMG_2043.jpg");
+                  progress.SetHint(
+                      "/home/anna/Bilder/Urlaub_an_der_See_mit_Oma_Opa_und_allen_Kindern_2023/IMG_2043.jpg");
                   auto* form = qobject_cast<TForm*>(QApplication::activeModalWidget());
                   ASSERT_TRUE(form);
                   EXPECT_EQ(form->findChild<QLabel*>("lblPosition")->text(), "13 / 40");
@@ -204,6 +216,38 @@ TEST_F(Dialogs, TheWaitWindowGoesAwayWithItsScope) {
   EXPECT_TRUE(owner.isEnabled());
 }
 
+TEST_F(Dialogs, AWaitWindowThatCannotBeShownLeavesNothingDisabled) {
+  Variables::xmlPortal = TXmlDocument::FromBytes(
+      "<portal><design><defaults><colors/></defaults><forms><form id='frmPleaseWait'><components><component "
+      "name='lblCaption' "
+      "color='grass'/></components></form></forms></design></portal>");
+  QWidget owner;
+  EXPECT_THROW(TPleaseWait(&owner, true), EConversionError);
+  Variables::xmlPortal = nullptr;
+  EXPECT_TRUE(owner.isEnabled());
+  EXPECT_FALSE(frmPleaseWait);
+  EXPECT_FALSE(QApplication::overrideCursor());
+}
+
+TEST_F(Dialogs, WaitWindowsStayUntilTheOutermostScopeEnds) {
+  QWidget owner;
+  {
+    const TPleaseWait wait(&owner);
+    { const TPleaseWait inner(&owner); }
+    ASSERT_TRUE(frmPleaseWait);
+    frmPleaseWait->close();
+    EXPECT_TRUE(frmPleaseWait->isVisible());
+    EXPECT_FALSE(owner.isEnabled());
+
+    const TPleaseWaitProgress progress(&owner, "Artikel werden geladen...", 20);
+    { TPleaseWaitProgress(&owner, "Anlässe werden geladen...", 5).SetPosition(3); }
+    ASSERT_TRUE(frmPleaseWaitProgress);
+    EXPECT_EQ(frmPleaseWaitProgress->pgbPleaseWait->value(), 3);
+  }
+  EXPECT_FALSE(frmPleaseWaitProgress);
+  EXPECT_TRUE(owner.isEnabled());
+}
+
 TEST_F(Dialogs, PagesAreShownPrintedAndSaved) {
   QTemporaryDir folder;
   const QString page = folder.filePath("Terms.de"), pdf = folder.filePath("Terms.pdf");
@@ -220,10 +264,18 @@ TEST_F(Dialogs, PagesAreShownPrintedAndSaved) {
     EXPECT_TRUE(Button(form, "btnSave")->isVisible());
     SaveShot(form, "html_viewer");
     Button(form, "btnPrint")->click();
+    QTimer::singleShot(50, &form, [&] {
+      auto* dialog = qobject_cast<QFileDialog*>(QApplication::activeModalWidget());
+      ASSERT_TRUE(dialog);
+      dialog->findChild<QLineEdit*>()->setText(folder.filePath("Copy"));
+      QMetaObject::invokeMethod(dialog, "accept");
+    });
+    Button(form, "btnSave")->click();
     Button(form, "btnClose")->click();
   });
   Services.ShowHtmlFile("Lieferzeiten", page, true, 600, 400);
   EXPECT_GT(QFile(pdf).size(), 1000);
+  EXPECT_EQ(QFile(folder.filePath("Copy.htm")).size(), QFile(page).size());
   SetPrinterChoice(choice);
 
   WhenShown([&](TForm& form) {
@@ -276,7 +328,7 @@ TEST_F(Dialogs, TheOtherWindowsBelongToTheSameFamily) {
 
   TfrmPleaseWaitOrder order;
   order.lblTotal->setText("Gesamt: 2 von 5");
-  order.lblProject->setText("Fotobuch \"Sommer an der See\"");
+  order.lblProject->setText("Fotobuch \"Sommer an der See mit Oma, Opa und allen Kindern\" wird vorbereitet");
   order.pgbTotal->setValue(40);
   order.pgbProject->setValue(75);
   shoot(order, "please_wait_order");

@@ -115,7 +115,11 @@ TEST_F(Modules, AnEditorLivesInTheMainWindowUntilItIsLeft) {
   EXPECT_EQ(TfrmProbe::Alive, 0);
   Controller().ExecuteOnTop("EDITOR");
   EXPECT_TRUE(frmProbe);
+  Controller().ExecuteOnTop("MAIN");
+  Controller().ExecuteOnTop("EDITOR");
   Controller().GoToStartsite();
+  QTest::qWait(1);
+  EXPECT_EQ(TfrmProbe::Alive, 0) << "none may be left over the main window";
 }
 
 // A whole order transfer runs inside one click of the basket and goes back to the start by itself.
@@ -152,6 +156,23 @@ TEST_F(Modules, TheSupportHintShowsEachTimeAndInitialisesItsModelOnce) {
     Controller().ExecuteOnTop("OSSUPPORTHINT");
     EXPECT_EQ(Top(), "MAIN");
   }
+}
+
+TEST_F(Modules, ADialogThatWasOpenedTwiceCanStillBeClosedBelow) {
+  TfrmProbe::OnClick = [&](TfrmProbe& sender) {
+    WhenShown([](TForm& upper) { upper.close(); });
+    Controller().ExecuteOnTop("OSSUPPORTHINT");
+    sender.close();
+  };
+  WhenShown([&](TForm& lower) {
+    WhenShown([](TForm& probe) { static_cast<TfrmProbe&>(probe).Button.click(); });
+    Controller().ExecuteOnTop("DIALOG");
+    Controller().GoToStartsite();
+    EXPECT_FALSE(lower.isVisible());
+    lower.close();
+  });
+  Controller().ExecuteOnTop("OSSUPPORTHINT");
+  EXPECT_EQ(Top(), "MAIN");
 }
 
 namespace {

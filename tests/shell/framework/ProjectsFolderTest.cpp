@@ -65,6 +65,22 @@ TEST_F(ProjectsFolder, IsReplacedOnceTheUserKnowsWhy) {
   }
 }
 
+TEST_F(ProjectsFolder, MovesWithTheProgram) {
+  ASSERT_TRUE(CreateFolder(Default()));
+  WriteFileSafely(Default() + "summer.prj", QByteArray("x"));
+  Parts.Settings().SetProjectsPath(Folder.path() + "/old place/Projects/");
+  QTimer user;
+  QObject::connect(&user, &QTimer::timeout, [] {
+    QWidget* message = QApplication::activeModalWidget();
+    if (!message) return;
+    ADD_FAILURE() << "nothing is lost";
+    message->close();
+  });
+  user.start(50);
+  PortalTools::CheckProjectsPath();
+  EXPECT_EQ(Parts.Settings().GetProjectsPath(), Default());
+}
+
 TEST_F(ProjectsFolder, IsNotReplacedWithoutAWord) {
   RemoveFolder(ResourcesFolder() + "Html");
   Parts.Settings().SetProjectsPath(Folder.path() + "/gone/");

@@ -8,6 +8,7 @@
 
 #include <QCheckBox>
 #include <QComboBox>
+#include <QDir>
 #include <QFormLayout>
 #include <QLabel>
 #include <QLineEdit>
@@ -19,6 +20,7 @@
 #include <QSlider>
 #include <QSpinBox>
 #include <QTabWidget>
+#include <QTemporaryDir>
 #include <QTest>
 #include <QToolButton>
 
@@ -92,6 +94,22 @@ TEST(Skin, DressesEveryKindOfControl) {
   QTest::qWait(20);
   SaveShot(form, "skin_controls");
   EXPECT_EQ(form.palette().color(QPalette::WindowText), QColor("#2c3335"));
+}
+
+TEST(Skin, ItsPicturesAreFoundWhateverTheFolderIsCalled) {
+  QTemporaryDir folder;
+  const QString place = folder.filePath("Meine Fotos (neu), Anna's/");
+  ASSERT_TRUE(QDir().mkpath(place));
+  QImage red(20, 20, QImage::Format_RGB32);
+  red.fill(Qt::red);
+  ASSERT_TRUE(red.save(place + "red.png"));
+  WriteFileSafely(place + "Skin.qss", QByteArray("#probe { border-image: url(red.png); }"));
+  LoadSkin(place + "Skin.qss");
+  QLabel probe;
+  probe.setObjectName("probe");
+  probe.resize(20, 20);
+  EXPECT_EQ(probe.grab().toImage().pixelColor(10, 10), QColor(Qt::red));
+  LoadSkin("portal/KeyAccount/Skin.qss");
 }
 
 TEST(Skin, AMissingSheetIsAnError) { EXPECT_THROW(LoadSkin("/no/such/Skin.qss"), EFileError); }

@@ -1,4 +1,5 @@
 #include "foundation/core/Exceptions.h"
+#include "platform/files/SafeFile.h"
 #include "platform/ui/Form.h"
 #include "platform/ui/ThumbnailLoader.h"
 #include "shell/framework/ThumbnailListView.h"
@@ -82,6 +83,7 @@ TEST_F(ThumbnailListView, KeepsItsThumbnailsInAnAlbumAndDeletesADamagedOne) {
     SaveShot(view, "thumbnail_list_view");
   }
   ASSERT_TRUE(QFile::exists(album));
+  EXPECT_FALSE(ReadFile(album).contains("PNG")) << "photos take many times the room and the time";
 
   QImage changed(60, 60, QImage::Format_RGB32);
   changed.fill(Qt::red);

@@ -1,13 +1,15 @@
 #pragma once
 
+#include "basket/model/Basket.h"
 #include "catalogue/readers/ProductConfiguration.h"
 #include "catalogue/readers/ProductReaderFactory.h"
 #include "catalogue/ui/CatalogueModules.h"
 #include "foundation/app/AppConfiguration.h"
 #include "foundation/app/NullUiServices.h"
 #include "foundation/app/Variables.h"
+#include "foundation/core/PlatformTools.h"
 #include "foundation/net/PelkoManager.h"
-#include "foundation/tools/IOsTools.h"
+#include "foundation/tools/OsTools.h"
 #include "platform/files/Folders.h"
 #include "platform/ui/MainWindow.h"
 #include "shell/framework/MvpRegistry.h"
@@ -27,12 +29,17 @@ class TMainWindowFixture : public TProgramFolderFixture {
     Parts.Settings().SetCurrencyId("EUR");
     Parts.Settings().SetCurrencySymbol("€");
     Parts.Settings().SetProjectsPath(Folder.path() + '/');
+    MainApp.SetContainer(std::make_shared<TData>(Parts.Settings()));
     MainApp.SetUIServices(User);
     TDefaultPelkoManager::SetInstance(Events);
     TContext<IXmlDelayedLoader>::SetInstance(Loader);
+    TContext<IOsTools>::SetInstance(std::make_shared<TShell>(User->Opened));
     TContext<IProductsReaderRegistry>::SetInstance(std::make_shared<TBaseProductReaderFactory>("de", "EUR"));
     TProductConfiguration().Init();
     Variables::SetSettings();
+    TMvpRegistry registry;
+    RegisterCatalogueModules(registry);
+    Parts.Controller->AddModule(*registry.GetItems(0));
   }
   ~TMainWindowFixture() override {
     Parts.Controller = nullptr;
@@ -41,6 +48,7 @@ class TMainWindowFixture : public TProgramFolderFixture {
     DestroyReleased();
     TContext<IProductsReaderRegistry>::SetInstance(nullptr);
     TContext<IXmlDelayedLoader>::SetInstance(nullptr);
+    TContext<IOsTools>::SetInstance(nullptr);
     TDefaultPelkoManager::SetInstance(nullptr);
     Variables::Select = {};
     Variables::FreeGlobalXmls();
@@ -52,6 +60,8 @@ class TMainWindowFixture : public TProgramFolderFixture {
   TfrmMain& Open() {
     Add(TMainFormAdapterBuilder(FormClass<TfrmMain>()));
     Parts.Controller->GetMainModule()->Show(nullptr, {});
+    // The first painting, and what follows it.
+    ProcessMessages();
     ProcessMessages();
     return static_cast<TfrmMain&>(*MainWindow());
   }
@@ -82,6 +92,15 @@ class TMainWindowFixture : public TProgramFolderFixture {
     QStringList Told, Asked, Opened;
     std::deque<TConfirmationType> Answers;
   };
+  struct TShell : TOsTools {
+    using TOsTools::ShellOpen;
+    explicit TShell(QStringList& opened) : TOsTools(std::make_shared<TVclTools>()), Opened(opened) {}
+    quint32 ShellOpen(const QString& name, const QStringList&) override {
+      Opened << name;
+      return name.contains("lieferzeiten") ? 2 : 42;
+    }
+    QStringList& Opened;
+  };
   struct TEvents : IPelkoManager {
     void AddEvent(TPelkoEventCategory, const QString& id, std::shared_ptr<const TPelkoData> data) override {
       QString text = id;
@@ -102,6 +121,15 @@ class TMainWindowFixture : public TProgramFolderFixture {
       data.SetSpecification(
           readers.CreateSpecificationReader(ResourcesFolder() + "Specifications.xml")->Read());
     }
+  };
+
+  /// The settings of the parts, and a basket that is kept in no file.
+  struct TData : TAppDataContainer {
+    explicit TData(TSettings& settings) : Settings(settings) {}
+    TSettings& GetSettings() override { return Settings; }
+    TBasket& GetBasket() override { return Basket; }
+    TSettings& Settings;
+    TBasket Basket;
   };
 
   TProgramParts Parts;

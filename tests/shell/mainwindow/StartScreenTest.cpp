@@ -2,10 +2,7 @@
 #include "catalogue/ui/ProductSelector.h"
 #include "platform/ui/ChoiceBox.h"
 #include "platform/ui/Panel.h"
-#include "platform/web/BrowserPane.h"
 #include "shell/startscreen/ArticleArea.h"
-
-#include <QListView>
 
 namespace {
 
@@ -72,4 +69,53 @@ TEST_F(StartScreen, OpensEveryCategoryByMouseAndKeyboard) {
     }
   }
   EXPECT_GT(product, 3);
+}
+
+TEST_F(StartScreen, StartsAnArticleForAnOccasion) {
+  auto& window = Open();
+  window.ExecuteActionLink("SELECTPRODUCT;KARTEN");
+  auto& causes = Control<TProductSelector>("CAUSESSELECTOR");
+  ASSERT_GT(causes.GetItemCount(), 1);
+  ASSERT_TRUE(causes.isVisible());
+  const QStringList key = causes.Keys().at(1).split(';');
+  Events->Added.clear();
+  QTest::mouseClick(causes.findChildren<QWidget*>(Qt::FindDirectChildrenOnly).at(2), Qt::LeftButton);
+  const auto& select = Variables::Select;
+  EXPECT_EQ(QStringList({"SELECTARTICLE", select.Product, select.Article, select.Cause}), key);
+  EXPECT_EQ(select.Additives.Attributes + select.Additives.Values, "quantity;surface;10;MAT;");
+  EXPECT_EQ(User->Told, QStringList("Dieses Produkt kann noch nicht gestaltet werden."));
+
+  // The panel outlives the tiles between which it stood.
+  window.ExecuteActionLink("SELECTPRODUCT;BUCHER");
+  EXPECT_FALSE(causes.isVisible());
+  window.ExecuteActionLink("SELECTPRODUCT;KARTEN");
+  EXPECT_TRUE(causes.isVisible());
+}
+
+TEST_F(StartScreen, PlacesItsTilesAnewWhenTheWindowGrows) {
+  auto& window = Open();
+  window.ExecuteActionLink("SELECTPRODUCT;KARTEN");
+  auto& area = Control<TArticleArea>("ARTICLESSELECTOR");
+  for (const int width : {1920, 1022, 1300}) {
+    window.resize(width, 700);
+    ProcessMessages();
+    ProcessMessages();
+    for (const auto* tile : area.Content().findChildren<QWidget*>(Qt::FindDirectChildrenOnly))
+      EXPECT_TRUE(tile->isHidden() || area.Content().rect().contains(tile->geometry()))
+          << tile->objectName().toStdString();
+  }
+}
+
+TEST_F(StartScreen, PlacesTheOccasionsInAWindowThatHasGrownWithoutThem) {
+  auto& window = Open();
+  const auto& causes = Control<TProductSelector>("CAUSESSELECTOR");
+  for (const int width : {1920, 1022, 1300}) {
+    window.ExecuteActionLink("SELECTPRODUCT;BUCHER");
+    window.resize(width, 700);
+    ProcessMessages();
+    ProcessMessages();
+    window.ExecuteActionLink("SELECTPRODUCT;KARTEN");
+    SaveShot(window, "main-causes-" + QString::number(width));
+    EXPECT_NEAR(causes.geometry().center().x(), causes.parentWidget()->rect().center().x(), 20) << width;
+  }
 }

@@ -78,6 +78,29 @@ TEST_F(ArticleChoice, TheChosenLineIsTheArticleWhateverIsLeftOutBeforeIt) {
   EXPECT_EQ(Start("CELL01"), "LIN000002  ");
 }
 
+TEST_F(ArticleChoice, WithoutABoxATileStandsForTheArticleThatItDescribes) {
+  Show(
+      "<cell id='CELL01' type='ARTICLES' product='LIN' article='LIN000002'><items><item article='LIN000001'/>"
+      "<item article='LIN000002'/></items></cell>");
+  EXPECT_EQ(Price("CELL01PRICE"), "ab 44,95 €*");
+  EXPECT_EQ(Start("CELL01"), "LIN000002  ");
+}
+
+TEST_F(ArticleChoice, ThePictureStartsWhatIsChosenBesideIt) {
+  Show("<cell id='CELL01' type='LINK' product='CAL' article='CAL000001' link='SELECTARTICLE;CAL;CAL000001'/>",
+       "<preview width='90' height='24'/><components><component type='STARTDATE' width='90' height='24'/>"
+       "</components>");
+  const auto click = [this] {
+    QTest::mouseClick(Screen.Find<QWidget>("CELL01PREVIEW"), Qt::LeftButton);
+    return Messages->Shown.size();
+  };
+  EXPECT_EQ(click(), 0) << "a calendar without its first month";
+  const QString month = Box("CELL01STARTDATE").itemText(3);
+  Choose("CELL01STARTDATE", month);
+  EXPECT_EQ(click(), 1);
+  EXPECT_EQ(Select.Startdate, month);
+}
+
 TEST_F(ArticleChoice, AnInactiveColourDoesNotShiftTheOthers) {
   Append(Article("LAS", "LAS000001"),
          "<additives><additive id='STAIN' kind='COLOR' default='OAK' de='Farbe'>"
@@ -103,6 +126,7 @@ TEST_F(ArticleChoice, AnInactiveColourDoesNotShiftTheOthers) {
   Show(cell, QByteArray(group).replace("%", "<text de='Farbe wählen'/>"));
   EXPECT_EQ(Start("CELL01"), "") << "a prompt asks for the customer's own choice";
   Choose("CELL01STAINCOMBOBOX", "Schwarz");
+  EXPECT_EQ(Price("CELL01PRICE"), "ab 22,95 €*") << "each colour costs the same";
   EXPECT_EQ(Start("CELL01"), "LAS000001 stain;edge; BLK;ROUND;");
   EXPECT_EQ(Events->Added.last(),
             "startscreen.selectarticle|Additive Names=stain;edge;|Additive "
@@ -146,6 +170,17 @@ TEST_F(ArticleChoice, AMappingTileLeadsToItsArticle) {
   EXPECT_EQ(Price("CELL01PRICE"), "11,95 €*");
   EXPECT_EQ(Start("CELL01"), "PWA000002  ");
   EXPECT_EQ(Select.Product, "PWA");
+}
+
+TEST_F(ArticleChoice, AMappingLeavesTheUsualToTheCatalogue) {
+  Show(
+      "<cell id='CELL01' type='MAPPING'><selections><s id='COUNT'><o id='FEW' de='Wenige'/><o id='MANY' "
+      "de='Viele'/></s></selections><mappings><m article='CRD000001' count='few' quantity='10'/>"
+      "<m article='CRD000001' count='many' quantity='50'/></mappings></cell>",
+      "<selections><selection id='COUNT' width='90' height='24'/></selections>");
+  Choose("CELL01COUNTCOMBOBOX", "Viele");
+  EXPECT_EQ(Price("CELL01PRICE"), "49,90 €*");
+  EXPECT_EQ(Start("CELL01"), "CRD000001 quantity;surface; 50;MAT;");
 }
 
 TEST_F(ArticleChoice, PricesSayWhatTheyDependOn) {

@@ -45,6 +45,11 @@ TEST_F(SamplePages, NameOnlyPicturesAndProductsThatExist) {
       EXPECT_TRUE(LeadsSomewhere(link.captured(1).split(';'))) << link.captured(1).toStdString();
   }
   EXPECT_GT(pages, 10);
+  for (const TXmlNode headline : Variables::xmlPortal->Root().Child("startscreen"))
+    for (const TXmlNode cause : headline.Child("causes"))
+      EXPECT_TRUE(
+          LeadsSomewhere({"SELECTARTICLE", cause.AttributeOr("product"), cause.AttributeOr("article")}))
+          << cause.AttributeOr("category").toStdString();
 }
 
 TEST_F(SamplePages, LookGoodInTheirWindows) {

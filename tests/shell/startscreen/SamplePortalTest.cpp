@@ -43,7 +43,7 @@ class SamplePortal : public TStartScreenFixture {
     while (!(Headlines.ChildAt(index - 1) == headline)) ++index;
     return index;
   }
-  /// Texts that are cut off, and pictures that do not fill their place to the pixel.
+  /// Texts and choices that are cut off, and pictures that do not fill their place to the pixel.
   QStringList Misfits() {
     QStringList names;
     for (const auto* control : Window.findChildren<QWidget*>()) {
@@ -51,8 +51,10 @@ class SamplePortal : public TStartScreenFixture {
       const auto* label = qobject_cast<const QLabel*>(control);
       const auto* html = qobject_cast<const THtmlLabel*>(control);
       const auto* picture = qobject_cast<const TPicture*>(control);
+      const auto* box = qobject_cast<const TChoiceBox*>(control);
       const bool fits = label     ? label->sizeHint().width() <= label->width()
                         : html    ? html->sizeHint().width() <= html->width()
+                        : box     ? box->sizeHint().width() <= box->width()
                         : picture ? picture->Image().isNull() || picture->sizeHint() == picture->size()
                                   : true;
       if (!fits) names << control->objectName();
@@ -96,4 +98,19 @@ TEST_F(SamplePortal, StaysAColumnInTheMiddleOfALargeScreen) {
   for (const char* name : {"ARTICLESSELECTOR", "PRODUCTSSELECTOR", "CATEGORIES"})
     EXPECT_NEAR(middle(name), 960, 2) << name;
   EXPECT_EQ(Screen.Find<QWidget>("ARTICLESSELECTOR")->height(), 392 + 460);
+}
+
+TEST_F(SamplePortal, MarksWhatIsStillToBeChosen) {
+  const TXmlNode calendars = Headlines.ChildAt(2);
+  Show(calendars, calendars.Child("categories").FirstChild());
+  const auto ground = [this] {
+    return Screen.Find<QWidget>("CAL002STARTDATE")->grab().toImage().pixelColor(150, 12);
+  };
+  const QColor calm = ground();
+  QTest::mouseClick(Screen.Find<QWidget>("CAL002CONFIRMATION"), Qt::LeftButton);
+  EXPECT_NE(ground(), calm);
+  EXPECT_TRUE(Messages->Shown.isEmpty());
+  SaveShot(Window, "startscreen-missing-choice");
+  QTest::keyClick(Screen.Find<QWidget>("CAL002STARTDATE"), Qt::Key_Down);
+  EXPECT_EQ(ground(), calm);
 }

@@ -1,0 +1,20 @@
+#include "basket/model/ProjectFinder.h"
+
+#include "platform/files/Paths.h"
+
+namespace {
+
+QString FileIn(const QString& folder, const QString& id) { return WithTrailingSlash(folder) + id + ".prj"; }
+
+bool MayBeIn(const QString& folder, const QString& id) {
+  return !FolderExists(folder) || FileExists(FileIn(folder, id));
+}
+
+}  // namespace
+
+QString TProjectFinder::FileOf(const QString& id) const { return FileIn(FSettings.GetProjectsPath(), id); }
+
+bool TProjectFinder::IsGone(const QString& id) const {
+  const QString away = FSettings.GetAwayProjectsPath();
+  return !MayBeIn(FSettings.GetProjectsPath(), id) && (away.isEmpty() || !MayBeIn(away, id));
+}

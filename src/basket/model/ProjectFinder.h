@@ -1,0 +1,18 @@
+#pragma once
+
+#include "foundation/config/Settings.h"
+
+/// Tells projects that are gone from those that are only out of reach. A projects folder may lie on a stick
+/// or in a network, and while it is away the program uses another one: neither must cost the customer an
+/// entry of the basket.
+class TProjectFinder {
+ public:
+  explicit TProjectFinder(const TSettings& settings) : FSettings(settings) {}
+  /// The project's file in the present projects folder.
+  QString FileOf(const QString& id) const;
+  /// True only when each folder that may hold the project can be looked into, and none does.
+  bool IsGone(const QString& id) const;
+
+ private:
+  const TSettings& FSettings;
+};

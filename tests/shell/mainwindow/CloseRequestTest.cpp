@@ -1,0 +1,152 @@
+#include "MainWindowFixture.h"
+#include "basket/model/Basket.h"
+#include "shell/framework/EditorForm.h"
+
+namespace {
+
+struct TPageEditor : TForm, IPageEditorForm {
+  using TForm::TForm;
+  bool IsBusy() const override { return Busy; }
+  bool IsModified() const override { return Modified; }
+  void SaveProject() override { Done << "saved"; }
+  void StopPageUpdates() override { Done << "stopped"; }
+  static inline bool Busy, Modified;
+  static inline QStringList Done;
+};
+
+struct TPrintsEditor : TForm, IPrintsEditorForm {
+  using TForm::TForm;
+  bool IsBusy() const override { return false; }
+  QString GetProjectFileName() const override { return FileName; }
+  bool HasPrints() const override { return Prints; }
+  static inline QString FileName;
+  static inline bool Prints;
+};
+
+class CloseRequest : public TMainWindowFixture {
+ protected:
+  CloseRequest() {
+    CreateFolder(Projects);
+    Parts.Settings().SetProjectsPath(Projects);
+  }
+
+  bool Close(TConfirmationType first = ctAbort, TConfirmationType second = ctAbort) {
+    User->Asked.clear();
+    User->Answers = {first, second};
+    return static_cast<TfrmMain*>(MainWindow())->CloseForm();
+  }
+  void AddProject(const QString& name) const {
+    QDir().mkpath(Projects + name);
+    WriteFileSafely(Projects + name + ".prj", QByteArray("<project product='PHO' article='PHO000001'/>"));
+    WriteFileSafely(Projects + name + "/photo.jpg", QByteArray("x"));
+  }
+
+  const QString Projects = Folder.path() + "/Projects/";
+  const QString Leave = "Wollen Sie wirklich beenden?", Save = "Möchten Sie die Änderungen speichern?";
+};
+
+}  // namespace
+
+TEST_F(CloseRequest, EndsTheProgramOnlyWithTwoAnswers) {
+  Open();
+  TBasket& basket = MainApp.GetContainer()->GetBasket();
+  const QString keep =
+      "Es befinden sich noch Produkte im Warenkorb.\rWollen Sie den aktuellen Warenkorb speichern?";
+  const struct {
+    bool HasProjects;
+    TConfirmationType First, Second;
+    bool Ends;
+    int Questions, Left;
+  } cases[] = {
+      {false, ctNo, ctAbort, false, 1, 0}, {false, ctAbort, ctAbort, false, 1, 0},
+      {true, ctYes, ctAbort, false, 2, 1}, {true, ctNo, ctAbort, false, 1, 1},
+      {true, ctYes, ctYes, true, 2, 1},    {true, ctYes, ctNo, true, 2, 0},
+      {false, ctYes, ctAbort, true, 1, 0},
+  };
+  for (const auto& [hasProjects, first, second, ends, questions, left] : cases) {
+    SCOPED_TRACE(std::to_string(hasProjects) + std::to_string(first) + std::to_string(second));
+    basket.ClearProjectReferences();
+    if (hasProjects) basket.AddProjectFile("PHO1.prj", 1);
+    Events->Added.clear();
+    EXPECT_EQ(Close(first, second), ends);
+    EXPECT_EQ(User->Asked, QStringList({Leave, keep}).mid(0, questions));
+    EXPECT_EQ(basket.GetProjectReferencesCount(), left);
+    EXPECT_EQ(Events->Added,
+              ends ? QStringList({"global.titlebar.executeAction|action=close|module=MAIN", "session.end"})
+                   : QStringList("global.titlebar.executeAction|action=close|module=MAIN"));
+    MainWindow()->show();
+  }
+}
+
+TEST_F(CloseRequest, LeavesAnEditorFirst) {
+  for (const char* module : {"CREATIVEEDITOR", "PHOTOWALLEDITOR", "LASEREDITOR"})
+    Add(TNonModalAdapterBuilder(module, FormClass<TPageEditor>()));
+  Open();
+  const struct {
+    const char* Module;
+    bool Busy, Modified;
+    TConfirmationType Answer;
+    bool IsLeft;
+    QStringList Done;
+  } cases[] = {
+      {"CREATIVEEDITOR", true, true, ctYes, false, {}},
+      {"CREATIVEEDITOR", false, false, ctAbort, true, {"stopped"}},
+      {"PHOTOWALLEDITOR", false, true, ctYes, true, {"saved", "stopped"}},
+      {"LASEREDITOR", false, true, ctNo, true, {"stopped"}},
+      {"CREATIVEEDITOR", false, true, ctAbort, false, {}},  // closing the question loses no work
+  };
+  for (const auto& [module, busy, modified, answer, isLeft, done] : cases) {
+    SCOPED_TRACE(module);
+    Parts.Controller->ExecuteOnTop(module);
+    TPageEditor::Busy = busy;
+    TPageEditor::Modified = modified;
+    TPageEditor::Done.clear();
+    EXPECT_FALSE(Close(answer));
+    EXPECT_EQ(User->Asked, modified && !busy ? QStringList(Save) : QStringList());
+    EXPECT_EQ(TPageEditor::Done, done);
+    EXPECT_EQ(Parts.Controller->IsActionActive(module), !isLeft);
+    EXPECT_EQ(Control<QWidget>("MAIN").isVisible(), isLeft);
+    if (!isLeft) Parts.Controller->Back();
+  }
+}
+
+TEST_F(CloseRequest, DeletesOnlyEmptyPrintsThatNobodyHasOrdered) {
+  Add(TNonModalAdapterBuilder("POSTEREDITOR", FormClass<TPrintsEditor>()));
+  Open();
+  TBasket& basket = MainApp.GetContainer()->GetBasket();
+  const struct {
+    const char *InBasket, *FileName;
+    bool HasPrints, Stays;
+  } cases[] = {
+      {"", "PHO1.prj", false, true},         {"PHO2.prj", "PHO1.prj", true, true},
+      {"PHO1.prj", "PHO1.prj", false, true}, {"PHO2.prj", "PHO1.prj", false, false},
+      {"PHO2.prj", "", false, true},         {"PHO2.prj", "../PHO1.prj", false, true},
+      {"PHO2.prj", "..prj", false, true},
+  };
+  for (const auto& [inBasket, fileName, hasPrints, stays] : cases) {
+    SCOPED_TRACE(std::string(inBasket) + ' ' + fileName);
+    AddProject("PHO1");
+    basket.ClearProjectReferences();
+    if (*inBasket) basket.AddProjectFile(inBasket, 1);
+    TPrintsEditor::FileName = fileName;
+    TPrintsEditor::Prints = hasPrints;
+    Parts.Controller->ExecuteOnTop("POSTEREDITOR");
+    EXPECT_FALSE(Close());
+    EXPECT_FALSE(Parts.Controller->IsActionActive("POSTEREDITOR"));
+    EXPECT_EQ(FileExists(Projects + "PHO1.prj"), stays);
+    EXPECT_EQ(FileExists(Projects + "PHO1/photo.jpg"), stays);
+  }
+}
+
+TEST_F(CloseRequest, LeavesBasketAndPaymentOneStepAtATime) {
+  for (const char* module : {"SHOPPINGBASKET", "EXTERNALPAYMENT"})
+    Add(TNonModalAdapterBuilder(module, FormClass<TForm>()));
+  Open();
+  for (const char* module : {"SHOPPINGBASKET", "EXTERNALPAYMENT"}) Parts.Controller->ExecuteOnTop(module);
+  EXPECT_FALSE(Close());
+  EXPECT_FALSE(Parts.Controller->IsActionActive("EXTERNALPAYMENT"));
+  EXPECT_TRUE(Parts.Controller->IsActionActive("SHOPPINGBASKET"));
+  EXPECT_FALSE(Close());
+  EXPECT_FALSE(Parts.Controller->IsActionActive("SHOPPINGBASKET"));
+  EXPECT_EQ(User->Asked, QStringList());
+}
