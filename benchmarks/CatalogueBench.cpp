@@ -2,9 +2,12 @@
 #include "Rounds.h"
 #include "catalogue/lookups/ArticleLookups.h"
 #include "catalogue/lookups/ArticlePrices.h"
+#include "catalogue/ui/PriceRows.h"
 #include "foundation/app/AppDataContainer.h"
 #include "foundation/app/MainApp.h"
 #include "foundation/app/Variables.h"
+
+#include <QTreeWidgetItem>
 
 namespace {
 
@@ -13,6 +16,22 @@ const QStringList Surfaces = {"MAT", "GLO"};
 
 QString ArticleId(const QString& product, int number) { return product + QString::number(100000 + number); }
 
+QStringList PageItems() {
+  QStringList items;
+  for (int pages = 0; pages < PageCounts; ++pages) items += QString::number(24 + 2 * pages);
+  return items;
+}
+
+void AddAdditive(TXmlNode additives, const QString& id, const QStringList& items) {
+  TXmlNode additive = additives.Append("additive");
+  additive.SetAttribute("id", id);
+  for (const QString& each : items) {
+    TXmlNode item = additive.Append("item");
+    item.SetAttribute("id", each);
+    item.SetAttribute("de", "matt");
+  }
+}
+
 std::shared_ptr<TXmlDocument> Specifications() {
   const auto document = TXmlDocument::Create("specifications");
   TXmlNode products = document->Root().Append("products");
@@ -20,17 +39,14 @@ std::shared_ptr<TXmlDocument> Specifications() {
     TXmlNode product = products.Append("product");
     const QString code = ProjectGroupToStr(static_cast<TProductGroup>(group));
     product.SetAttribute("id", code);
-    TXmlNode additive = product.Append("additives").Append("additive");
-    additive.SetAttribute("id", "SURFACE");
-    for (const QString& surface : Surfaces) {
-      TXmlNode item = additive.Append("item");
-      item.SetAttribute("id", surface);
-      item.SetAttribute("de", "matt");
-    }
+    TXmlNode additives = product.Append("additives");
+    AddAdditive(additives, "PAGES", PageItems());
+    AddAdditive(additives, "SURFACE", Surfaces);
     TXmlNode articles = product.Append("articles");
     for (int number = 0; number < Articles; ++number) {
       TXmlNode article = articles.Append("article");
       article.SetAttribute("id", ArticleId(code, number));
+      article.SetAttribute("de", "Format " + QString::number(number));
       TXmlNode prices = article.Append("prices");
       prices.SetAttribute("currency", "EUR");
       TXmlNode price = prices.Append("price");
@@ -39,16 +55,41 @@ std::shared_ptr<TXmlDocument> Specifications() {
       TXmlNode items = price.Append("items");
       items.SetAttribute("id", "ADDITIVES");
       items.SetAttribute("type", "VALUE");
-      for (int pages = 0; pages < PageCounts; ++pages)
+      for (const QString& pages : PageItems())
         for (const QString& surface : Surfaces) {
           TXmlNode item = items.Append("item");
-          item.SetAttribute("pages", QString::number(24 + 2 * pages));
+          item.SetAttribute("pages", pages);
           item.SetAttribute("surface", surface);
           item.SetAttribute("value", "2995");
         }
     }
   }
   return document;
+}
+
+/// A start screen that offers every article of the specifications, and master data that know them.
+void OfferEverything() {
+  Variables::xmlPortal = TXmlDocument::Create("portal");
+  Variables::xmlMasterdata = TXmlDocument::Create("masterdata");
+  TXmlNode startScreen = Variables::xmlPortal->Root().Append("startscreen");
+  TXmlNode products = Variables::xmlMasterdata->Root().Append("products");
+  for (int group = 0; group <= prgMagicPoster; ++group) {
+    const QString code = ProjectGroupToStr(static_cast<TProductGroup>(group));
+    TXmlNode headline = startScreen.Append("headline");
+    headline.SetAttribute("enabled", "1");
+    headline.SetAttribute("de", code);
+    TXmlNode cells = headline.Append("categories").Append("category").Append("cells");
+    TXmlNode product = products.Append("product");
+    product.SetAttribute("id", code);
+    TXmlNode articles = product.Append("articles");
+    for (int number = 0; number < Articles; ++number) {
+      const QString id = ArticleId(code, number);
+      TXmlNode cell = cells.Append("cell");
+      cell.SetAttribute("product", code);
+      cell.SetAttribute("article", id);
+      articles.Append("article").SetAttribute("id", id);
+    }
+  }
 }
 
 struct TContainer : TAppDataContainer {
@@ -80,6 +121,23 @@ void MixedCalls(benchmark::State& state) {
   Variables::FreeGlobalXmls();
 }
 BENCHMARK(MixedCalls)->Unit(benchmark::kMillisecond);
+
+void PriceList(benchmark::State& state) {
+  Variables::xmlSpecifications = Specifications();
+  OfferEverything();
+  MainApp.SetContainer(std::make_shared<TContainer>());
+  for (auto _ : state) {
+    auto rows = std::make_unique<QTreeWidgetItem>();
+    TPriceRows().GetPrices(*rows, 0, [](int, int) {});
+    state.PauseTiming();
+    if (rows->childCount() != prgMagicPoster + 1) state.SkipWithError("not listed");
+    rows.reset();
+    state.ResumeTiming();
+  }
+  MainApp.SetContainer(nullptr);
+  Variables::FreeGlobalXmls();
+}
+BENCHMARK(PriceList)->Unit(benchmark::kMillisecond);
 
 }  // namespace
 

@@ -25,6 +25,7 @@
 #include <QListWidget>
 #include <QProgressBar>
 #include <QPushButton>
+#include <QScopeGuard>
 #include <QSplitter>
 #include <QTreeWidget>
 
@@ -137,14 +138,19 @@ void TfrmPriceList::GetPrices() {
   std::optional<TPleaseWait> wait;
   QElapsedTimer time;
   time.start();
-  TPriceRows().GetPrices(*vstPrices->invisibleRootItem(), product, [&](int done, int of) {
+  // The tree would look at each of its rows as it comes. When the list breaks off, it gets what there is.
+  QTreeWidgetItem rows;
+  const auto show = qScopeGuard([&] {
+    vstPrices->addTopLevelItems(rows.takeChildren());
+    if (product > 0) vstPrices->expandToDepth(0);
+  });
+  TPriceRows().GetPrices(rows, product, [&](int done, int of) {
     if (!wait && !frmPleaseWait && time.hasExpired(PatienceMs)) wait.emplace(MainWindow(), true);
     if (!wait) return;
     frmPleaseWait->pgbPleaseWait->setRange(0, of);
     frmPleaseWait->pgbPleaseWait->setValue(done);
     frmPleaseWait->repaint();
   });
-  if (product > 0) vstPrices->expandToDepth(0);
 }
 
 void TfrmPriceList::Print() {

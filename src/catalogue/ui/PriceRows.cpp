@@ -4,8 +4,8 @@
 #include "catalogue/lookups/PriceLists.h"
 #include "foundation/app/Translation.h"
 #include "foundation/app/Variables.h"
-#include "foundation/xml/XmlTools.h"
 #include "platform/text/Text.h"
+#include "platform/xml/XmlName.h"
 
 #include <QTreeWidgetItem>
 
@@ -39,11 +39,21 @@ std::vector<TXmlNode> Headlines() {
   return headlines;
 }
 
+/// There may be a hundred thousand of them, so they keep nothing but their texts.
+class TPriceRow : public QTreeWidgetItem {
+ public:
+  using QTreeWidgetItem::QTreeWidgetItem;
+  QVariant data(int column, int role) const override {
+    if (role == Qt::TextAlignmentRole && column > 0)
+      return QVariant::fromValue<Qt::Alignment>(Qt::AlignRight | Qt::AlignVCenter);
+    return QTreeWidgetItem::data(column, role);
+  }
+};
+
 QTreeWidgetItem& Add(QTreeWidgetItem& parent, const QString& description, const QString& price = {},
                      const QString& hint = {}) {
-  auto* row = new QTreeWidgetItem(&parent, {description, hint, price});
-  for (const int column : {1, 2}) row->setTextAlignment(column, Qt::AlignRight | Qt::AlignVCenter);
-  return *row;
+  return *new TPriceRow(&parent,
+                        price.isEmpty() ? QStringList(description) : QStringList{description, hint, price});
 }
 
 QTreeWidgetItem& FindOrAdd(QTreeWidgetItem& parent, const QString& description) {
@@ -61,23 +71,36 @@ bool StartsWithAny(const QString& id, std::initializer_list<const char*> product
                      [&](const char* product) { return id.startsWith(QLatin1String(product)); });
 }
 
+using TPriceItems = std::vector<TXmlNode>;
+
+/// Those that belong to the chosen item of an additive. Names and ids ignore the case of A to Z.
+TPriceItems OfChoice(const TPriceItems& items, const QString& additive, const QString& chosen) {
+  const TXmlName name(additive), value(chosen);
+  TPriceItems result;
+  std::ranges::copy_if(items, std::back_inserter(result), [&](TXmlNode item) {
+    pugi::xml_attribute attribute = item.Raw().first_attribute();
+    while (attribute && !name.Resembles(attribute.name())) attribute = attribute.next_attribute();
+    return attribute && value.Resembles(attribute.value());
+  });
+  return result;
+}
+
 /// One level for each additive that the price depends on; the last one carries the prices.
 struct TAdditiveRows {
-  const TXmlNode Product, Items;
-  QStringList Names;
+  const TXmlNode Product;
+  const QStringList Names;
 
-  void Add(QTreeWidgetItem& parent, const QStringList& chosen = {}) const {
-    const QString& name = Names[chosen.size()];
-    const TXmlNode additive = ById(Product.Child("additives"), "additive", name);
+  /// `prices` belong to what has been chosen on the levels above.
+  void Add(QTreeWidgetItem& parent, const TPriceItems& prices, qsizetype level = 0) const {
+    const TXmlNode additive = ById(Product.Child("additives"), "additive", Names[level]);
     for (const TXmlNode item : additive) {
-      const QStringList values = chosen + QStringList(item.AttributeOr("id"));
+      const TPriceItems ofItem = OfChoice(prices, Names[level], item.AttributeOr("id"));
+      if (ofItem.empty()) continue;
       const QString description = NameOf(additive) + ' ' + NameOf(item);
-      if (values.size() == Names.size()) {
-        if (const TXmlNode price = NodeByAttributesValues(Items, "item", Names.join(';'), values.join(';')))
-          ::Add(parent, description, PriceOf(price));
-      } else if (NodeByAttributesValues(Items, "item", name, values.last())) {
-        Add(::Add(parent, description), values);
-      }
+      if (level + 1 == Names.size())
+        ::Add(parent, description, PriceOf(ofItem.front()));
+      else
+        Add(::Add(parent, description), ofItem, level + 1);
     }
   }
 };
@@ -179,10 +202,13 @@ void TPriceRows::GetPriceItem(TXmlNode product, TXmlNode article, QTreeWidgetIte
         if (StartsWithAny(id, {"ALD", "ADA"})) description.prepend(article.AttributeOr("hint") + ' ');
         Add(parent, description + NameOf(price), PriceOf(price), price.AttributeOr("hint"));
       } else if (items.AttributeIs("id", "ADDITIVES") && items.AttributeIs("type", "VALUE")) {
-        TAdditiveRows rows{product, items, {}};
+        QStringList names;
         for (const auto& [name, value] : items.FirstChild().Attributes())
-          if (name != "value") rows.Names += name;
-        if (!rows.Names.isEmpty()) rows.Add(FindOrAdd(parent, title));
+          if (name != "value") names += name;
+        TPriceItems all;
+        for (const TXmlNode item : items)
+          if (item.HasName("item")) all.push_back(item);
+        if (!names.isEmpty()) TAdditiveRows{product, names}.Add(FindOrAdd(parent, title), all);
       }
     }
   }

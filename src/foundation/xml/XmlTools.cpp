@@ -21,9 +21,9 @@ QStringList Pieces(const QString& list) {
 struct TWantedAttribute {
   TWantedAttribute(const QString& name, const QString& value) : Name(name), Value(value) {}
   bool IsIn(TXmlNode node) const {
-    for (const pugi::xml_attribute attribute : node.Raw().attributes())
-      if (Name.Resembles(attribute.name())) return Value.Resembles(attribute.value());
-    return false;
+    pugi::xml_attribute attribute = node.Raw().first_attribute();
+    while (attribute && !Name.Resembles(attribute.name())) attribute = attribute.next_attribute();
+    return attribute && Value.Resembles(attribute.value());
   }
   const TXmlName Name, Value;
 };
@@ -43,8 +43,9 @@ TXmlNode NodeByAttributesValues(TXmlNode node, QAnyStringView childName, const Q
   if (names.isEmpty() || names.size() != values.size()) return {};
   std::deque<TWantedAttribute> wanted;
   for (qsizetype i = 0; i < names.size(); ++i) wanted.emplace_back(names[i], values[i]);
+  const TXmlName wantedChild(childName);
   for (const TXmlNode child : node)
-    if (child.HasName(childName) &&
+    if (wantedChild.Is(child.Raw().name()) &&
         std::ranges::all_of(wanted, [child](const auto& attribute) { return attribute.IsIn(child); }))
       return child;
   return {};
