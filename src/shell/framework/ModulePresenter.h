@@ -66,13 +66,13 @@ class TAbstractModulePresenter : public TModulePresenter {
   std::shared_ptr<M> FModel;
 };
 
-/// Shows its view modally; when the window has closed, the module leaves the stack by itself.
+/// Adds the view, whose type V the presenter's own operations know.
 template <class V, class M>
-class TBaseModalPresenter : public TAbstractModulePresenter<M> {
-  LOGGED_CLASS(TBaseModalPresenter)
+class TAbstractViewPresenter : public TAbstractModulePresenter<M> {
+  LOGGED_CLASS(TAbstractViewPresenter)
  public:
-  TBaseModalPresenter(const QString& name, IApplicationModule* applicationModule, std::shared_ptr<V> view,
-                      std::shared_ptr<M> model)
+  TAbstractViewPresenter(const QString& name, IApplicationModule* applicationModule, std::shared_ptr<V> view,
+                         std::shared_ptr<M> model)
       : TAbstractModulePresenter<M>(name, applicationModule, std::move(model)), FView(std::move(view)) {
     if (!FView) this->RaiseNotAssigned("View");
     FView->SetPresenter(this);
@@ -81,9 +81,30 @@ class TBaseModalPresenter : public TAbstractModulePresenter<M> {
  protected:
   const std::shared_ptr<V>& GetView() const { return FView; }
 
+  void DoCloseView() override {
+    FView->Close();
+    this->ExitState(psShowing);
+  }
+  void FinalizeView() override {
+    FView->Finalize();
+    FView.reset();
+  }
+
+ private:
+  std::shared_ptr<V> FView;
+};
+
+/// Shows its view modally; when the window has closed, the module leaves the stack by itself.
+template <class V, class M>
+class TBaseModalPresenter : public TAbstractViewPresenter<V, M> {
+  LOGGED_CLASS(TBaseModalPresenter)
+ public:
+  using TAbstractViewPresenter<V, M>::TAbstractViewPresenter;
+
+ protected:
   void DoShowView(QWidget* hostComponent, const TActionParam& paramData) override {
     this->EnterState(psShowing);
-    const auto view = FView;
+    const auto view = this->GetView();
     try {
       view->ExecuteView(hostComponent, paramData);
     } catch (...) {
@@ -92,14 +113,6 @@ class TBaseModalPresenter : public TAbstractModulePresenter<M> {
     }
     Leave();
   }
-  void DoCloseView() override {
-    FView->Close();
-    this->ExitState(psShowing);
-  }
-  void FinalizeView() override {
-    FView->Finalize();
-    FView.reset();
-  }
   virtual void NavigateAfterShow() { this->Navigation().Back(); }
 
  private:
@@ -107,38 +120,18 @@ class TBaseModalPresenter : public TAbstractModulePresenter<M> {
     this->ExitState(psShowing);
     NavigateAfterShow();
   }
-
-  std::shared_ptr<V> FView;
 };
 
 /// Shows its view inside the main window; the module stays open until something navigates away.
 template <class V, class M>
-class TBaseModulePresenter : public TAbstractModulePresenter<M> {
+class TBaseModulePresenter : public TAbstractViewPresenter<V, M> {
   LOGGED_CLASS(TBaseModulePresenter)
  public:
-  TBaseModulePresenter(const QString& name, IApplicationModule* applicationModule, std::shared_ptr<V> view,
-                       std::shared_ptr<M> model)
-      : TAbstractModulePresenter<M>(name, applicationModule, std::move(model)), FView(std::move(view)) {
-    if (!FView) this->RaiseNotAssigned("View");
-    FView->SetPresenter(this);
-  }
+  using TAbstractViewPresenter<V, M>::TAbstractViewPresenter;
 
  protected:
-  const std::shared_ptr<V>& GetView() const { return FView; }
-
   void DoShowView(QWidget* hostComponent, const TActionParam& paramData) override {
-    FView->CreateFormParented(hostComponent, paramData);
+    this->GetView()->CreateFormParented(hostComponent, paramData);
     this->EnterState(psShowing);
   }
-  void DoCloseView() override {
-    FView->Close();
-    this->ExitState(psShowing);
-  }
-  void FinalizeView() override {
-    FView->Finalize();
-    FView.reset();
-  }
-
- private:
-  std::shared_ptr<V> FView;
 };
