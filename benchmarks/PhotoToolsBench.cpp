@@ -2,7 +2,7 @@
 // same filter. A camera's own thumbnail spares the decode for small boxes.
 #include "Photos.h"
 #include "Rounds.h"
-#include "foundation/tools/ImageTools.h"
+#include "foundation/imaging/ImageTools.h"
 #include "platform/files/SafeFile.h"
 #include "platform/images/Exif.h"
 #include "platform/images/Thumbnail.h"

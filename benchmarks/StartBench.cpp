@@ -13,8 +13,8 @@
 #include "platform/application/Messages.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
-#include "shell/framework/MvpRegistry.h"
 #include "shell/mainwindow/DamagedProjects.h"
+#include "shell/modules/MvpRegistry.h"
 #include "support/SampleDocument.h"
 
 #include <QElapsedTimer>

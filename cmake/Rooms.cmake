@@ -3,6 +3,7 @@
 find_program(CCACHE ccache)
 if(CCACHE)
   set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1
+      CCACHE_DEPEND=1 CCACHE_INODECACHE=1
       CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
 endif()
 # Qt's modules define their own names, which nobody reads but which make a shared precompiled header unfit, and
@@ -14,6 +15,30 @@ foreach(module Network PrintSupport Test WebEngineWidgets WebEngineCore WebChann
   endif()
 endforeach()
 
+# A room need not wait for the rooms below it before it looks for Q_OBJECT in its own files.
+set(CMAKE_AUTOGEN_ORIGIN_DEPENDS OFF)
+option(VELMORA_FILE_BY_FILE "Compile each file alone and without shared headers, to notice a missing include" OFF)
+set(CMAKE_DISABLE_PRECOMPILE_HEADERS ${VELMORA_FILE_BY_FILE})
+
+# folder_sources(result name folder): what is compiled of a folder. Qt's headers cost more than most files do, so its
+# files are compiled as one, and their private names must differ. CMake's own unity files name absolute paths, with
+# which no two work trees could share the cache.
+function(folder_sources result name folder)
+  file(GLOB sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${folder}/*.cpp)
+  if(sources AND NOT VELMORA_FILE_BY_FILE)
+    set(includes "")
+    foreach(source ${sources})
+      file(RELATIVE_PATH source ${CMAKE_BINARY_DIR}/whole ${source})
+      string(APPEND includes "#include \"${source}\"\n")
+    endforeach()
+    set(sources ${CMAKE_BINARY_DIR}/whole/${name}.cpp)
+    file(CONFIGURE OUTPUT ${sources} CONTENT "${includes}")
+  endif()
+  set(${result} ${sources} PARENT_SCOPE)
+endfunction()
+# GCC takes an included file for a header, where a class may not hold a type that is private to the file.
+add_compile_options(-Wno-subobject-linkage)
+
 function(shared_header name)
   cmake_parse_arguments(A "" "" "USES;HEADERS" ${ARGN})
   file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/${name}.cpp CONTENT "namespace { [[maybe_unused]] int unused; }\n")
@@ -21,12 +46,16 @@ function(shared_header name)
   target_link_libraries(${name} PUBLIC ${A_USES})
   target_precompile_headers(${name} PRIVATE ${A_HEADERS})
 endfunction()
-set(CORE <QDir> <QHash> <QImage> <QString> <QVariant> <algorithm> <functional> <map> <memory> <optional> <vector>)
-set(WINDOWS ${CORE} <QLabel> <QMouseEvent> <QPainter> <QPushButton> <QWidget>)
+set(CORE <QDir> <QHash> <QImage> <QString> <QVariant> <algorithm> <functional> <map> <memory> <optional> <set> <vector>)
+set(WINDOWS ${CORE} <QApplication> <QBoxLayout> <QLabel> <QLineEdit> <QMouseEvent> <QPainter> <QPointer>
+    <QPushButton> <QTimer> <QWidget>)
 shared_header(core_header USES Qt6::Gui HEADERS ${CORE})
 shared_header(windows_header USES Qt6::Widgets HEADERS ${WINDOWS})
 shared_header(test_header USES Qt6::Widgets Qt6::Test GTest::gtest HEADERS ${WINDOWS} <QTemporaryDir> <QTest> <gtest/gtest.h>
-              ${CMAKE_SOURCE_DIR}/tests/support/PrintTexts.h)
+              <support/PrintTexts.h>)
+# Optimising a test takes longer than running it.
+target_compile_options(test_header PUBLIC -O0)
+target_include_directories(test_header PUBLIC ${CMAKE_SOURCE_DIR}/tests)
 
 # uses(target platform/text ...): links rooms by their path.
 function(uses target)
@@ -37,29 +66,30 @@ endfunction()
 # What the tests share: fixtures, the stand-in services and the one main().
 function(test_support)
   cmake_parse_arguments(A "" "" "USES;LIBRARIES" ${ARGN})
-  file(GLOB sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/support/*.cpp ${CMAKE_SOURCE_DIR}/tests/support/*.h)
+  folder_sources(sources test_support tests/support)
   add_library(test_support STATIC ${sources})
-  set_target_properties(test_support PROPERTIES AUTOMOC ON)
-  target_include_directories(test_support PUBLIC ${CMAKE_SOURCE_DIR}/tests)
-  target_link_libraries(test_support PUBLIC Qt6::Widgets Qt6::Test GTest::gtest ${A_LIBRARIES})
+  target_link_libraries(test_support PUBLIC test_header ${A_LIBRARIES})
   uses(test_support ${A_USES})
   target_precompile_headers(test_support REUSE_FROM test_header)
 endfunction()
 
 # room(catalogue/model USES platform/text): a library that sees the headers of the rooms it names, written from src/.
-# WINDOWS: it may use widgets. Its tests lie in the same folder below tests/ and may name further rooms (TESTS_USE).
+# WINDOWS: it may use widgets and Q_OBJECT.
+# Its tests lie in the same folder below tests/ and may name further rooms (TESTS_USE).
 function(room path)
   cmake_parse_arguments(A "WINDOWS" "" "USES;LIBRARIES;TESTS_USE" ${ARGN})
   string(REPLACE "/" "_" name ${path})
-  file(GLOB sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/${path}/*.cpp ${CMAKE_SOURCE_DIR}/src/${path}/*.h)
-  add_library(${name} STATIC ${sources})
-  set_target_properties(${name} PROPERTIES AUTOMOC ON LINKER_LANGUAGE CXX)
+  folder_sources(sources ${name} src/${path})
+  file(GLOB headers CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/${path}/*.h)
+  add_library(${name} STATIC ${sources} ${headers})
+  set_target_properties(${name} PROPERTIES LINKER_LANGUAGE CXX)
   get_filename_component(parent ${path} DIRECTORY)
   file(MAKE_DIRECTORY ${CMAKE_BINARY_DIR}/include/${name}/${parent})
   file(CREATE_LINK ${CMAKE_SOURCE_DIR}/src/${path} ${CMAKE_BINARY_DIR}/include/${name}/${path} SYMBOLIC)
   target_include_directories(${name} PUBLIC ${CMAKE_BINARY_DIR}/include/${name})
   uses(${name} ${A_USES})
   if(A_WINDOWS)
+    set_target_properties(${name} PROPERTIES AUTOMOC ON)
     target_link_libraries(${name} PUBLIC Qt6::Widgets ${A_LIBRARIES})
     target_precompile_headers(${name} REUSE_FROM windows_header)
   else()
@@ -67,7 +97,7 @@ function(room path)
     target_precompile_headers(${name} REUSE_FROM core_header)
   endif()
   set(ALL_ROOMS ${ALL_ROOMS} ${path} PARENT_SCOPE)
-  file(GLOB tests CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/${path}/*.cpp)
+  folder_sources(tests ${name}_test tests/${path})
   if(tests)
     add_executable(${name}_test ${tests})
     target_link_libraries(${name}_test PRIVATE test_support ${name})

@@ -3,10 +3,10 @@
 #include "foundation/app/AppDataContainer.h"
 #include "foundation/app/MainApp.h"
 #include "platform/application/Messages.h"
-#include "platform/ui/Form.h"
-#include "shell/framework/ApplicationController.h"
-#include "shell/framework/Skin.h"
-#include "shell/framework/UiServices.h"
+#include "platform/forms/Form.h"
+#include "shell/dialogs/UiServices.h"
+#include "shell/modules/ApplicationController.h"
+#include "shell/skin/Skin.h"
 
 #include <gtest/gtest.h>
 
@@ -18,7 +18,7 @@
 
 /// The program's parts as tests of windows need them: settings in memory, a controller, the real dialogs. The
 /// sample portal's skin is on, so that pictures show what users see.
-/// For tests of rooms that stand on shell/framework.
+/// For tests of rooms that stand on shell/dialogs.
 class TProgramParts {
  public:
   TProgramParts() {

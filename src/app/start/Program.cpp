@@ -7,19 +7,19 @@
 #include "foundation/app/MainApp.h"
 #include "foundation/app/ProjectsDiagnosticData.h"
 #include "foundation/app/Variables.h"
+#include "foundation/archives/ZipForgeCompression.h"
 #include "foundation/config/CheckTools.h"
 #include "foundation/config/Settings.h"
 #include "foundation/core/EarlyLogger.h"
 #include "foundation/tools/OsTools.h"
-#include "foundation/tools/ZipForgeCompression.h"
 #include "platform/application/Application.h"
 #include "platform/application/Messages.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
-#include "shell/framework/ModuleExceptions.h"
-#include "shell/framework/MvpRegistry.h"
-#include "shell/framework/SendBugReport.h"
+#include "shell/modules/ModuleExceptions.h"
+#include "shell/modules/MvpRegistry.h"
+#include "shell/services/SendBugReport.h"
 
 #include <QIcon>
 #include <QLibraryInfo>

@@ -2,8 +2,8 @@
 
 #include "catalogue/ui/CatalogueModules.h"
 #include "projects/ui/ProjectModules.h"
-#include "shell/framework/FrameworkModules.h"
 #include "shell/mainwindow/MainWindowModules.h"
+#include "shell/services/FrameworkModules.h"
 
 void RegisterProgramModules(IMvpRegistry& registry) {
   RegisterFrameworkModules(registry);

@@ -10,7 +10,7 @@
 #include "projects/readers/ProjectBroker.h"
 #include "projects/readers/ProjectConverters.h"
 #include "projects/readers/ProjectsConfiguration.h"
-#include "shell/framework/UiServices.h"
+#include "shell/dialogs/UiServices.h"
 
 namespace {
 

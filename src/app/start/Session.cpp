@@ -4,7 +4,7 @@
 #include "basket/model/BasketHolder.h"
 #include "foundation/app/MainApp.h"
 #include "foundation/app/Variables.h"
-#include "shell/framework/ApplicationController.h"
+#include "shell/modules/ApplicationController.h"
 
 namespace {
 

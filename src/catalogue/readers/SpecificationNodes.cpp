@@ -129,7 +129,7 @@ std::shared_ptr<IValue> ReadSpecArticlePrice(const TProductNodeReader& reader, T
 
 namespace {
 
-std::shared_ptr<TSpecProduct> ReadProduct(const TProductNodeReader& reader, TXmlNode node) {
+std::shared_ptr<TSpecProduct> ReadSpecProduct(const TProductNodeReader& reader, TXmlNode node) {
   const TDomXmlWrapper& wrapper = reader.Wrapper;
   const TXmlNode additives = node.Child("additives");
   const auto design = additives ? std::make_shared<TSpecDesignProduct>() : nullptr;
@@ -161,5 +161,5 @@ std::shared_ptr<TSpecProduct> ReadProduct(const TProductNodeReader& reader, TXml
 }  // namespace
 
 std::shared_ptr<IValue> ReadSpecifications(const TProductNodeReader& reader, TXmlNode root) {
-  return reader.ReadProducts<TSpecProductList>(root, ReadProduct);
+  return reader.ReadProducts<TSpecProductList>(root, ReadSpecProduct);
 }

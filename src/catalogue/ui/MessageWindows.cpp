@@ -1,9 +1,9 @@
 #include "catalogue/ui/MessageWindows.h"
 
 #include "platform/application/Messages.h"
-#include "platform/ui/HtmlView.h"
-#include "shell/framework/MsgDlgHtm.h"
-#include "shell/framework/ViewerHtmlMessage.h"
+#include "platform/controls/HtmlView.h"
+#include "shell/dialogs/MsgDlgHtm.h"
+#include "shell/dialogs/ViewerHtmlMessage.h"
 
 #include <QCheckBox>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/ui/Form.h"
+#include "platform/forms/Form.h"
 
 class QLabel;
 class QListWidget;

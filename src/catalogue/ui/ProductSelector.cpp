@@ -1,8 +1,8 @@
 #include "catalogue/ui/ProductSelector.h"
 
 #include "platform/application/Messages.h"
+#include "platform/controls/Picture.h"
 #include "platform/files/Paths.h"
-#include "platform/ui/Picture.h"
 
 #include <QKeyEvent>
 #include <QPainter>

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "platform/controls/Panel.h"
 #include "platform/graphics/Color.h"
-#include "platform/ui/Panel.h"
 
 #include <QBasicTimer>
 #include <QImage>

@@ -3,8 +3,8 @@
 #include "document/effects/dtpColorEffects.h"
 #include "foundation/core/LoggedObject.h"
 #include "platform/application/Messages.h"
+#include "platform/forms/MainWindow.h"
 #include "platform/images/ImageInfo.h"
-#include "platform/ui/MainWindow.h"
 
 #include <algorithm>
 

@@ -5,11 +5,11 @@
 #include "document/crop/SliderRow.h"
 #include "document/crop/frmCropBitmap.h"
 #include "foundation/app/Translation.h"
+#include "platform/controls/ControlClass.h"
+#include "platform/controls/Panel.h"
+#include "platform/forms/ControlStyle.h"
 #include "platform/text/Text.h"
-#include "platform/ui/ControlClass.h"
-#include "platform/ui/ControlStyle.h"
-#include "platform/ui/Panel.h"
-#include "shell/framework/MessageSign.h"
+#include "shell/dialogs/MessageSign.h"
 
 #include <QBoxLayout>
 #include <QButtonGroup>

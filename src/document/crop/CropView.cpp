@@ -14,7 +14,7 @@ namespace {
 
 constexpr double Margin = 8;  // so that the handles show whole at the edges
 constexpr double HandleRadius = 6, HandleReach = 11;
-const QColor Green("#1f7a74"), Whitened(255, 255, 255, 127);
+const QColor FrameGreen("#1f7a74"), Whitened(255, 255, 255, 127);
 
 Qt::CursorShape CursorFor(Qt::Edges edges) {
   if (edges == AllEdges) return Qt::SizeAllCursor;
@@ -108,7 +108,7 @@ void TCropView::paintEvent(QPaintEvent*) {
   painter.drawRect(frame);
   painter.setPen(QPen(Qt::white, 2));
   painter.drawRect(frame);
-  painter.setPen(QPen(Green, 2));
+  painter.setPen(QPen(FrameGreen, 2));
   painter.setBrush(Qt::white);
   for (const double x : {frame.left(), frame.center().x(), frame.right()})
     for (const double y : {frame.top(), frame.center().y(), frame.bottom()})

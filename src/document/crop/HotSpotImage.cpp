@@ -1,6 +1,6 @@
 #include "document/crop/HotSpotImage.h"
 
-#include "platform/ui/ControlClass.h"
+#include "platform/controls/ControlClass.h"
 
 #include <QMouseEvent>
 #include <QPainter>

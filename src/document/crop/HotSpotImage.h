@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/ui/Picture.h"
+#include "platform/controls/Picture.h"
 
 #include <QPainterPath>
 

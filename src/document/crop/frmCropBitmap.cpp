@@ -5,10 +5,10 @@
 #include "document/crop/SliderRow.h"
 #include "document/effects/dtpColorEffects.h"
 #include "document/storage/dtpDefaults.h"
+#include "platform/forms/ControlStyle.h"
+#include "platform/forms/Guards.h"
+#include "platform/forms/MainWindow.h"
 #include "platform/text/Numbers.h"
-#include "platform/ui/ControlStyle.h"
-#include "platform/ui/Guards.h"
-#include "platform/ui/MainWindow.h"
 
 #include <QCheckBox>
 #include <QLabel>

@@ -3,7 +3,7 @@
 #include "document/crop/CropView.h"
 #include "document/photos/dtpCropBitmap.h"
 #include "document/shapes/ShapeHost.h"
-#include "platform/ui/Form.h"
+#include "platform/forms/Form.h"
 
 class QCheckBox;
 class QLabel;

@@ -19,7 +19,7 @@ qint64 FirstIndexPosition(TnqForm form) {
   return HeaderSize + (form == TnqForm::Packed ? qint64{sizeof Comment} : 0);
 }
 
-void Check(bool isSound) {
+void CheckIndex(bool isSound) {
   if (!isSound) throw EStorageError("File is not a storage file");
 }
 }  // namespace
@@ -32,25 +32,25 @@ TnqIndex ReadHeaderAndIndex(QIODevice& source) {
   char magic[4] = {};
   quint8 version = 0, ignored = 0;
   qint64 indexPosition = 0;
-  Check(stream.readRawData(magic, 4) == 4 && QByteArrayView(magic, 4) == Magic);
+  CheckIndex(stream.readRawData(magic, 4) == 4 && QByteArrayView(magic, 4) == Magic);
   stream >> version;
   if (version > Version) throw EStorageIsNewer("File is wrong (future) version");
   stream >> ignored >> indexPosition;
-  Check(stream.status() == QDataStream::Ok && indexPosition >= HeaderSize &&
-        indexPosition <= end - CountSize);
-  Check(source.seek(indexPosition));
+  CheckIndex(stream.status() == QDataStream::Ok && indexPosition >= HeaderSize &&
+             indexPosition <= end - CountSize);
+  CheckIndex(source.seek(indexPosition));
 
   qint32 count = 0;
   stream >> count;
-  Check(count >= 0 && count <= (end - indexPosition) / EntrySize);
+  CheckIndex(count >= 0 && count <= (end - indexPosition) / EntrySize);
   TnqIndex index(static_cast<size_t>(count));
   for (TnqIndexItem& item : index) {
     qint32 nameSize = 0;
     stream >> item.Start >> item.Size >> nameSize;
-    Check(item.Start >= 0 && item.Size >= 0 && item.Start <= end && item.Size <= end - item.Start);
-    Check(stream.status() == QDataStream::Ok && nameSize <= end - source.pos());
+    CheckIndex(item.Start >= 0 && item.Size >= 0 && item.Start <= end && item.Size <= end - item.Start);
+    CheckIndex(stream.status() == QDataStream::Ok && nameSize <= end - source.pos());
     QByteArray name(std::max(nameSize, 0), '\0');
-    Check(stream.readRawData(name.data(), static_cast<int>(name.size())) == name.size());
+    CheckIndex(stream.readRawData(name.data(), static_cast<int>(name.size())) == name.size());
     item.Name = QString::fromUtf8(name);
   }
   return index;

@@ -2,7 +2,7 @@
 
 #include "document/photos/dtpCropBitmap.h"
 #include "foundation/core/LoggedObject.h"
-#include "foundation/tools/ImagingTypes.h"
+#include "foundation/imaging/ImagingTypes.h"
 
 /// A photo box keeps its crop in pixels of the small copy that the editor shows. When the same part does not
 /// lie inside the full photo, the box gets the largest part in the photo's middle.

@@ -1,6 +1,6 @@
 #include "document/tools/ProjectPictures.h"
 
-#include "foundation/tools/ImageTools.h"
+#include "foundation/imaging/ImageTools.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/text/Text.h"

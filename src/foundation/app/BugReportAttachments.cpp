@@ -1,7 +1,7 @@
 #include "foundation/app/BugReportAttachments.h"
 
+#include "foundation/archives/ZipForgeCompression.h"
 #include "foundation/tools/FolderTools.h"
-#include "foundation/tools/ZipForgeCompression.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"

@@ -8,11 +8,11 @@
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
+#include "platform/forms/Guards.h"
+#include "platform/forms/MainWindow.h"
 #include "platform/system/CrashTrace.h"
 #include "platform/text/Format.h"
 #include "platform/text/Text.h"
-#include "platform/ui/Guards.h"
-#include "platform/ui/MainWindow.h"
 #include "platform/xml/Xml.h"
 
 #include <QFileInfo>

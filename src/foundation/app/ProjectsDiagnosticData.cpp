@@ -1,8 +1,8 @@
 #include "foundation/app/ProjectsDiagnosticData.h"
 
 #include "catalogue/model/ProductTypes.h"
+#include "foundation/archives/IArchiver.h"
 #include "foundation/core/Exceptions.h"
-#include "foundation/tools/IArchiver.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/text/Format.h"

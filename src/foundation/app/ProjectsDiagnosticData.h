@@ -1,7 +1,7 @@
 #pragma once
 
+#include "foundation/archives/IFileCompression.h"
 #include "foundation/core/LoggedObject.h"
-#include "foundation/tools/IFileCompression.h"
 #include "platform/text/DateTime.h"
 
 #include <vector>

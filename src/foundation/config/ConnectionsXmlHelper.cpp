@@ -9,7 +9,7 @@
 
 namespace {
 
-QString FileName() { return ResourcesFolder() + "Connections.xml"; }
+QString ConnectionsFile() { return ResourcesFolder() + "Connections.xml"; }
 
 TXmlNode RequiredNode(TXmlNode parent, const QString& name) {
   const TXmlNode node = parent.Find(name);
@@ -23,7 +23,7 @@ QString Unscrambled(TXmlNode node, const QString& attribute) {
 }
 
 QString UrlOf(const QString& name) {
-  const auto document = TXmlDocument::FromFile(FileName());
+  const auto document = TXmlDocument::FromFile(ConnectionsFile());
   return Unscrambled(RequiredNode(document->Root(), name), "url");
 }
 
@@ -39,12 +39,12 @@ TXmlNode ApiConfigNode(TXmlNode root, const QString& id) {
 }  // namespace
 
 QString TConnectionsXmlHelper::GetUploadUrl() const {
-  const auto document = TXmlDocument::FromFile(FileName());
+  const auto document = TXmlDocument::FromFile(ConnectionsFile());
   return Unscrambled(RequiredNode(RequiredNode(document->Root(), "uploads"), "upload"), "url");
 }
 
 TNewsletterConfig TConnectionsXmlHelper::GetNewsletterConfig() const {
-  const auto document = TXmlDocument::FromFile(FileName());
+  const auto document = TXmlDocument::FromFile(ConnectionsFile());
   const TXmlNode node = RequiredNode(RequiredNode(document->Root(), "newsletters"), "newsletter");
   return {Unscrambled(node, "url"), node.AttributeIs("mode", "REST") ? nlmREST : nlmURL};
 }
@@ -54,19 +54,19 @@ QString TConnectionsXmlHelper::GetTermsUrl() const { return UrlOf("terms"); }
 QString TConnectionsXmlHelper::GetPrivacyStatementUrl() const { return UrlOf("privacystatement"); }
 
 QString TConnectionsXmlHelper::GetDeliveryTimesUrl() const {
-  if (!FileExists(FileName()))
-    Raise(EFileNotExists(Format("File \"%s\" not found", {FileName()}), TSource(FileName())));
+  if (!FileExists(ConnectionsFile()))
+    Raise(EFileNotExists(Format("File \"%s\" not found", {ConnectionsFile()}), TSource(ConnectionsFile())));
   try {
     return UrlOf("deliverytimes");
   } catch (const std::exception& error) {
     LogExceptAction("GetDeliveryTimesUrl", error, eaWrapped);
-    Raise(EReadException("Error reading deliverytimes url from Connections.xml", TSource(FileName())));
+    Raise(EReadException("Error reading deliverytimes url from Connections.xml", TSource(ConnectionsFile())));
   }
 }
 
 QString TConnectionsXmlHelper::GetOnlineCheckUrl() const {
   try {
-    return Unscrambled(TXmlDocument::FromFile(FileName())->Root().Find("onlinecheck"), "url");
+    return Unscrambled(TXmlDocument::FromFile(ConnectionsFile())->Root().Find("onlinecheck"), "url");
   } catch (const std::exception& error) {
     LogExceptAction("GetOnlineCheckUrl", error, eaRemoved);
     return {};
@@ -74,7 +74,7 @@ QString TConnectionsXmlHelper::GetOnlineCheckUrl() const {
 }
 
 TTrackUrl TConnectionsXmlHelper::GetTrackUrlWithParameters() const {
-  const auto document = TXmlDocument::FromFile(FileName());
+  const auto document = TXmlDocument::FromFile(ConnectionsFile());
   const TXmlNode node = RequiredNode(RequiredNode(document->Root(), "traces"), "trace");
   if (!node.HasAttribute("url"))
     Raise(EXmlAttributeNotFound(Format("Attribute %s not found", {"url"}), TNodeName("trace"),
@@ -83,13 +83,13 @@ TTrackUrl TConnectionsXmlHelper::GetTrackUrlWithParameters() const {
 }
 
 bool TConnectionsXmlHelper::HasValidTrackUrl() const {
-  const auto document = TXmlDocument::FromFile(FileName());
+  const auto document = TXmlDocument::FromFile(ConnectionsFile());
   return document->Root().Find("traces").Find("trace").HasAttribute("url");
 }
 
 std::shared_ptr<IApiConfig> TConnectionsXmlHelper::GetApiConfig(const QString& id) const {
   try {
-    const auto document = TXmlDocument::FromFile(FileName());
+    const auto document = TXmlDocument::FromFile(ConnectionsFile());
     return std::make_shared<TApiConfig>(ReadScrambledConfigItems(ApiConfigNode(document->Root(), id)));
   } catch (const EReadException& error) {
     LogExceptAction("GetApiConfig", error, eaReRaised);

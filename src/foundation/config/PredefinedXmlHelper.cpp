@@ -9,11 +9,11 @@
 
 namespace {
 
-QString FileName() { return ResourcesFolder() + "Predefined.xml"; }
+QString PredefinedFile() { return ResourcesFolder() + "Predefined.xml"; }
 
 /// Keeps the document alive together with the part of it that is asked for.
 struct TSection {
-  TSection(const QString& name, const QString& method) : Document(TXmlDocument::FromFile(FileName())) {
+  TSection(const QString& name, const QString& method) : Document(TXmlDocument::FromFile(PredefinedFile())) {
     Node = Document->Root().Child(name);
     TDomXmlValidator().CheckNodeAssigned(Node, QualifiedName<TPredefinedXmlHelper>(method), name);
   }
@@ -83,7 +83,7 @@ QStringList TPredefinedXmlHelper::GetFontFiles(const QString& fontName) const {
   } catch (const std::exception& error) {
     LogExceptAction("GetFontFiles", error, eaWrapped);
     Raise(EReadException(Format("Error while reading files for font with name \"%s\"", {fontName}),
-                         TSource(FileName())));
+                         TSource(PredefinedFile())));
   }
 }
 

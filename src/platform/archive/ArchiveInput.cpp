@@ -13,7 +13,7 @@
 #include <cstring>
 
 namespace {
-constexpr size_t BufferSize = 1 << 17;
+constexpr size_t InputBufferSize = 1 << 17;
 }
 
 bool TArchiveWork::Advance(qint64 bytes) {
@@ -84,7 +84,7 @@ zip_int64_t TArchiveInput::Answer(void* data, zip_uint64_t length, zip_source_cm
 
 bool TArchiveInput::Open() {
   FHandle = open(QFile::encodeName(FFile), O_RDONLY | O_CLOEXEC);
-  FBuffer.resize(BufferSize);
+  FBuffer.resize(InputBufferSize);
   FBufferAt = FBufferEnd = 0;
   return FHandle >= 0;
 }

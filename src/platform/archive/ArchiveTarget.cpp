@@ -12,14 +12,14 @@
 #include <cerrno>
 
 namespace {
-constexpr size_t BufferSize = 1 << 17;
+constexpr size_t TargetBufferSize = 1 << 17;
 }
 
 TArchiveTarget::TArchiveTarget(const QString& file) {
   zip_error_init(&FError);
   FHandle = open(QFile::encodeName(ResolvePath(file)), O_RDWR | O_CLOEXEC);
   if (FHandle < 0) throw EFileError(file, qt_error_string(errno), errno);
-  FBuffer.reserve(BufferSize);
+  FBuffer.reserve(TargetBufferSize);
 }
 
 TArchiveTarget::~TArchiveTarget() {
@@ -115,7 +115,7 @@ bool TArchiveTarget::BeginAt(qint64 offset) {
 }
 
 bool TArchiveTarget::Write(const char* data, qint64 length) {
-  if (FBuffer.size() + static_cast<size_t>(length) > BufferSize && !Flush()) return false;
+  if (FBuffer.size() + static_cast<size_t>(length) > TargetBufferSize && !Flush()) return false;
   FBuffer.insert(FBuffer.end(), data, data + length);
   return true;
 }

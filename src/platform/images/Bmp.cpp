@@ -13,7 +13,7 @@ constexpr int FileHeadSize = 14, PictureHeadSize = 40;
 constexpr int Uncompressed = 0;
 /// Runs of one colour make the rows at most this much smaller. A head that promises more is damaged, and
 /// would have us ask for memory that no picture will ever fill.
-constexpr qint64 MostPixelsInByte = 128;
+constexpr qint64 MostBmpPixelsInByte = 128;
 
 quint32 Long(const QByteArray& bytes, int position) {
   return qFromLittleEndian<quint32>(bytes.constData() + position);
@@ -49,7 +49,7 @@ TBitmap32 LoadBmp(const QByteArray& bytes) {
   if (qFromLittleEndian<quint16>(bytes.constData() + 28) == 32 && Long(bytes, 30) == Uncompressed)
     return LoadPlain32(bytes);
   const qint64 width = static_cast<qint32>(Long(bytes, 18)), height = static_cast<qint32>(Long(bytes, 22));
-  if (qAbs(width * height) > bytes.size() * MostPixelsInByte)
+  if (qAbs(width * height) > bytes.size() * MostBmpPixelsInByte)
     throw EImageError("The file is too short for its picture");
   return LoadByQt(bytes);
 }

@@ -2,6 +2,9 @@
 
 #include <QByteArray>
 
+/// What stands before an EXIF block in a JPEG file.
+constexpr QByteArrayView ExifMark("Exif\0\0", 6);
+
 /// Changes to an EXIF block as TImageFileInfo::Exif holds it. Everything else stays byte for byte, for
 /// cameras keep notes in it whose form only they know.
 

@@ -1,12 +1,13 @@
 #include "platform/images/ExifReader.h"
 
+#include "platform/images/Exif.h"
+#include "platform/images/Resolution.h"
+
 #include <libexif/exif-data.h>
 
 #include <memory>
 
 namespace {
-constexpr QByteArrayView ExifMark("Exif\0\0", 6);
-constexpr double CentimetresPerInch = 2.54;
 constexpr int CentimetreUnit = 3;
 
 QString Text(const ExifEntry* entry) {

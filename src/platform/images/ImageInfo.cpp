@@ -5,6 +5,7 @@
 #include "platform/images/ImageError.h"
 #include "platform/images/JpegHead.h"
 #include "platform/images/PngReader.h"
+#include "platform/images/Resolution.h"
 
 #include <QBuffer>
 #include <QFile>
@@ -14,7 +15,6 @@
 #include <cerrno>
 
 namespace {
-constexpr double MetresPerInch = 0.0254;
 
 TImageFileInfo ReadBmpHead(QIODevice& source) {
   const QByteArray head = source.read(54);

@@ -1,7 +1,9 @@
 #include "platform/images/JpegHead.h"
 
+#include "platform/images/Exif.h"
 #include "platform/images/ExifReader.h"
 #include "platform/images/JpegErrors.h"
+#include "platform/images/Resolution.h"
 
 #include <jerror.h>
 
@@ -9,8 +11,6 @@
 #include <memory>
 
 namespace {
-constexpr QByteArrayView ExifMark("Exif\0\0", 6);
-constexpr double CentimetresPerInch = 2.54;
 
 class TJpegHead {
  public:

@@ -10,7 +10,7 @@ namespace {
 constexpr int MostScans = 500;
 /// An empty block of 64 pixels takes a bit at least. A head that promises more pixels is damaged, and would
 /// have us ask for memory that no picture will ever fill.
-constexpr qint64 MostPixelsInByte = 1024;
+constexpr qint64 MostJpegPixelsInByte = 1024;
 
 /// Of a photo that was cut off, at most one of so many lines may be missing.
 constexpr int LinesToOneMissing = 10;
@@ -33,7 +33,7 @@ TJpegReader::TJpegReader(const QByteArray& bytes) {
       jpeg_save_markers(&FLibrary, JPEG_APP0 + 2, 0xFFFF);
       jpeg_read_header(&FLibrary, TRUE);
     });
-    if (qint64{Width()} * Height() > bytes.size() * MostPixelsInByte)
+    if (qint64{Width()} * Height() > bytes.size() * MostJpegPixelsInByte)
       throw EImageError("The file is too short for its picture");
   } catch (...) {
     jpeg_destroy_decompress(&FLibrary);

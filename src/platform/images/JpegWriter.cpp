@@ -1,5 +1,6 @@
 #include "platform/images/JpegWriter.h"
 
+#include "platform/images/Exif.h"
 #include "platform/text/Numbers.h"
 
 #include <jerror.h>
@@ -7,7 +8,6 @@
 #include <algorithm>
 
 namespace {
-constexpr QByteArrayView ExifMark("Exif\0\0", 6);
 constexpr qsizetype LargestMarker = 65533;
 /// From here on colours keep their full resolution: people choose such a quality for texts and thin lines
 /// too.

@@ -1,11 +1,11 @@
 #include "platform/images/PngReader.h"
 
 #include "platform/images/ExifReader.h"
+#include "platform/images/Resolution.h"
 
 #include <vector>
 
 namespace {
-constexpr double MetresPerInch = 0.0254;
 /// Compression makes the rows at most this much smaller. A head that promises more is damaged, and would have
 /// us ask for memory that no picture will ever fill.
 constexpr qint64 MostBytesFromOne = 1100;

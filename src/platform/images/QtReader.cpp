@@ -9,7 +9,7 @@
 
 namespace {
 /// Fax pages are the most compact pictures there are; a head that promises more pixels is damaged.
-constexpr qint64 MostPixelsInByte = 10000;
+constexpr qint64 MostFaxPixelsInByte = 10000;
 }  // namespace
 
 TBitmap32 LoadByQt(const QByteArray& bytes) {
@@ -20,7 +20,7 @@ TBitmap32 LoadByQt(const QByteArray& bytes) {
   source.open(QIODevice::ReadOnly);
   QImageReader reader(&source);
   const QSize size = reader.size();
-  if (qint64{size.width()} * size.height() > bytes.size() * MostPixelsInByte)
+  if (qint64{size.width()} * size.height() > bytes.size() * MostFaxPixelsInByte)
     throw EImageError("The file is too short for its picture");
   const QImage image = reader.read();
   if (image.isNull()) throw EImageError(reader.errorString().toStdString());

@@ -3,12 +3,12 @@
 #include "foundation/app/MainApp.h"
 #include "foundation/app/Translation.h"
 #include "foundation/core/Exceptions.h"
-#include "platform/ui/ControlClass.h"
-#include "platform/ui/HtmlLabel.h"
-#include "platform/ui/Panel.h"
-#include "shell/framework/ApplicationModule.h"
-#include "shell/framework/DesignTools.h"
-#include "shell/framework/Skin.h"
+#include "platform/controls/ControlClass.h"
+#include "platform/controls/HtmlLabel.h"
+#include "platform/controls/Panel.h"
+#include "shell/modules/ApplicationModule.h"
+#include "shell/skin/DesignTools.h"
+#include "shell/skin/Skin.h"
 
 #include <QBoxLayout>
 #include <QPushButton>

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "projects/files/BackupInfoParam.h"
-#include "shell/framework/FormViews.h"
-#include "shell/framework/Models.h"
-#include "shell/framework/ModulePresenter.h"
+#include "shell/modules/FormViews.h"
+#include "shell/modules/Models.h"
+#include "shell/modules/ModulePresenter.h"
 
 class QPushButton;
 class THtmlLabel;

@@ -1,7 +1,7 @@
 #include "projects/ui/ProjectModules.h"
 
 #include "projects/ui/BackupInfo.h"
-#include "shell/framework/MvpRegistry.h"
+#include "shell/modules/MvpRegistry.h"
 
 void RegisterProjectModules(IMvpRegistry& registry) {
   registry.Add(std::make_shared<TBackupInfoModuleBuilder>());

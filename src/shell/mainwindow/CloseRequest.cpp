@@ -1,5 +1,6 @@
 #include "shell/mainwindow/CloseRequest.h"
 
+#include "catalogue/lookups/CatalogueDocuments.h"
 #include "foundation/app/MainApp.h"
 #include "foundation/app/Translation.h"
 #include "foundation/app/Variables.h"
@@ -7,12 +8,14 @@
 #include "foundation/net/PelkoManager.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
+#include "platform/forms/Form.h"
+#include "platform/forms/Guards.h"
 #include "platform/text/Format.h"
-#include "platform/ui/Form.h"
-#include "platform/ui/Guards.h"
-#include "shell/framework/EditorForm.h"
-#include "shell/framework/UsageEvents.h"
 #include "shell/mainwindow/OpenBasket.h"
+#include "shell/modules/EditorForm.h"
+#include "shell/services/UsageEvents.h"
+
+using CatalogueDocuments::Settings;
 
 namespace {
 constexpr char Place[] = "frmMain.FormCloseQuery";
@@ -20,7 +23,6 @@ constexpr char Place[] = "frmMain.FormCloseQuery";
 IApplicationController& Controller() { return *MainApp.GetController(); }
 IUIServices& Ask() { return *MainApp.GetUIServices(); }
 ILogger& Log() { return *TDefaultLogger::GetInstance(); }
-TSettings& Settings() { return MainApp.GetContainer()->GetSettings(); }
 
 void LogAssigned(const QString& what) { Log().Info(Place, Format("%s is assigned", {what})); }
 

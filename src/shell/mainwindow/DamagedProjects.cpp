@@ -10,7 +10,7 @@
 #include "platform/files/SafeFile.h"
 #include "projects/files/DtpProjectRepairer.h"
 #include "projects/files/ProjectPaths.h"
-#include "shell/framework/PleaseWait.h"
+#include "shell/dialogs/PleaseWait.h"
 
 #include <QElapsedTimer>
 #include <QLabel>

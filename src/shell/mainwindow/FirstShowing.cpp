@@ -9,9 +9,9 @@
 #include "platform/application/Messages.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
-#include "shell/framework/PleaseWait.h"
-#include "shell/framework/ProjectsFolder.h"
+#include "shell/dialogs/PleaseWait.h"
 #include "shell/mainwindow/DamagedProjects.h"
+#include "shell/services/ProjectsFolder.h"
 
 #include <QLabel>
 

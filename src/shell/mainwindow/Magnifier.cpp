@@ -1,7 +1,7 @@
 #include "shell/mainwindow/Magnifier.h"
 
 #include "foundation/app/Translation.h"
-#include "platform/ui/Guards.h"
+#include "platform/forms/Guards.h"
 
 #include <QContextMenuEvent>
 #include <QMenu>

@@ -7,12 +7,12 @@
 #include "foundation/core/Context.h"
 #include "foundation/core/Exceptions.h"
 #include "platform/application/Messages.h"
+#include "platform/controls/Picture.h"
 #include "platform/files/Paths.h"
-#include "platform/ui/ActionLink.h"
-#include "platform/ui/Guards.h"
-#include "platform/ui/Picture.h"
-#include "shell/framework/HelpPages.h"
-#include "shell/framework/UsageEvents.h"
+#include "platform/forms/ActionLink.h"
+#include "platform/forms/Guards.h"
+#include "shell/services/HelpPages.h"
+#include "shell/services/UsageEvents.h"
 #include "shell/startscreen/ArticlePanel.h"
 #include "shell/startscreen/Categories.h"
 #include "shell/startscreen/ProductNavigation.h"
@@ -23,7 +23,7 @@
 using CatalogueDocuments::Settings;
 
 namespace {
-constexpr char Basket[] = "SHOPPINGBASKET";
+constexpr char BasketModule[] = "SHOPPINGBASKET";
 constexpr quint32 LastShellError = 32;
 constexpr int PageWidth = 800, PageHeight = 630;
 
@@ -38,7 +38,7 @@ void SendPelkoEventForGettingStartsite() {
 QString HelpTopic() {
   const struct {
     const char *Module, *Topic;
-  } topics[] = {{Basket, "ORD001"},
+  } topics[] = {{BasketModule, "ORD001"},
                 {"CREATIVEEDITOR", "CRE001"},
                 {"LASEREDITOR", "CRE001"},
                 {"PHOTOWALLEDITOR", "PWA001"}};
@@ -60,7 +60,7 @@ TMenuActions::TMenuActions(TStartScreen& screen, TArticlePanel& articles, TCateg
     SendPelkoEventForGettingStartsite();
     GetStartsite();
   });
-  FModuleActions.push_back({FScreen.AddAction("actGetBasket", [this] { GetBasket(); }), Basket});
+  FModuleActions.push_back({FScreen.AddAction("actGetBasket", [this] { GetBasket(); }), BasketModule});
   AddModule("actGetInfo", "startscreen.openService", "INFO");
   AddModule("actGetSettings", "startscreen.openSettings", "SETTINGS");
   AddModule("actGetPrices", "startscreen.openPricelist", "PRICELIST");
@@ -138,14 +138,14 @@ void TMenuActions::LeaveCategory() {
   FCategories.ClearCategories();
   FProducts.DeselectProductSelector();
   IApplicationController& controller = *MainApp.GetController();
-  if (controller.IsActionActive(Basket)) controller.SwitchTo(controller.GetActiveModule(), "MAIN");
+  if (controller.IsActionActive(BasketModule)) controller.SwitchTo(controller.GetActiveModule(), "MAIN");
 }
 
 void TMenuActions::GetBasket() {
   if (FScreen.Busy || !FScreen.Find<QWidget>("BODY")) return;
   SendModuleEvent("startscreen.openCart");
   const TBusyFlag busy(FScreen.Busy), keepsPage(FStartPage.RefreshWebBrowser(), false);
-  MainApp.GetController()->ExecuteOnTop(Basket);
+  MainApp.GetController()->ExecuteOnTop(BasketModule);
   if (auto* picture = FScreen.Find<TPicture>("BASKET"))
     picture->LoadFile(ResourcesFolder() + "KeyAccount/BUTTON00002.png");
 }

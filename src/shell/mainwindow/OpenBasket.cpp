@@ -3,7 +3,7 @@
 #include "basket/model/Basket.h"
 #include "basket/model/ProjectRemover.h"
 #include "foundation/app/MainApp.h"
-#include "platform/ui/Guards.h"
+#include "platform/forms/Guards.h"
 
 namespace {
 TBasket& Basket() { return MainApp.GetContainer()->GetBasket(); }

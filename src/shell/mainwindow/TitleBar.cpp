@@ -1,12 +1,12 @@
 #include "shell/mainwindow/TitleBar.h"
 
 #include "foundation/app/Translation.h"
+#include "platform/controls/ControlClass.h"
+#include "platform/controls/PictureFile.h"
 #include "platform/files/Paths.h"
-#include "platform/ui/ControlClass.h"
-#include "platform/ui/ControlLayout.h"
-#include "platform/ui/PictureFile.h"
-#include "shell/framework/UsageEvents.h"
+#include "platform/forms/ControlLayout.h"
 #include "shell/mainwindow/Magnifier.h"
+#include "shell/services/UsageEvents.h"
 #include "shell/startscreen/StartScreen.h"
 
 #include <QBoxLayout>

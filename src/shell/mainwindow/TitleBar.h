@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/ui/Panel.h"
+#include "platform/controls/Panel.h"
 
 #include <QPointer>
 

@@ -7,11 +7,11 @@
 #include "foundation/config/CheckTools.h"
 #include "platform/application/Messages.h"
 #include "platform/files/Paths.h"
-#include "platform/ui/Guards.h"
-#include "shell/framework/ModuleExceptions.h"
-#include "shell/framework/Skin.h"
+#include "platform/forms/Guards.h"
 #include "shell/mainwindow/FirstShowing.h"
 #include "shell/mainwindow/TitleBar.h"
+#include "shell/modules/ModuleExceptions.h"
+#include "shell/skin/Skin.h"
 #include "shell/startscreen/Carousels.h"
 #include "shell/startscreen/PortalLayout.h"
 #include "shell/startscreen/PortalValues.h"
@@ -23,14 +23,12 @@ namespace {
 constexpr QSize ClientSize(1022, 580);
 constexpr int WhileBuildingMs = 50;
 
-ILogger& Log() { return *TDefaultLogger::GetInstance(); }
-
 void LoadPortalSkin() {
   const QString skin = ResourcesFolder() + "KeyAccount/Skin.qss";
   if (FileExists(skin))
     LoadSkin(skin);
   else
-    Log().Warn("frmMain.FormCreate", "file not exists:" + skin);
+    TDefaultLogger::GetInstance()->Warn("frmMain.FormCreate", "file not exists:" + skin);
 }
 
 /// Nothing may be built on data that cannot be used.
@@ -42,7 +40,8 @@ void ReadData() {
     check.BackupXmlFiles();
     TContext<IXmlDelayedLoader>::GetInstance()->ReadUpdatableFiles();
   } catch (const std::exception& error) {
-    Log().Error("frmMain.FormCreate", "Error occured while reading updatable files", &error);
+    TDefaultLogger::GetInstance()->Error("frmMain.FormCreate", "Error occured while reading updatable files",
+                                         &error);
     MainApp.GetUIServices()->ShowWarningMessage(
         _("Stammdaten konnten nicht eingelesen werden.\rBitte wenden Sie sich an unseren Kundendienst."));
     Raise(EAbortShow("The data files cannot be used"));
@@ -59,7 +58,7 @@ TfrmMain::TfrmMain(QWidget* owner) : TForm(owner), FTitleBar(new TTitleBar(FScre
   BuildStartScreen();
 }
 
-TfrmMain::~TfrmMain() { Log().Info("frmMain.FormDestroy", "Finished"); }
+TfrmMain::~TfrmMain() { TDefaultLogger::GetInstance()->Info("frmMain.FormDestroy", "Finished"); }
 
 void TfrmMain::BuildStartScreen() {
   FScreen.OnActionLink = [this](const QString& link) { ExecuteActionLink(link); };

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "platform/ui/Form.h"
-#include "shell/framework/PresenterAdapter.h"
+#include "platform/forms/Form.h"
 #include "shell/mainwindow/CloseRequest.h"
 #include "shell/mainwindow/MenuActions.h"
+#include "shell/modules/PresenterAdapter.h"
 #include "shell/startscreen/ActionLinks.h"
 #include "shell/startscreen/ArticlePanel.h"
 #include "shell/startscreen/Categories.h"

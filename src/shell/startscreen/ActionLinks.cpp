@@ -2,7 +2,7 @@
 
 #include "foundation/core/ILogger.h"
 #include "foundation/tools/StringTools.h"
-#include "platform/ui/Guards.h"
+#include "platform/forms/Guards.h"
 #include "shell/startscreen/Categories.h"
 #include "shell/startscreen/ProductNavigation.h"
 #include "shell/startscreen/ProductStart.h"

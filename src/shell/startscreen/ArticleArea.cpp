@@ -1,7 +1,7 @@
 #include "shell/startscreen/ArticleArea.h"
 
-#include "platform/ui/ControlLayout.h"
-#include "platform/ui/Panel.h"
+#include "platform/controls/Panel.h"
+#include "platform/forms/ControlLayout.h"
 
 #include <QScrollBar>
 

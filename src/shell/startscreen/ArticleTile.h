@@ -1,7 +1,7 @@
 #pragma once
 
 #include "catalogue/model/MasterdataTools.h"
-#include "platform/ui/Panel.h"
+#include "platform/controls/Panel.h"
 
 #include <QStringList>
 

@@ -3,9 +3,9 @@
 #include "catalogue/lookups/CatalogueDocuments.h"
 #include "foundation/core/ILogger.h"
 #include "platform/files/Paths.h"
-#include "platform/ui/ControlLayout.h"
-#include "platform/ui/ControlStyle.h"
-#include "shell/framework/DesignColors.h"
+#include "platform/forms/ControlLayout.h"
+#include "platform/forms/ControlStyle.h"
+#include "shell/skin/DesignColors.h"
 
 #include <QWidget>
 

@@ -6,7 +6,7 @@
 #include "foundation/core/ILogger.h"
 #include "foundation/net/PelkoManager.h"
 #include "foundation/tools/StringTools.h"
-#include "platform/ui/Guards.h"
+#include "platform/forms/Guards.h"
 
 using Variables::Select;
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/ui/ComponentRegistry.h"
+#include "platform/forms/ComponentRegistry.h"
 
 #include <functional>
 

@@ -9,17 +9,17 @@
 #include "foundation/core/ILogger.h"
 #include "foundation/tools/StringTools.h"
 #include "platform/application/Messages.h"
+#include "platform/controls/ControlClass.h"
+#include "platform/controls/GraphicControl.h"
+#include "platform/controls/HtmlLabel.h"
+#include "platform/controls/ImageButton.h"
+#include "platform/controls/Picture.h"
+#include "platform/controls/PictureFile.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
+#include "platform/forms/ActionLink.h"
 #include "platform/text/Text.h"
-#include "platform/ui/ActionLink.h"
-#include "platform/ui/ControlClass.h"
-#include "platform/ui/GraphicControl.h"
-#include "platform/ui/HtmlLabel.h"
-#include "platform/ui/ImageButton.h"
-#include "platform/ui/Picture.h"
-#include "platform/ui/PictureFile.h"
 #include "shell/startscreen/ArticleTile.h"
 #include "shell/startscreen/PortalValues.h"
 #include "shell/startscreen/StartScreen.h"
@@ -33,7 +33,9 @@ using namespace CatalogueDocuments;
 using namespace PortalValues;
 
 namespace {
-void Warn(const QString& message) { TDefaultLogger::GetInstance()->Warn("frmMain.GetArticles", message); }
+void WarnOfTile(const QString& message) {
+  TDefaultLogger::GetInstance()->Warn("frmMain.GetArticles", message);
+}
 
 /// The parts of a link such as "SELECTARTICLE;ALB;ALB000020".
 struct TCellLink {
@@ -144,7 +146,7 @@ const QImage& TTileBuilder::SharedImage(const QString& file, const QString& warn
   const auto known = FImages.constFind(file);
   if (known != FImages.constEnd()) return *known;
   const QImage image = LoadPicture(file);
-  if (image.isNull()) Warn(warning);
+  if (image.isNull()) WarnOfTile(warning);
   return *FImages.insert(file, image);
 }
 
@@ -161,7 +163,7 @@ void TTileBuilder::AddBackground() {
   if (FCell.Is({"INSPIRATION"})) {
     const QString image = FCell.Node.AttributeOr("image");
     if (!LoadArticlePicture(AddPicture("INSPIRATION", place), image))
-      Warn("File \"" + ArticlesFolder() + image + "\" does not exist");
+      WarnOfTile("File \"" + ArticlesFolder() + image + "\" does not exist");
   } else {
     const QString file = FileOf(place);
     AddPicture("BACKGROUND", place).SetImage(SharedImage(file, "backgroundfile does not exist:" + file));
@@ -178,7 +180,7 @@ void TTileBuilder::AddTilePreview() {
   const QString own_file = FCell.Article + '_' + TTileTypeHelper::ToString(FTileType) + ".png";
   const bool has_own = FTileType != ttDefault && LoadArticlePicture(preview, own_file);
   if (!has_own && !LoadArticlePicture(preview, file))
-    Warn("previewfile not exists:" + ArticlesFolder() + file);
+    WarnOfTile("previewfile not exists:" + ArticlesFolder() + file);
   if (Variables::Prg.IsTestInstallation) preview.setToolTip(has_own ? own_file : file);
 
   const QString reference = place.AttributeOr("reference");

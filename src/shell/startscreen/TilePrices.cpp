@@ -1,7 +1,7 @@
 #include "catalogue/lookups/ArticlePrices.h"
 #include "catalogue/lookups/CatalogueDocuments.h"
 #include "catalogue/lookups/PriceLists.h"
-#include "platform/ui/GraphicControl.h"
+#include "platform/controls/GraphicControl.h"
 #include "shell/startscreen/ArticleTile.h"
 #include "shell/startscreen/PortalValues.h"
 #include "shell/startscreen/StartScreen.h"

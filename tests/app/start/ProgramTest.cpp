@@ -9,7 +9,7 @@
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
-#include "platform/ui/MainWindow.h"
+#include "platform/forms/MainWindow.h"
 #include "platform/xml/Xml.h"
 #include "support/FullDisk.h"
 #include "support/HttpServer.h"

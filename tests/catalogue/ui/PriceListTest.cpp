@@ -3,7 +3,7 @@
 #include "catalogue/ui/PriceRows.h"
 #include "foundation/app/Variables.h"
 #include "platform/print/PrinterChoice.h"
-#include "shell/framework/MvpRegistry.h"
+#include "shell/modules/MvpRegistry.h"
 #include "support/ProgramParts.h"
 #include "support/Shots.h"
 

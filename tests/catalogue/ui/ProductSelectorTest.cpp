@@ -1,5 +1,5 @@
 #include "catalogue/ui/ProductSelector.h"
-#include "platform/ui/Picture.h"
+#include "platform/controls/Picture.h"
 
 #include <gtest/gtest.h>
 

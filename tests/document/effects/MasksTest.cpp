@@ -1,3 +1,4 @@
+#include "WhiteSquare.h"
 #include "document/drawn/dtpEffectShape.h"
 #include "document/effects/RegisterEffects.h"
 #include "document/effects/dtpMaskEffects.h"
@@ -49,13 +50,6 @@ TEST(UnifyPolygon, FillsTheUnitSquare) {
   UnifyPolygon(point);
   EXPECT_EQ((TPolygon{{{0, 0}}}), point);
 }
-
-class TSquare : public TdtpEffectShape {
- protected:
-  void PaintDib(TBitmap32& target, const TDeviceContext&) override {
-    FillRectangle(target, CanvasRect(), {0xFFFFFFFF});
-  }
-};
 
 /// The opacity of a square under a mask: in its corner, at the middle of its top edge, and in its middle.
 QString Opacity(TdtpMaskEffect& effect) {
@@ -126,7 +120,7 @@ TEST(MaskEffect, ShowsWhatTheMasksShow) {
        "0 255 0"},
   };
   for (const auto& c : cases) {
-    TSquare square;
+    TWhiteSquare square;
     square.SetDocBounds(0, 0, 50, 50);
     auto& effect = square.EffectAddNew<TdtpMaskEffect>();
     c.Prepare(effect);
@@ -137,7 +131,7 @@ TEST(MaskEffect, ShowsWhatTheMasksShow) {
 TEST(MaskEffect, PicturesFollowTheirShapeIntoADocument) {
   RegisterEffects();
   TTestShapeHost host;
-  auto& first = host.Add<TSquare>();
+  auto& first = host.Add<TWhiteSquare>();
   first.SetDocBounds(0, 0, 50, 50);
   auto& image = first.EffectAddNew<TdtpMaskEffect>().MaskAddNew<TdtpBitmapMask>().Image();
   image.SetStorage(rsArchive);
@@ -150,7 +144,7 @@ TEST(MaskEffect, PicturesFollowTheirShapeIntoADocument) {
   first.AddArchiveResourceNames(streams);
   EXPECT_EQ(2, streams.size());
 
-  auto copy = std::make_unique<TSquare>();
+  auto copy = std::make_unique<TWhiteSquare>();
   TTestShapeHost other;
   auto& joined = other.Page.ShapeAddNew(std::move(copy));
   joined.SetAsBinaryString(stored);

@@ -1,3 +1,4 @@
+#include "WhiteSquare.h"
 #include "document/drawn/dtpEffectShape.h"
 #include "document/effects/dtpFrameEffects.h"
 #include "document/effects/dtpMaskEffects.h"
@@ -9,13 +10,6 @@
 #include <gtest/gtest.h>
 
 namespace {
-
-class TSquare : public TdtpEffectShape {
- protected:
-  void PaintDib(TBitmap32& target, const TDeviceContext&) override {
-    FillRectangle(target, CanvasRect(), {0xFFFFFFFF});
-  }
-};
 
 TEST(Surroundings, GetTheRoomTheyNeed) {
   const struct {
@@ -39,7 +33,7 @@ TEST(Surroundings, GetTheRoomTheyNeed) {
        {12, 12, 12, 12}},
   };
   for (const auto& [name, prepare, curbs] : cases) {
-    TSquare shape;
+    TWhiteSquare shape;
     shape.SetDocBounds(0, 0, 40, 30);
     prepare(shape);
     EXPECT_EQ(curbs, shape.EffectiveCurbs()) << name;
@@ -60,7 +54,7 @@ std::vector<int> Alphas(TdtpEffectShape& shape, std::initializer_list<QPointF> p
 }
 
 TEST(Shadow, FallsWhereItIsTold) {
-  TSquare square;
+  TWhiteSquare square;
   auto& shadow = square.EffectAddNew<TdtpShadowEffect>();
   shadow.SetBlur(0), shadow.SetDeltaX(-2), shadow.SetDeltaY(3), shadow.SetIntensity(0.5F);
   EXPECT_EQ(std::vector<int>({127, 0, 127, 0, 255}),
@@ -73,7 +67,7 @@ TEST(Shadow, FallsWhereItIsTold) {
 
 TEST(Shadow, UndoBringsBackEachValue) {
   TTestShapeHost host;
-  auto& shadow = host.Add<TSquare>().EffectAddNew<TdtpShadowEffect>();
+  auto& shadow = host.Add<TWhiteSquare>().EffectAddNew<TdtpShadowEffect>();
   host.UndoOn = true;
   shadow.SetDeltaX(5), shadow.SetDeltaY(5), shadow.SetBlur(5), shadow.SetIntensity(0.1F);
   shadow.SetColor({0x123456});
@@ -90,7 +84,7 @@ TEST(Shadow, UndoBringsBackEachValue) {
 }
 
 TEST(Frame, StandsAroundTheShape) {
-  TSquare square;
+  TWhiteSquare square;
   auto& frame = square.EffectAddNew<TdtpFrameEffect>();
   frame.SetFillAlpha(100);
   // Mat, line, outside; the line is 1 mm wide and lies 2 mm away.
@@ -105,7 +99,7 @@ TEST(Frame, OfADamagedDocumentDoesNotStopItsPage) {
   const auto damaged = TXmlDocument::FromBytes(
       "<effect><Enabled>true</Enabled><FrameWidth>3e38</FrameWidth><FrameSpacing>1</FrameSpacing></effect>");
   TTestShapeHost host;
-  auto& square = host.Add<TSquare>();
+  auto& square = host.Add<TWhiteSquare>();
   square.SetDocBounds(5, 5, 10, 10);
   auto frame = std::make_unique<TdtpFrameEffect>();
   frame->LoadFromXml(damaged->Root());

@@ -9,12 +9,12 @@ namespace {
 class IScales : public IBaseInterface {};
 class TScales : public IScales {};
 
-class TBox : public TEntity {
-  LOGGED_CLASS(TBox)
+class TRegisteredBox : public TEntity {
+  LOGGED_CLASS(TRegisteredBox)
  public:
   void Assign(const TEntity&) override {}
 };
-class TSmallBox : public TBox {
+class TSmallBox : public TRegisteredBox {
   LOGGED_CLASS(TSmallBox)
 };
 
@@ -22,7 +22,7 @@ class TBoxBroker : public IBroker {
  public:
   std::unique_ptr<TEntity> GetObject(TEntityClass, const QString& id) override {
     Log << "load " + id;
-    return std::make_unique<TBox>();
+    return std::make_unique<TRegisteredBox>();
   }
   void SaveObject(TEntity&, const QString& id) override { Log << "save " + id; }
   void DeleteObject(TEntity&, const QString& id) override { Log << "delete " + id; }
@@ -49,11 +49,11 @@ TEST(Context, HoldsOneInstanceOfEachService) {
 
 TEST(Broker, ServesExactlyItsClass) {
   const auto first = std::make_shared<TBoxBroker>(), second = std::make_shared<TBoxBroker>();
-  TBrokerContext::GetRegistry().RegisterBroker(TEntityClass::Of<TBox>(), first);
-  TBrokerContext::GetRegistry().RegisterBroker(TEntityClass::Of<TBox>(), second);
+  TBrokerContext::GetRegistry().RegisterBroker(TEntityClass::Of<TRegisteredBox>(), first);
+  TBrokerContext::GetRegistry().RegisterBroker(TEntityClass::Of<TRegisteredBox>(), second);
 
   TDefaultBroker broker;
-  const std::unique_ptr<TBox> box = broker.Load<TBox>("a");
+  const std::unique_ptr<TRegisteredBox> box = broker.Load<TRegisteredBox>("a");
   broker.SaveObject(*box, "b");
   broker.DeleteObject(*box, "c");
   EXPECT_EQ(second->Log, QStringList({"load a", "save b", "delete c"}));

@@ -13,7 +13,7 @@ std::unique_ptr<TProjectImage> Image(const QString& duplicate, const QString& or
   return image;
 }
 
-std::unique_ptr<TArticle> Print(const QString& id, const QString& fileId, int quantity) {
+std::unique_ptr<TArticle> PrintArticle(const QString& id, const QString& fileId, int quantity) {
   auto print = std::make_unique<TPrintArticle>();
   print->SetId(id);
   print->SetFileId(fileId);
@@ -146,13 +146,13 @@ TEST(DesignedProject, CountsPagesInPairs) {
 
 TEST(PrintProject, KnowsItsPrintsByTheirFiles) {
   TPrintProject project, other;
-  project.AddArticle(Print("PHO000001", "a", 1));
-  project.AddArticle(Print("PHO000001", "b", 2));
-  EXPECT_THROW(project.AddArticle(Print("PHO000002", "a", 1)), EKeyDuplicatedException);
+  project.AddArticle(PrintArticle("PHO000001", "a", 1));
+  project.AddArticle(PrintArticle("PHO000001", "b", 2));
+  EXPECT_THROW(project.AddArticle(PrintArticle("PHO000002", "a", 1)), EKeyDuplicatedException);
   EXPECT_EQ(project.GetArticleByFileId("b").GetQuantity(), 2);
 
-  other.AddArticle(Print("PHO000001", "b", 7));
-  other.AddArticle(Print("PHO000001", "c", 1));
+  other.AddArticle(PrintArticle("PHO000001", "b", 7));
+  other.AddArticle(PrintArticle("PHO000001", "c", 1));
   other.Assign(project);
   EXPECT_EQ(FileIds(other), QStringList({"a", "b"}));
   other.DeleteById("a");
@@ -184,15 +184,15 @@ TEST(Projects, DescribeThemselvesForTheBasket) {
   EXPECT_EQ(describe(book), "Gruppe\rText A");
 
   TBasePrintProject posters;
-  posters.AddArticle(Print("A", "a", 2));
-  posters.AddArticle(Print("B", "b", 1));
-  posters.AddArticle(Print("A", "c", 3));
+  posters.AddArticle(PrintArticle("A", "a", 2));
+  posters.AddArticle(PrintArticle("B", "b", 1));
+  posters.AddArticle(PrintArticle("A", "c", 3));
   EXPECT_EQ(describe(posters), "Gruppe\r5x | Text A\r1x | Text B");
 
   TPrintProject photos;
   photos.SetSurface("MAT");
   photos.ResolveSurfaceDescription(spec);
-  photos.AddArticle(Print("A", "a", 2));
+  photos.AddArticle(PrintArticle("A", "a", 2));
   EXPECT_EQ(describe(photos), "Gruppe | matt");
 }
 

@@ -8,7 +8,7 @@
 
 namespace {
 
-std::shared_ptr<TProjectImage> Image(const QString& id, const QString& original) {
+std::shared_ptr<TProjectImage> SharedImage(const QString& id, const QString& original) {
   auto image = std::make_shared<TProjectImage>();
   image->SetDuplicateFilename(R"(C:\P\Images\)" + id + ".JPG");
   image->SetThumbnailFilename(R"(C:\P\Thumbnails\)" + id + "_T.JPG");
@@ -35,9 +35,9 @@ TEST(RepairState, IsStoredAsAWord) {
 
 TEST(ImageCollection, FindsImagesByIdAndFiles) {
   TImageCollection images;
-  const auto image = Image("IMG1", R"(D:\Anna\See.jpg)");
+  const auto image = SharedImage("IMG1", R"(D:\Anna\See.jpg)");
   images.Add(image);
-  images.AddCopy(*Image("IMG2", R"(D:\Anna\Berg.jpg)"));
+  images.AddCopy(*SharedImage("IMG2", R"(D:\Anna\Berg.jpg)"));
   EXPECT_THROW(images.Add(image), EKeyDuplicatedException);
   EXPECT_THROW(images.Add(nullptr), EParamNotAssignedException);
   EXPECT_EQ(images.GetById("IMG1"), image);
@@ -56,8 +56,8 @@ TEST(ImageCollection, FindsImagesByIdAndFiles) {
 
 TEST(ImageCollection, TreatsTakenIdsAsTold) {
   const auto incoming = std::make_shared<TImageCollection>();
-  incoming->Add(Image("IMG2", "new"));
-  incoming->Add(Image("IMG1", "new1"));
+  incoming->Add(SharedImage("IMG2", "new"));
+  incoming->Add(SharedImage("IMG1", "new1"));
   const struct {
     TDuplicates Rule;
     QString First;
@@ -65,7 +65,7 @@ TEST(ImageCollection, TreatsTakenIdsAsTold) {
   } cases[] = {{dupIgnore, "old", 2}, {dupAccept, "new1", 2}, {dupError, "old", 1}};
   for (const auto& [rule, first, count] : cases) {
     TImageCollection images;
-    images.Add(Image("IMG1", "old"));
+    images.Add(SharedImage("IMG1", "old"));
     if (rule == dupError)
       EXPECT_THROW(images.AddCopiesFrom(incoming, rule), EKeyDuplicatedException);
     else
@@ -126,7 +126,7 @@ TEST(PhotobookPages, AreCountedByTheKindOfBook) {
 
 TEST(ImageFilenameResolver, GivesTheNameThatTheCustomerKnows) {
   TNonPrintProject book;
-  book.AddImage(*Image("IMG1", R"(D:\Anna\See.jpg)"));
+  book.AddImage(*SharedImage("IMG1", R"(D:\Anna\See.jpg)"));
   TBasePrintProject prints;
   TBasePrintArticle print;
   print.SetFileId("IMG1");

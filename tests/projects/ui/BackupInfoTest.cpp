@@ -1,6 +1,6 @@
-#include "platform/ui/HtmlLabel.h"
+#include "platform/controls/HtmlLabel.h"
 #include "projects/ui/BackupInfo.h"
-#include "shell/framework/PresenterAdapter.h"
+#include "shell/modules/PresenterAdapter.h"
 #include "support/ProgramParts.h"
 #include "support/Shots.h"
 

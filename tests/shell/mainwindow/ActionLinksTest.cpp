@@ -1,5 +1,5 @@
 #include "MainWindowFixture.h"
-#include "platform/ui/ChoiceBox.h"
+#include "platform/controls/ChoiceBox.h"
 #include "platform/web/BrowserPane.h"
 
 #include <QSignalSpy>

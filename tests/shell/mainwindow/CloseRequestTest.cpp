@@ -1,6 +1,6 @@
 #include "MainWindowFixture.h"
 #include "basket/model/Basket.h"
-#include "shell/framework/EditorForm.h"
+#include "shell/modules/EditorForm.h"
 
 namespace {
 

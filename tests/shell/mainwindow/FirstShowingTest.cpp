@@ -2,9 +2,9 @@
 #include "foundation/app/DocumentTools.h"
 #include "platform/application/Application.h"
 #include "projects/files/ProjectXmlHelper.h"
-#include "shell/framework/ModuleExceptions.h"
 #include "shell/mainwindow/DamagedProjects.h"
 #include "shell/mainwindow/FirstShowing.h"
+#include "shell/modules/ModuleExceptions.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "MainWindowFixture.h"
 #include "catalogue/ui/ProductSelector.h"
-#include "platform/ui/ChoiceBox.h"
-#include "platform/ui/Panel.h"
+#include "platform/controls/ChoiceBox.h"
+#include "platform/controls/Panel.h"
 #include "shell/startscreen/ArticleArea.h"
 
 namespace {

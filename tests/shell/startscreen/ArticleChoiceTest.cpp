@@ -1,7 +1,7 @@
 #include "StartScreenFixture.h"
-#include "platform/ui/ChoiceBox.h"
-#include "platform/ui/Guards.h"
-#include "platform/ui/ImageButton.h"
+#include "platform/controls/ChoiceBox.h"
+#include "platform/controls/ImageButton.h"
+#include "platform/forms/Guards.h"
 
 #include <QLabel>
 

@@ -1,14 +1,14 @@
 #include "StartScreenFixture.h"
-#include "platform/ui/HtmlLabel.h"
-#include "platform/ui/ImageButton.h"
-#include "platform/ui/Picture.h"
-#include "shell/framework/PleaseWaitProgress.h"
+#include "platform/controls/HtmlLabel.h"
+#include "platform/controls/ImageButton.h"
+#include "platform/controls/Picture.h"
+#include "shell/dialogs/PleaseWaitProgress.h"
 #include "shell/startscreen/ArticleArea.h"
 
 #include <QLabel>
 
 namespace {
-const QByteArray Layout =
+const QByteArray PanelLayout =
     "<layout width='240' height='172' left='8' top='8' spacinghorizontal='8' spacingvertical='8' "
     "color='clWhite'>"
     "<title width='200' height='20'/><description left='8' width='100' height='20'/>"
@@ -31,7 +31,7 @@ TEST_F(ArticlePanel, ShowsWhatTheCatalogueSaysAboutAnArticle) {
   Screen.OnActionLink = [&](const QString& link) { links << link; };
   ShowCells(Cell("LINKED", "type='LINK' link='SELECTPRODUCT;BUCHER'") + Cell("IDEA01", "type='INSPIRATION'") +
                 Cell("SUBCAT", "type='SUBCATEGORY'") + Cell("SILENT", "type='NONE' link='SELECTPRODUCT;X'"),
-            Layout);
+            PanelLayout);
   EXPECT_TRUE(Screen.Find<THtmlLabel>("LINKEDTITLE")->Html().contains("<b>Fotobuch A4 hoch</b>"));
   EXPECT_TRUE(Screen.Find<THtmlLabel>("LINKEDDESCRIPTION")->Html().contains("21 x 29,7 cm"));
   const struct {
@@ -57,7 +57,7 @@ TEST_F(ArticlePanel, ShowsWhatTheCatalogueSaysAboutAnArticle) {
 TEST_F(ArticlePanel, PlacesTilesInAGridThatFollowsTheArea) {
   ShowCells(Cell("CELL01", "") + Cell("CELL02", "enabled='0'") + Cell("CELL03", "") + Cell("CELL04", "") +
                 Cell("CELL05", "") + Cell("CELL06", ""),
-            Layout);
+            PanelLayout);
   EXPECT_FALSE(Tile("CELL02"));
   EXPECT_EQ(Tile("CELL01")->pos(), QPoint(8, 8));
   EXPECT_EQ(Tile("CELL05")->pos(), QPoint(752, 8));
@@ -79,7 +79,7 @@ TEST_F(ArticlePanel, OneBrokenCellDoesNotHideTheOthers) {
   ShowCells(Cell("CELL01", "") +
                 "<cell id='BROKEN' type='MAPPING'><selections/><mappings><m/></mappings></cell>" +
                 Cell("CELL01", "") + Cell("CELL03", ""),
-            QByteArray(Layout).replace("</layout>", "<selections/><price id='PRICE'/></layout>"));
+            QByteArray(PanelLayout).replace("</layout>", "<selections/><price id='PRICE'/></layout>"));
   EXPECT_EQ(Log.Count("ERROR frmMain.GetArticles: Cell:BROKEN"), 1);
   EXPECT_EQ(Log.Count("ERROR frmMain.GetArticles: Cell:CELL01"), 1) << "an id that comes twice";
   EXPECT_FALSE(Tile("BROKEN"));
@@ -89,7 +89,7 @@ TEST_F(ArticlePanel, OneBrokenCellDoesNotHideTheOthers) {
 }
 
 TEST_F(ArticlePanel, ACategoryBuiltFromItsOwnClickTakesOverTheNames) {
-  ShowCells(Cell("CELL01", "type='LINK'"), Layout);
+  ShowCells(Cell("CELL01", "type='LINK'"), PanelLayout);
   auto* button = Screen.Find<TImageButton>("CELL01CONFIRMATION");
   QObject::connect(button, &QAbstractButton::clicked, button, [&] {
     Articles.ClearArticles();
@@ -102,7 +102,7 @@ TEST_F(ArticlePanel, ACategoryBuiltFromItsOwnClickTakesOverTheNames) {
 }
 
 TEST_F(ArticlePanel, TheHeaderNamesTheCategory) {
-  ShowCells(Cell("CELL01", ""), Layout);
+  ShowCells(Cell("CELL01", ""), PanelLayout);
   EXPECT_EQ(Events->Added.last(),
             "startscreen.showarticlecategory|Category Description=Alle|Headline Description=Produkte");
   EXPECT_TRUE(Screen.Find<QWidget>("CATEGORIESCOMBOPANEL")->isVisible());
@@ -124,7 +124,7 @@ TEST_F(ArticlePanel, TheHeaderNamesTheCategory) {
 }
 
 TEST_F(ArticlePanel, OccasionsStandAboveTheTilesAndOutliveThem) {
-  ShowCells(Cell("CELL01", ""), Layout);
+  ShowCells(Cell("CELL01", ""), PanelLayout);
   TXmlNode headline = Variables::xmlPortal->Root().Child("startscreen").FirstChild();
   headline.Append("causes").Append("cause");
   headline.Child("categories").FirstChild().SetAttribute("type", "ALL");

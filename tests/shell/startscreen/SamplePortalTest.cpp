@@ -1,8 +1,8 @@
 #include "StartScreenFixture.h"
 #include "catalogue/ui/ProductSelector.h"
-#include "platform/ui/ChoiceBox.h"
-#include "platform/ui/HtmlLabel.h"
-#include "platform/ui/Picture.h"
+#include "platform/controls/ChoiceBox.h"
+#include "platform/controls/HtmlLabel.h"
+#include "platform/controls/Picture.h"
 #include "shell/startscreen/Carousels.h"
 #include "support/Shots.h"
 

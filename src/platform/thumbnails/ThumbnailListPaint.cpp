@@ -1,0 +1,167 @@
+#include "platform/thumbnails/ThumbnailList.h"
+#include "platform/thumbnails/ThumbnailLoader.h"
+
+#include <QPaintEvent>
+#include <QPainter>
+#include <QStyleOptionButton>
+
+#include <algorithm>
+
+namespace {
+constexpr int Margin = 6;  // between cell and picture, room for the frame
+constexpr int Gap = 1;     // between picture and frame
+constexpr int MarkWidth = 4;
+
+QSize FitInto(QSize picture, QSize area) {
+  return picture.scaled(area, Qt::KeepAspectRatio).expandedTo({1, 1});
+}
+}  // namespace
+
+void TThumbnailList::SetCheckable(bool checkable) {
+  FIsCheckable = checkable;
+  viewport()->update();
+}
+
+void TThumbnailList::SetPictureAlignment(Qt::Alignment alignment) {
+  FPictureAlignment = alignment;
+  viewport()->update();
+}
+
+void TThumbnailList::SetColors(const TThumbnailColors& colors) {
+  FColors = colors;
+  viewport()->update();
+}
+
+void TThumbnailList::SetTileDrawing(TDrawTile before, TDrawTile after) {
+  FDrawBefore = std::move(before);
+  FDrawAfter = std::move(after);
+  viewport()->update();
+}
+
+QRect TThumbnailList::PictureArea(const QRect& cell) const {
+  const int caption = FShowsCaptions ? fontMetrics().height() + 4 : 0;
+  return cell.adjusted(Margin, Margin, -Margin, -Margin - caption);
+}
+
+QRect TThumbnailList::CheckBox(const QRect& cell) const {
+  const int size = style()->pixelMetric(QStyle::PM_IndicatorWidth);
+  return {cell.topLeft() + QPoint(Margin + 4, Margin + 4), QSize(size, size)};
+}
+
+const QImage& TThumbnailList::PictureOf(const TItem& item) const {
+  static const QImage None;
+  if (!item.Picture.isNull()) return item.Picture;
+  const auto* loaded = FLoader->Find(item.FileName);
+  return loaded ? loaded->Picture : None;
+}
+
+/// The area itself while there is no picture.
+QRect TThumbnailList::PicturePlace(const TItem& item, const QRect& area) const {
+  const QImage& picture = PictureOf(item);
+  if (picture.isNull()) return area;
+  return QStyle::alignedRect(Qt::LeftToRight, FPictureAlignment, FitInto(picture.size(), area.size()), area);
+}
+
+/// Kept for the next painting: scaling is what costs time here.
+const QImage* TThumbnailList::Scaled(const QImage& picture, QSize size) {
+  const QSize pixels = size * devicePixelRatioF();
+  const QImage* kept = FScaled.object(picture.cacheKey());
+  if (kept && kept->size() == pixels) return kept;
+  auto* scaled = new QImage(picture.scaled(pixels, Qt::IgnoreAspectRatio, Qt::SmoothTransformation));
+  FScaled.insert(picture.cacheKey(), scaled, 1 + static_cast<int>(scaled->sizeInBytes() / 1024));
+  return scaled;
+}
+
+void TThumbnailList::PaintTile(QPainter& painter, const TEntry& entry, const TTileState& state) {
+  const TItem& item = entry.Item;
+  const QColor accent =
+      FColors.SelectedBorder.isValid() ? FColors.SelectedBorder : palette().highlight().color();
+  const QColor border = FColors.Border.isValid() ? FColors.Border : palette().mid().color();
+  if (const QImage& picture = PictureOf(item); !picture.isNull()) {
+    if (const auto* scaled = Scaled(picture, state.Picture.size())) painter.drawImage(state.Picture, *scaled);
+  } else if (!item.FileName.isEmpty()) {
+    painter.fillRect(state.Picture, palette().alternateBase());
+    if (FLoader->Find(item.FileName)) {  // loaded and still empty: it cannot be shown
+      painter.setPen(border);
+      painter.drawText(state.Picture, Qt::AlignCenter, "?");
+    }
+  }
+  const int width = state.IsSelected ? FColors.SelectedBorderWidth : FColors.BorderWidth;
+  if (width > 0 && !item.IsLastTile()) {
+    const int gap = state.IsSelected ? Gap : 0;
+    const QRect inner = state.Picture.adjusted(-gap, -gap, gap, gap);
+    const QRect outer = inner.adjusted(-width, -width, width, width);
+    QRegion frame = QRegion(outer) - inner;
+    const QColor color = state.IsSelected || state.IsHovered ? accent : border;
+    for (const QRect& part : frame) painter.fillRect(part, color);
+  }
+  if (FShowsCaptions) {
+    const QRect line(state.Cell.left() + 2, state.Cell.bottom() - fontMetrics().height() - 2,
+                     state.Cell.width() - 4, fontMetrics().height() + 2);
+    const bool colored = state.IsSelected && FColors.SelectedText.isValid();
+    painter.setPen(colored ? FColors.SelectedText : palette().text().color());
+    painter.drawText(line, Qt::AlignCenter,
+                     fontMetrics().elidedText(item.Caption, Qt::ElideMiddle, line.width()));
+  }
+  if (state.IsFocused && !state.IsSelected) {
+    painter.setPen(QPen(accent, 1, Qt::DotLine));
+    painter.drawRect(state.Cell.adjusted(1, 1, -2, -2));
+  }
+}
+
+/// Asks for the pictures of all visible tiles that are not there yet, or only in a smaller size.
+void TThumbnailList::LoadVisible() {
+  std::vector<TThumbnailLoader::TWanted> wanted;
+  const auto [first, end] = Grid().PositionsIn(viewport()->rect().translated(ContentOffset()));
+  const QSize area = PictureArea({{}, Grid().Cell}).size() * devicePixelRatioF();
+  // In steps, so that a list that is being resized does not load everything anew for each pixel.
+  const int side = (std::max(area.width(), area.height()) + 127) / 128 * 128;
+  for (int position = first; position < end; ++position) {
+    const TItem& item = Item(FShown[static_cast<size_t>(position)]);
+    if (item.FileName.isEmpty() || !item.Picture.isNull()) continue;
+    const auto* loaded = FLoader->Find(item.FileName);
+    if (!loaded || (!loaded->Picture.isNull() && loaded->Limits.width() < side))
+      wanted.push_back({item.FileName, {side, side}});
+  }
+  FLoader->Want(std::move(wanted));
+}
+
+void TThumbnailList::paintEvent(QPaintEvent* event) {
+  LoadVisible();
+  QPainter painter(viewport());
+  const auto [first, end] = Grid().PositionsIn(event->rect().translated(ContentOffset()));
+  for (int position = first; position < end; ++position) {
+    const int index = FShown[static_cast<size_t>(position)];
+    const TEntry& entry = Entry(index);
+    const QRect cell = CellRect(index);
+    const TTileState state{cell, PicturePlace(entry.Item, PictureArea(cell)), entry.IsSelected,
+                           hasFocus() && &entry == FFocused, index == FHovered};
+    painter.save();
+    if (!FDrawBefore || !FDrawBefore(painter, entry.Item, state)) PaintTile(painter, entry, state);
+    painter.restore();
+    if (FDrawAfter) {
+      painter.save();
+      FDrawAfter(painter, entry.Item, state);
+      painter.restore();
+    }
+    if (FIsCheckable && !entry.Item.IsLastTile()) {
+      QStyleOptionButton option;
+      option.rect = CheckBox(cell);
+      option.state = QStyle::State_Enabled | (entry.Item.Checked ? QStyle::State_On : QStyle::State_Off);
+      style()->drawPrimitive(QStyle::PE_IndicatorCheckBox, &option, &painter, this);
+    }
+  }
+  QColor accent = palette().highlight().color();
+  if (FDropTarget.ShowsInsertMark && FDropPlace.Index >= 0) {
+    const QRect cell = CellRect(FDropPlace.Index);
+    const int left = (FDropPlace.IsAfter ? cell.right() + 1 : cell.left()) - MarkWidth / 2;
+    painter.fillRect(left, cell.top(), MarkWidth, cell.height(), accent);
+  }
+  if (!FBand.isNull()) {
+    const QRect band = FBand.translated(-ContentOffset());
+    painter.setPen(accent);
+    accent.setAlpha(48);
+    painter.setBrush(accent);
+    painter.drawRect(band.adjusted(0, 0, -1, -1));
+  }
+}

@@ -1,0 +1,81 @@
+#include "platform/thumbnails/ThumbnailLoader.h"
+
+#include "platform/files/Paths.h"
+#include "platform/images/Thumbnail.h"
+
+#include <QMutexLocker>
+
+#include <algorithm>
+#include <stdexcept>
+
+namespace {
+constexpr int CacheKilobytes = 192 * 1024;
+
+QImage Load(const QString& file, QSize limits) {
+  try {
+    return LoadThumbnail(ResolvePath(file), limits).AsImage().copy();
+  } catch (const std::exception& error) {
+    // The list shows a mark in place of a picture that cannot be read; one bad photo must not stop the
+    // others.
+    qWarning("No thumbnail of \"%s\": %s", qUtf8Printable(FileNameOf(file)), error.what());
+    return {};
+  }
+}
+}  // namespace
+
+TThumbnailLoader::TThumbnailLoader() : FLoaded(CacheKilobytes) {}
+
+TThumbnailLoader::~TThumbnailLoader() {
+  Want({});
+  FThreads.waitForDone();
+}
+
+void TThumbnailLoader::Want(std::vector<TWanted> wanted) {
+  std::reverse(wanted.begin(), wanted.end());
+  const QMutexLocker lock(&FMutex);
+  std::erase_if(wanted, [&](const TWanted& wish) { return FInWork.contains(wish.File); });
+  FPending = std::move(wanted);
+  const int useful = std::min(FThreads.maxThreadCount(), static_cast<int>(FPending.size()));
+  for (; FWorkers < useful; ++FWorkers) FThreads.start([this] { Work(); });
+}
+
+void TThumbnailLoader::Work() {
+  for (;;) {
+    TWanted wish;
+    int ticket = 0;
+    {
+      const QMutexLocker lock(&FMutex);
+      if (FPending.empty()) {
+        --FWorkers;
+        return;
+      }
+      wish = FPending.back();
+      FPending.pop_back();
+      ticket = ++FTickets;
+      FInWork.insert(wish.File, ticket);
+    }
+    const TLoaded loaded{Load(wish.File, wish.Limits), wish.Limits};
+    QMetaObject::invokeMethod(
+        this, [this, wish, ticket, loaded] { TakeOver(wish.File, ticket, loaded); }, Qt::QueuedConnection);
+  }
+}
+
+void TThumbnailLoader::TakeOver(const QString& file, int ticket, const TLoaded& loaded) {
+  {
+    const QMutexLocker lock(&FMutex);
+    if (FInWork.value(file) != ticket) return;
+    FInWork.remove(file);
+  }
+  Insert(file, loaded);
+  emit Loaded(file);
+}
+
+void TThumbnailLoader::Forget(const QString& file) {
+  const QMutexLocker lock(&FMutex);
+  FInWork.remove(file);
+  FLoaded.remove(file);
+}
+
+void TThumbnailLoader::Insert(const QString& file, const TLoaded& loaded) {
+  FLoaded.insert(file, new TLoaded(loaded), 1 + static_cast<int>(loaded.Picture.sizeInBytes() / 1024));
+}

@@ -1,0 +1,106 @@
+#include "shell/dialogs/PleaseWaitProgress.h"
+
+#include "foundation/app/Translation.h"
+#include "platform/application/Messages.h"
+#include "shell/dialogs/HintLabel.h"
+#include "shell/skin/DesignTools.h"
+
+#include <QBoxLayout>
+#include <QCloseEvent>
+#include <QLabel>
+#include <QProgressBar>
+#include <QPushButton>
+
+QPointer<TfrmPleaseWaitProgress> frmPleaseWaitProgress;
+
+TfrmPleaseWaitProgress::TfrmPleaseWaitProgress(QWidget* owner)
+    : TWaitForm(owner),
+      lblPleaseWait(new QLabel(this)),
+      lblPosition(new QLabel(this)),
+      lblHint(new THintLabel(2, this)),
+      pgbPleaseWait(new QProgressBar(this)),
+      btnAbort(new QPushButton(_("Abbrechen"), this)) {
+  setObjectName("frmPleaseWaitProgress");
+  setWindowTitle(_(" Bitte warten..."));
+  setWindowFlag(Qt::WindowCloseButtonHint);
+  setFixedWidth(460);
+  lblPleaseWait->setObjectName("lblPleaseWait");
+  lblPleaseWait->setWordWrap(true);
+  lblPosition->setObjectName("lblPosition");
+  lblPosition->setAlignment(Qt::AlignRight);
+  lblHint->setObjectName("lblHint");
+  pgbPleaseWait->setObjectName("pgbPleaseWait");
+  pgbPleaseWait->setValue(0);
+  btnAbort->setObjectName("btnAbort");
+  // A key that is still held down must not stop the job.
+  setFocusPolicy(Qt::StrongFocus);
+  setFocus();
+
+  auto* last = new QHBoxLayout;
+  last->addWidget(lblHint, 1);
+  last->addWidget(btnAbort);
+  auto* rows = new QVBoxLayout(this);
+  rows->setContentsMargins(28, 24, 28, 24);
+  rows->setSpacing(10);
+  rows->addWidget(lblPleaseWait);
+  rows->addWidget(pgbPleaseWait);
+  rows->addWidget(lblPosition);
+  rows->addLayout(last);
+  connect(btnAbort, &QPushButton::clicked, this, [this] {
+    Err = true;
+    if (OnCallback && !FIsRunning) SetModalResult(mrCancel);
+  });
+}
+
+void TfrmPleaseWaitProgress::BeforeShow() {
+  LoadDesign(*this);
+  if (!OnCallback) return;
+  // The job begins once the window can be seen.
+  PostTo(*this, [this] { RunCallback(); });
+}
+
+void TfrmPleaseWaitProgress::RunCallback() {
+  const TBusyFlag running(FIsRunning);
+  PaintAtOnce();
+  OnCallback(*this);
+}
+
+void TfrmPleaseWaitProgress::closeEvent(QCloseEvent* event) {
+  if (OnCallback && !FIsRunning) {
+    TForm::closeEvent(event);
+    return;
+  }
+  event->ignore();
+  if (btnAbort->isVisible()) Err = true;
+}
+
+TPleaseWaitProgress::TPleaseWaitProgress(QWidget* owner, const QString& text, int maximum)
+    : FIsOutermost(!frmPleaseWaitProgress) {
+  if (FIsOutermost) frmPleaseWaitProgress = new TfrmPleaseWaitProgress(owner);
+  auto& form = *frmPleaseWaitProgress;
+  form.lblPleaseWait->setText(text);
+  form.pgbPleaseWait->setMaximum(maximum);
+  form.pgbPleaseWait->setValue(0);
+  if (!FIsOutermost) return;
+  for (auto* unused : std::initializer_list<QWidget*>{form.lblPosition, form.lblHint, form.btnAbort})
+    unused->hide();
+  try {
+    form.ShowForm();
+    form.PaintAtOnce();
+  } catch (...) {
+    ReleaseWindow(form);
+    frmPleaseWaitProgress = nullptr;
+    throw;
+  }
+}
+
+TPleaseWaitProgress::~TPleaseWaitProgress() {
+  if (!FIsOutermost || !frmPleaseWaitProgress) return;
+  ReleaseWindow(*frmPleaseWaitProgress);
+  frmPleaseWaitProgress = nullptr;
+}
+
+void TPleaseWaitProgress::SetPosition(int position) {
+  if (frmPleaseWaitProgress) frmPleaseWaitProgress->pgbPleaseWait->setValue(position);
+  ProcessMessagesWithoutInput();
+}

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "shell/dialogs/PleaseWait.h"
+
+#include <functional>
+
+class QPushButton;
+
+/// Shows how far a job is and lets the user ask it to stop. Shown modally it runs the job itself, in
+/// OnCallback; others show it beside their own loop, hold it in its variable, and read Err.
+class TfrmPleaseWaitProgress : public TWaitForm {
+  Q_OBJECT
+ public:
+  explicit TfrmPleaseWaitProgress(QWidget* owner = nullptr);
+
+  QLabel *lblPleaseWait, *lblPosition, *lblHint;
+  QProgressBar* pgbPleaseWait;
+  QPushButton* btnAbort;
+
+  bool Err = false;  ///< the user has asked to stop
+  std::function<void(TfrmPleaseWaitProgress&)> OnCallback;
+
+ protected:
+  void BeforeShow() override;
+  /// While the job runs, the close box only asks it to stop, like the button.
+  void closeEvent(QCloseEvent* event) override;
+
+ private:
+  void RunCallback();
+  bool FIsRunning = false;
+};
+
+extern QPointer<TfrmPleaseWaitProgress> frmPleaseWaitProgress;
+
+/// Shows it in its variable for the length of a scope, so that no exception leaves it open. Where it is open
+/// already it is used further and stays. Only text and bar show; who needs more makes it visible.
+class TPleaseWaitProgress {
+ public:
+  TPleaseWaitProgress(QWidget* owner, const QString& text, int maximum);
+  ~TPleaseWaitProgress();
+  TPleaseWaitProgress(const TPleaseWaitProgress&) = delete;
+  TPleaseWaitProgress& operator=(const TPleaseWaitProgress&) = delete;
+  /// Clicks and keys are kept for later.
+  void SetPosition(int position);
+
+ private:
+  bool FIsOutermost;
+};

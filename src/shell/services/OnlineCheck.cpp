@@ -1,0 +1,14 @@
+#include "shell/services/OnlineCheck.h"
+
+#include "foundation/app/MainApp.h"
+#include "foundation/app/Translation.h"
+#include "foundation/core/Context.h"
+#include "foundation/net/NetTransfer.h"
+
+bool CheckOnline(bool reply) {
+  if (TContext<INetTransferFactory>::GetInstance()->CreateOnlineChecker()->CanConnect()) return true;
+  if (reply)
+    MainApp.GetUIServices()->ShowWarningMessage(
+        _("Bitte überprüfen Sie Ihre Internetverbindung\rund versuchen Sie es später nochmal."));
+  return false;
+}

@@ -1,0 +1,31 @@
+#include "shell/skin/Skin.h"
+
+#include "foundation/app/MainApp.h"
+#include "foundation/config/Settings.h"
+#include "platform/files/Paths.h"
+#include "platform/files/SafeFile.h"
+#include "platform/text/Text.h"
+
+#include <QApplication>
+#include <QRegularExpression>
+#include <QStyleFactory>
+
+void LoadSkin(const QString& file) {
+  const QString found = ResolvePath(file);
+  QString sheet = DecodeText(ReadFile(found));
+  // Pictures are named from the sheet's own folder. Without quotes a blank in it would void the whole sheet.
+  static const QRegularExpression Picture(R"(url\(\s*["']?([^"')]*)["']?\s*\))");
+  sheet.replace(Picture, "url(\"" + FolderOf(found) + "\\1\")");
+  // The same on every desktop.
+  QApplication::setStyle(QStyleFactory::create("Fusion"));
+  QFont font;
+  font.setFamilies({"Open Sans", "Liberation Sans"});
+  font.setPointSizeF(10);
+  QApplication::setFont(font);
+  qApp->setStyleSheet(sheet);
+}
+
+QString ProgramTitle() {
+  const QString title = MainApp.HasContainer() ? MainApp.GetContainer()->GetSettings().GetTitle() : QString();
+  return title.isEmpty() ? QApplication::applicationDisplayName() : title;
+}

@@ -1,0 +1,85 @@
+#include "shell/thumbnails/ThumbnailListView.h"
+
+#include "foundation/app/MainApp.h"
+#include "foundation/app/Translation.h"
+#include "foundation/core/Exceptions.h"
+#include "platform/files/Folders.h"
+#include "platform/files/Paths.h"
+#include "platform/images/ImageInfo.h"
+#include "platform/text/Format.h"
+
+#include <algorithm>
+
+TThumbnailListView::TThumbnailListView(QWidget* owner) : TExplorerList(owner) {
+  SetColumnLimits(1, 5);
+  SetColumns(1);
+  SetMultiSelect(true);
+  setFocusPolicy(Qt::ClickFocus);
+}
+
+TThumbnailListView::~TThumbnailListView() { TMustangPeakHelper(ProgramFolder()).SaveThumbnailsAlbum(this); }
+
+TThumbnailItem& TThumbnailListView::AddItem(const QString& fileName) {
+  TThumbnailItem item;
+  item.Caption = FileNameOf(fileName);
+  item.FileName = fileName;
+  if (RootFolder.isEmpty()) RootFolder = FolderOf(fileName);
+  return Add(std::move(item));
+}
+
+int TThumbnailListView::SelectedPathIndex() const {
+  const auto selection = Selection();
+  return selection.empty() ? -1 : selection.front();
+}
+
+qint64 TThumbnailListView::SelectedItemTag() const {
+  const int index = SelectedPathIndex();
+  return index < 0 ? 0 : Item(index).Tag;
+}
+
+bool TThumbnailListView::SelectedPathExists() const {
+  const int index = SelectedPathIndex();
+  return index >= 0 && FileExists(Item(index).FileName);
+}
+
+void TThumbnailListView::DeleteItems() {
+  if (Selection().empty()) return;
+  if (MainApp.GetUIServices()->GetUserConfirmation(_("Wollen Sie die ausgewählte Vorlage löschen?")) != ctYes)
+    return;
+  auto selection = Selection();
+  std::reverse(selection.begin(), selection.end());
+  for (const int index : selection) {
+    const QString file = Item(index).FileName;
+    const QString data = ChangeExtension(file, ".XML");
+    const bool deleted = (!FileExists(file) || RemoveFile(file)) && (!FileExists(data) || RemoveFile(data));
+    if (!deleted)
+      Raise(EFileException(Format("Error on delete file %s", {file}), TSource(file)),
+            TRaisedIn(RaisedIn("DeleteItems")));
+    Remove(index);
+  }
+}
+
+void TThumbnailListView::SetThumbsManagerAspectRatio(int bitmapWidth, int bitmapHeight) {
+  const char* const wrong = bitmapWidth <= 0 ? "BitmapWidth" : bitmapHeight <= 0 ? "BitmapHeight" : nullptr;
+  if (wrong)
+    Raise(EInvalidParamException("Param has wrong value", TParamName(wrong)),
+          TRaisedIn(RaisedIn("SetThumbsManagerAspectRatio")));
+  SetThumbnailLimits({bitmapWidth, bitmapHeight});
+}
+
+void TThumbnailListView::SetThumbsManagerAspectRatio(const QString& fileName) {
+  if (!FileExists(fileName)) return;
+  try {
+    const TImageFileInfo info = ReadImageInfo(fileName);
+    SetThumbsManagerAspectRatio(info.Width, info.Height);
+  } catch (const std::exception&) {
+    Raise(EReadException("Error reading image data", TSource(fileName)),
+          TRaisedIn(RaisedIn("SetThumbsManagerAspectRatio")));
+  }
+}
+
+void TThumbnailListView::SetSelectionColor(QColor value) {
+  TThumbnailColors colors = Colors();
+  colors.SelectedBorder = value;
+  SetColors(colors);
+}

@@ -1,0 +1,35 @@
+#include "platform/controls/ChoiceBox.h"
+
+#include <gtest/gtest.h>
+
+#include <QApplication>
+#include <QSignalSpy>
+#include <QTest>
+#include <QWheelEvent>
+
+TEST(ChoiceBox, ChangesOnlyWhenTheUserMeansIt) {
+  TChoiceBox box;
+  box.SetPrompt("Größe wählen");
+  box.AddLine("Klein", "S");
+  box.AddSeparator();
+  box.AddLine("Groß", "XL", TColor{0x0000FF});
+  box.resize(120, 30);
+  box.show();
+  EXPECT_FALSE(box.HasChoice()) << "the first line does not choose itself";
+  EXPECT_EQ(box.ChosenId(), "");
+
+  QWheelEvent wheel({10, 10}, box.mapToGlobal(QPointF(10, 10)), {}, {0, -120}, Qt::NoButton, Qt::NoModifier,
+                    Qt::NoScrollPhase, false);
+  QApplication::sendEvent(&box, &wheel);
+  EXPECT_FALSE(box.HasChoice()) << "the wheel scrolls the page";
+  EXPECT_FALSE(wheel.isAccepted());
+
+  QSignalSpy chosen(&box, &QComboBox::activated);
+  EXPECT_TRUE(box.Choose("s"));
+  EXPECT_FALSE(box.Choose("M"));
+  EXPECT_EQ(box.ChosenId(), "S");
+  EXPECT_EQ(chosen.count(), 0);
+  QTest::keyClick(&box, Qt::Key_Down);
+  EXPECT_EQ(box.ChosenId(), "XL") << "over the rule";
+  EXPECT_EQ(chosen.count(), 1);
+}

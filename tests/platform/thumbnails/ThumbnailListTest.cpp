@@ -1,0 +1,217 @@
+#include "platform/thumbnails/ThumbnailList.h"
+#include "platform/thumbnails/ThumbnailLoader.h"
+#include "support/Shots.h"
+
+#include <gtest/gtest.h>
+
+#include <QDropEvent>
+#include <QElapsedTimer>
+#include <QMimeData>
+#include <QPainter>
+#include <QSignalSpy>
+#include <QTemporaryDir>
+#include <QTest>
+
+namespace {
+using TList = TThumbnailList;
+
+QImage Photo(int number, QSize size) {
+  QImage image(size, QImage::Format_RGB32);
+  QPainter painter(&image);
+  QLinearGradient sky(0, 0, 0, size.height());
+  sky.setColorAt(0, QColor::fromHsv(number * 37 % 360, 90, 235));
+  sky.setColorAt(1, QColor::fromHsv((number * 37 + 40) % 360, 140, 190));
+  painter.fillRect(image.rect(), sky);
+  painter.setBrush(QColor(255, 250, 230));
+  painter.drawEllipse(size.width() / 5, size.height() / 5, size.width() / 6, size.width() / 6);
+  return image;
+}
+
+TThumbnailItem Tile(const QString& caption, qint64 tag = 0) {
+  TThumbnailItem item;
+  item.Caption = caption;
+  item.Tag = tag;
+  return item;
+}
+
+QStringList Captions(const TList& list) {
+  QStringList captions;
+  for (int index = 0; index < list.Count(); ++index) captions << list.Item(index).Caption;
+  return captions;
+}
+
+/// 402 pixels wide: four columns of 95.
+struct TShownList : TList {
+  explicit TShownList(int count) {
+    resize(402, 300);
+    SetMultiSelect(true);
+    for (int i = 0; i < count; ++i) Add(Tile(QString("IMG%1").arg(i + 1)));
+    show();
+    QCoreApplication::processEvents();
+  }
+  QPoint Middle(int index) const { return CellRect(index).center(); }
+  void Click(int index, Qt::KeyboardModifiers modifiers = {}) {
+    QTest::mouseClick(viewport(), Qt::LeftButton, modifiers, Middle(index));
+  }
+  void DragMouse(QPoint from, QPoint to) {
+    QTest::mousePress(viewport(), Qt::LeftButton, {}, from);
+    QMouseEvent move(QEvent::MouseMove, to, viewport()->mapToGlobal(to), Qt::NoButton, Qt::LeftButton, {});
+    QCoreApplication::sendEvent(viewport(), &move);
+    QTest::mouseRelease(viewport(), Qt::LeftButton, {}, to);
+  }
+};
+using TIndices = std::vector<int>;
+}  // namespace
+
+TEST(ThumbnailList, KeepsTheLastTileAtTheEndWhateverHappens) {
+  TShownList list(0);
+  list.Add(Tile("more", TThumbnailItem::LastTileTag));
+  for (const QString name : {"IMG10", "img2", "IMG1"}) list.Add(Tile(name));
+  list.Sort();
+  EXPECT_EQ(Captions(list), QStringList({"IMG1", "img2", "IMG10", "more"}));
+  list.Sort([](const auto& left, const auto& right) { return right.Caption.size() - left.Caption.size(); });
+  EXPECT_EQ(Captions(list), QStringList({"IMG10", "IMG1", "img2", "more"}));
+  list.Move(0, 3);
+  list.Insert(9, Tile("IMG11"));
+  EXPECT_EQ(Captions(list), QStringList({"IMG1", "img2", "IMG10", "IMG11", "more"}));
+  list.SetFilter([](const auto& item) { return item.Caption == "img2"; });
+  EXPECT_TRUE(list.CellRect(0).isEmpty());
+  EXPECT_FALSE(list.CellRect(4).isEmpty());
+
+  QSignalSpy selected(&list, &TList::SelectionChanged), clicked(&list, &TList::ItemClicked);
+  list.SelectAll();
+  EXPECT_EQ(list.Selection(), TIndices({1}));
+  list.Click(4);
+  EXPECT_EQ(list.Selection(), TIndices({1}));
+  EXPECT_EQ(selected.count(), 0);
+  EXPECT_EQ(clicked.value(0).value(0).toInt(), 4);
+}
+
+TEST(ThumbnailList, SelectsLikeEveryOtherList) {
+  TShownList list(12);
+  QSignalSpy selected(&list, &TList::SelectionChanged);
+  list.Click(1);
+  list.Click(6, Qt::ShiftModifier);
+  EXPECT_EQ(list.Selection(), TIndices({1, 2, 3, 4, 5, 6}));
+  list.Click(3, Qt::ControlModifier);
+  list.Click(9, Qt::ControlModifier);
+  EXPECT_EQ(list.Selection(), TIndices({1, 2, 4, 5, 6, 9}));
+  list.Click(4);
+  EXPECT_EQ(list.Selection(), TIndices({4}));
+  QTest::keyClick(&list, Qt::Key_Down);
+  QTest::keyClick(&list, Qt::Key_Right, Qt::ShiftModifier);
+  EXPECT_EQ(list.Selection(), TIndices({8, 9}));
+  EXPECT_EQ(selected.count(), 7);
+  QTest::keyClick(&list, Qt::Key_Down, Qt::ShiftModifier);
+  EXPECT_EQ(list.Focused(), 9) << "there is nothing below";
+  list.InvertSelection();
+  EXPECT_EQ(list.Selection().size(), 10U);
+  EXPECT_EQ(selected.count(), 7) << "code is not the user";
+}
+
+TEST(ThumbnailList, ARubberBandSelectsWhatItTouches) {
+  TShownList list(6);
+  list.SelectOnly(0);
+  list.DragMouse({390, 200}, list.Middle(5));  // from the empty space up to the middle of the sixth
+  EXPECT_EQ(list.Selection(), TIndices({5}));
+  list.DragMouse({395, 290}, list.Middle(1));
+  EXPECT_EQ(list.Selection(), TIndices({1, 2, 3, 5}));
+  list.DragMouse({390, 250}, {391, 251});
+  EXPECT_TRUE(list.Selection().empty());
+  QTest::mousePress(list.viewport(), Qt::LeftButton, {}, {390, 200});
+  QTest::mouseMove(list.viewport(), {389, 199});
+  QTest::mouseMove(list.viewport(), list.Middle(5));
+  QTest::mouseRelease(list.viewport(), Qt::LeftButton, {}, list.Middle(5));
+  EXPECT_EQ(list.Selection(), TIndices({5})) << "it began with a single pixel up and to the left";
+}
+
+TEST(ThumbnailList, ZoomsByColumnsWithinItsLimits) {
+  TList list;
+  list.resize(422, 300);
+  list.SetColumnLimits(1, 5);
+  EXPECT_EQ(list.CellSize(), QSize(100, 100));
+  list.SetThumbnailLimits({300, 200});
+  EXPECT_EQ(list.CellSize(), QSize(100, 66));
+  for (int i = 0; i < 6; ++i) list.ZoomOut();
+  EXPECT_EQ(list.Columns(), 5);
+  for (int i = 0; i < 6; ++i) list.ZoomIn();
+  EXPECT_EQ(list.CellSize(), QSize(400, 266));
+}
+
+TEST(ThumbnailList, AsksItsDropTargetForEachPlace) {
+  TShownList list(4);
+  QStringList told;
+  list.SetDropTarget(
+      {[](const QMimeData&, QObject*, TDropPlace place) { return place.Index != 1; },
+       [&](const QMimeData& data, QObject*, TDropPlace place) {
+         told << QString("%1 at %2%3").arg(data.text()).arg(place.Index).arg(place.IsAfter ? "+" : "");
+       },
+       true});
+  QMimeData data;
+  data.setText("x");
+  const auto drop = [&](QPoint place) {
+    QDragEnterEvent enter(place, Qt::MoveAction, &data, Qt::LeftButton, {});
+    QCoreApplication::sendEvent(list.viewport(), &enter);
+    QDropEvent event(place, Qt::MoveAction, &data, Qt::LeftButton, {});
+    QCoreApplication::sendEvent(list.viewport(), &event);
+  };
+  drop(list.Middle(1));
+  drop(list.Middle(2) + QPoint(10, 0));
+  drop(list.Middle(3) - QPoint(10, 0));
+  drop({395, 290});
+  EXPECT_EQ(told, QStringList({"x at 2+", "x at 3", "x at -1"}));
+}
+
+TEST(ThumbnailList, LoadsThePicturesInTheBackgroundAndMarksWhatCannotBeShown) {
+  QTemporaryDir folder;
+  TList list;
+  list.resize(640, 420);
+  list.SetCaptionsVisible(true);
+  list.SetCheckable(true);
+  list.SetMultiSelect(true);
+  for (int i = 0; i < 9; ++i) {
+    TThumbnailItem item = Tile(QString("IMG%1.jpg").arg(i + 1));
+    item.FileName = folder.filePath(item.Caption);
+    if (i == 4)
+      EXPECT_TRUE(QFile(item.FileName).open(QIODevice::WriteOnly));
+    else
+      EXPECT_TRUE(Photo(i, i % 3 == 1 ? QSize(300, 450) : QSize(600, 400)).save(item.FileName));
+    item.Checked = i == 2;
+    list.Add(std::move(item));
+  }
+  TThumbnailItem more = Tile("Weitere Fotos", TThumbnailItem::LastTileTag);
+  more.Picture = Photo(9, {120, 120});
+  list.Add(more);
+  list.SelectOnly(1);
+  list.Select(3);
+  list.show();
+  ASSERT_TRUE(QTest::qWaitFor([&] { return list.Loader().Files().size() == 9; }));
+  EXPECT_TRUE(list.Loader().Find(list.Item(4).FileName)->Picture.isNull());
+  const QImage landscape = list.Loader().Find(list.Item(0).FileName)->Picture;
+  EXPECT_NEAR(landscape.width(), landscape.height() * 1.5, 1);
+  SaveShot(list, "ui_thumbnails");
+}
+
+TEST(ThumbnailList, StaysFastWithThousandsOfItems) {
+  QElapsedTimer clock;
+  clock.start();
+  TShownList list(20000);
+  list.Sort();
+  list.SetFilter([](const auto& item) { return !item.Caption.endsWith('7'); });
+  list.ScrollTo(19999);
+  const auto filled = clock.restart();
+  int drawn = 0;
+  list.SetTileDrawing({}, [&](QPainter&, const auto&, const TTileState&) { return ++drawn > 0; });
+  for (int i = 0; i < 100; ++i) {
+    list.Item(i * 100).Picture = Photo(i, {300, 200});
+    list.ScrollTo(i * 100);
+    list.viewport()->grab();
+  }
+  const auto painted = clock.elapsed();
+  RecordProperty("fill_ms", static_cast<int>(filled));
+  RecordProperty("paint_ms", static_cast<int>(painted));
+  EXPECT_GE(drawn, 1200);
+  EXPECT_LT(drawn, 2500) << "only what is visible is drawn";
+  EXPECT_LT(filled, 1500);
+  EXPECT_LT(painted, 2000);
+}

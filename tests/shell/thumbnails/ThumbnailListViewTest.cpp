@@ -1,0 +1,104 @@
+#include "foundation/core/Exceptions.h"
+#include "platform/files/SafeFile.h"
+#include "platform/forms/Form.h"
+#include "platform/thumbnails/ThumbnailLoader.h"
+#include "shell/thumbnails/ThumbnailListView.h"
+#include "support/ProgramParts.h"
+#include "support/Shots.h"
+
+#include <gtest/gtest.h>
+
+#include <QDir>
+#include <QFile>
+#include <QPushButton>
+#include <QTemporaryDir>
+#include <QTest>
+
+namespace {
+class ThumbnailListView : public testing::Test {
+ protected:
+  ThumbnailListView() {
+    for (int i = 0; i < 4; ++i) {
+      QImage image(300, 200, QImage::Format_RGB32);
+      image.fill(QColor::fromHsv(40 + i * 70, 60, 230));
+      EXPECT_TRUE(image.save(File(i)));
+      QFile data(File(i).replace(".jpg", ".xml"));
+      EXPECT_TRUE(data.open(QIODevice::WriteOnly));
+    }
+  }
+  QString File(int index) const { return Folder.filePath(QString("Design%1.jpg").arg(index)); }
+  bool WaitForPictures(TThumbnailListView& view) {
+    return QTest::qWaitFor([&] { return view.Loader().Files().size() == view.Count(); });
+  }
+  TProgramParts Parts;
+  QTemporaryDir Folder;
+};
+}  // namespace
+
+TEST_F(ThumbnailListView, TakesTheProportionsOfAPicture) {
+  TThumbnailListView view;
+  view.resize(422, 300);
+  view.SetColumns(4);
+  EXPECT_EQ(view.CellSize(), QSize(100, 100));
+  view.SetThumbsManagerAspectRatio(File(0));
+  EXPECT_EQ(view.ThumbnailLimits(), QSize(300, 200));
+  EXPECT_EQ(view.CellSize(), QSize(100, 66));
+  view.SetThumbsManagerAspectRatio("/missing.jpg");
+  EXPECT_EQ(view.ThumbnailLimits(), QSize(300, 200));
+  EXPECT_THROW(view.SetThumbsManagerAspectRatio(File(0).replace(".jpg", ".xml")), EReadException);
+  try {
+    view.SetThumbsManagerAspectRatio(0, 100);
+    ADD_FAILURE();
+  } catch (const EInvalidParamException& error) {
+    EXPECT_EQ(error.Message(), "Param has wrong value");
+    EXPECT_EQ(error.ParamName(), "BitmapWidth");
+  }
+}
+
+TEST_F(ThumbnailListView, DeletesSelectedTemplatesWithTheirDataAfterAYes) {
+  TThumbnailListView view;
+  for (int i = 0; i < 4; ++i) view.AddItem(File(i));
+  view.DeleteItems();  // nothing is selected, so nothing is asked
+  view.Select(1);
+  view.Select(3);
+  for (const char* answer : {"btnNo", "btnYes"}) {
+    WhenShown([&](TForm& form) { form.findChild<QPushButton*>(answer)->click(); });
+    view.DeleteItems();
+    EXPECT_EQ(view.Count(), QString(answer) == "btnNo" ? 4 : 2);
+  }
+  EXPECT_EQ(QDir(Folder.path()).entryList({"Design*"}),
+            QStringList({"Design0.jpg", "Design0.xml", "Design2.jpg", "Design2.xml"}));
+}
+
+TEST_F(ThumbnailListView, KeepsItsThumbnailsInAnAlbumAndDeletesADamagedOne) {
+  const QString album = Folder.filePath("Thumbnails.db");
+  {
+    TThumbnailListView view;
+    view.resize(500, 400);
+    view.SetColumns(2);
+    for (int i = 0; i < 4; ++i) view.AddItem(File(i));
+    view.SelectOnly(1);
+    view.show();
+    ASSERT_TRUE(WaitForPictures(view));
+    SaveShot(view, "thumbnail_list_view");
+  }
+  ASSERT_TRUE(QFile::exists(album));
+  EXPECT_FALSE(ReadFile(album).contains("PNG")) << "photos take many times the room and the time";
+
+  QImage changed(60, 60, QImage::Format_RGB32);
+  changed.fill(Qt::red);
+  QTest::qWait(5);
+  ASSERT_TRUE(changed.save(File(2)));
+  TMustangPeakHelper helper(Folder.path() + '/');
+  TExplorerList list;
+  list.RootFolder = Folder.path();
+  helper.LoadThumbnailsAlbum(&list);
+  EXPECT_TRUE(list.Loader().Find(File(0)));
+  EXPECT_FALSE(list.Loader().Find(File(2))) << "the picture has changed since";
+
+  QFile file(album);
+  ASSERT_TRUE(file.resize(file.size() / 2));
+  helper.LoadThumbnailsAlbum(&list);
+  EXPECT_FALSE(QFile::exists(album));
+  EXPECT_THROW(helper.LoadThumbnailsAlbum(nullptr), EParamNotAssignedException);
+}
