@@ -141,4 +141,10 @@ BENCHMARK(PriceList)->Unit(benchmark::kMillisecond);
 
 }  // namespace
 
-int main(int argc, char** argv) { return RunRounds(argc, argv); }
+int main(int argc, char** argv) {
+  const std::vector<TFigure> figures = {
+      Below("Catalogue: 10,000 mixed calls", "MixedCalls", 300),
+      Below("Catalogue: price list of all entries", "PriceList", 300),
+  };
+  return RunRounds(argc, argv, figures);
+}

@@ -126,4 +126,9 @@ BENCHMARK(ReadTyped)->Unit(benchmark::kMillisecond);
 
 }  // namespace
 
-int main(int argc, char** argv) { return RunRounds(argc, argv); }
+int main(int argc, char** argv) {
+  const std::vector<TFigure> figures = {
+      Ratio("Catalogue: typed / bare parse", "ReadTyped", "ParseBare", 3),
+  };
+  return RunRounds(argc, argv, figures);
+}

@@ -67,7 +67,12 @@ BENCHMARK(DecodeAndStretch)->Unit(benchmark::kMillisecond);
 }  // namespace
 
 int main(int argc, char** argv) {
+  const std::vector<TFigure> figures = {
+      Below("Document: a page's thumbnail", "Thumbnail", 16),
+      Ratio("Document: save one change / flushed write", "SaveOneChange", "FlushedWrite", 1.5),
+      Ratio("Document: page at 300 dpi / bare", "PrintPage", "DecodeAndStretch", 1.5),
+  };
   const QGuiApplication application(argc, argv);
   RegisterDocumentClasses();
-  return RunRounds(argc, argv);
+  return RunRounds(argc, argv, figures);
 }

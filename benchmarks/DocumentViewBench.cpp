@@ -203,7 +203,15 @@ BENCHMARK(PeakMemory)->Unit(benchmark::kMillisecond)->Iterations(1);
 }  // namespace
 
 int main(int argc, char** argv) {
+  const std::vector<TFigure> figures = {
+      Below("View: open to the first page", "OpenToFirstPage", 150),
+      Below("View: page change", "PageChange", 100),
+      Below("View: drag step", "DragStep/photo:0", 16),
+      Below("View: drag step, second photo", "DragStep/photo:1", 16),
+      Below("View: drag step, third photo", "DragStep/photo:2", 16),
+      Below("View: peak memory", "PeakMemory#MiB", 400),
+  };
   const QApplication application(argc, argv);
   RegisterDocumentClasses();
-  return RunRounds(argc, argv);
+  return RunRounds(argc, argv, figures);
 }

@@ -53,13 +53,23 @@ BENCHMARK_CAPTURE(Soften, Blur, BlurRecursive)
     ->Arg(100)
     ->Unit(benchmark::kMillisecond)
     ->MeasureProcessCPUTime();
-BENCHMARK_CAPTURE(Soften, Feather, Feather)->Arg(5)->Arg(100)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime();
+BENCHMARK_CAPTURE(Soften, Feather, Feather)
+    ->Arg(5)
+    ->Arg(100)
+    ->Unit(benchmark::kMillisecond)
+    ->MeasureProcessCPUTime();
 
 }  // namespace
 
 int main(int argc, char** argv) {
+  const std::vector<TFigure> figures = {
+      Ratio("Blur at radius 5 / libvips", "Soften/Blur/5", "GaussianWithVips", 1.5),
+      Ratio("Blur at radius 100 / libvips", "Soften/Blur/100", "GaussianWithVips", 1.5),
+      Ratio("Feather at radius 5 / libvips", "Soften/Feather/5", "GaussianWithVips", 1.5),
+      Ratio("Feather at radius 100 / libvips", "Soften/Feather/100", "GaussianWithVips", 1.5),
+  };
   if (VIPS_INIT(argv[0]) != 0) return 1;
   vips_concurrency_set(1);
   vips_cache_set_max(0);
-  return RunRounds(argc, argv);
+  return RunRounds(argc, argv, figures);
 }

@@ -157,4 +157,12 @@ BENCHMARK(StoreZipBare)->Unit(benchmark::kMillisecond)->Iterations(1)->Repetitio
 BENCHMARK(StoreZip)->Unit(benchmark::kMillisecond)->Iterations(1)->Repetitions(5)->UseRealTime();
 }  // namespace
 
-int main(int argc, char** argv) { return RunRounds(argc, argv); }
+int main(int argc, char** argv) {
+  const std::vector<TFigure> figures = {
+      Ratio("50,000 names, naturally sorted / bare", "ListAndSortNaturally", "ListAndSortBare"),
+      Ratio("CRC-32 of 2 GB / zlib", "Crc32", "Crc32Bare"),
+      Ratio("MD5 of 2 GB / bare", "Md5", "Md5Bare"),
+      Ratio("Store-only ZIP / libzip", "StoreZip", "StoreZipBare"),
+  };
+  return RunRounds(argc, argv, figures);
+}

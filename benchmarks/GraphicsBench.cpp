@@ -115,8 +115,14 @@ BENCHMARK(TurnedPhotoBox)->Unit(benchmark::kMillisecond)->UseRealTime();
 }  // namespace
 
 int main(int argc, char** argv) {
+  const std::vector<TFigure> figures = {
+      Ratio("Lanczos 24 MP, opaque / libvips", "Reduce/Opaque", "ReduceWithVips", 0.5),
+      Ratio("Lanczos 24 MP, with alpha / libvips", "Reduce/WithAlpha", "ReduceWithVips", 0.5),
+      Ratio("Blend on opaque ground / copy", "BlendOnOpaqueGround", "Copy72Megabytes", 2.5),
+      Below("Merge on ground with alpha", "MergeOnGroundWithAlphaOnAllCores", 10),
+  };
   if (VIPS_INIT(argv[0]) != 0) return 1;
   vips_concurrency_set(1);
   vips_cache_set_max(0);
-  return RunRounds(argc, argv);
+  return RunRounds(argc, argv, figures);
 }

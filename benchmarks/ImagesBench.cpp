@@ -99,8 +99,16 @@ BENCHMARK(ReadHead)->Unit(benchmark::kMicrosecond);
 }  // namespace
 
 int main(int argc, char** argv) {
+  const std::vector<TFigure> figures = {
+      Ratio("Thumbnail of 24 MP / libvips", "Thumbnail/progressive:0", "ThumbnailByVips/progressive:0",
+            1 / 1.2),
+      Ratio("Thumbnail, progressive / libvips", "Thumbnail/progressive:1", "ThumbnailByVips/progressive:1",
+            1),
+      Ratio("Thumbnail, quality / libvips", "Thumbnail/progressive:0#distance",
+            "ThumbnailByVips/progressive:0#distance", 1),
+  };
   if (VIPS_INIT(argv[0]) != 0) return 1;
   vips_concurrency_set(1);
   vips_cache_set_max(0);
-  return RunRounds(argc, argv);
+  return RunRounds(argc, argv, figures);
 }

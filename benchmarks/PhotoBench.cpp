@@ -186,6 +186,11 @@ BENCHMARK(MoveFrameInCropWindow)->Unit(benchmark::kMillisecond)->UseRealTime();
 }  // namespace
 
 int main(int argc, char** argv) {
+  const std::vector<TFigure> figures = {
+      Ratio("Photo box: print / bare", "PrintPhotoBox", "BarePrint", 1.15),
+      Ratio("Photo box: first paint of ten / bare", "FirstPaint", "BareFirstPaint", 1.3),
+      Below("Crop window: drag step", "MoveFrameInCropWindow", 16),
+  };
   const QApplication application(argc, argv);
-  return RunRounds(argc, argv);
+  return RunRounds(argc, argv, figures);
 }

@@ -89,4 +89,12 @@ BENCHMARK(ThumbnailBitmap)->Apply(Compare);
 BENCHMARK(ThumbnailFile)->Apply(Compare);
 }  // namespace
 
-int main(int argc, char** argv) { return RunRounds(argc, argv); }
+int main(int argc, char** argv) {
+  const std::vector<TFigure> figures = {
+      Ratio("Photos to 300 pixels / bare decode", "ThumbnailBitmap/side:300/camera:0",
+            "BareDecode/side:300/camera:0", 1.3),
+      Ratio("Photos to 1024 pixels / bare decode", "ThumbnailBitmap/side:1024/camera:0",
+            "BareDecode/side:1024/camera:0", 1.3),
+  };
+  return RunRounds(argc, argv, figures);
+}

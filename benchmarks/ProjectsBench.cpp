@@ -104,6 +104,10 @@ BENCHMARK(ReadThroughBroker)->Unit(benchmark::kMillisecond);
 }  // namespace
 
 int main(int argc, char** argv) {
+  const std::vector<TFigure> figures = {
+      Ratio("Projects of 1,000 photos / bare parse", "ReadThroughBroker", "ParseBare", 3),
+      Ratio("Backup / plain copy", "Backup", "CopyBare", 1.2),
+  };
   // In the program pictures have come and gone before, after which the allocator keeps what is freed.
   { const QByteArray picture(16 << 20, ' '); }
   TContext<IProductsReaderRegistry>::SetInstance(std::make_shared<TBaseProductReaderFactory>("DE", "EUR"));
@@ -112,5 +116,5 @@ int main(int argc, char** argv) {
   TProjectsConfiguration().Init();
   TBrokerContext::GetRegistry().RegisterBroker(TEntityClass::Of<TBaseProject>(),
                                                std::make_shared<TProjectBroker>());
-  return RunRounds(argc, argv);
+  return RunRounds(argc, argv, figures);
 }

@@ -94,9 +94,13 @@ BENCHMARK(LookAtProjects)->ArgName("first")->Arg(0)->Arg(1)->Unit(benchmark::kMi
 }  // namespace
 
 int main(int argc, char** argv) {
+  const std::vector<TFigure> figures = {
+      Below("Start to the painted start screen", "Start", 500),
+      Below("Start: 200 known projects add", "LookAtProjects/first:0", 1000),
+  };
   TApplication application(argc, argv);
   const QTemporaryDir folder;
   SetProgramFolder(folder.path());
   CopyFolder("portal", ResourcesFolder());
-  return RunRounds(argc, argv);
+  return RunRounds(argc, argv, figures);
 }

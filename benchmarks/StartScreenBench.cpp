@@ -141,9 +141,14 @@ BENCHMARK(OneStepOfResizing)->Unit(benchmark::kMillisecond);
 }  // namespace
 
 int main(int argc, char** argv) {
+  const std::vector<TFigure> figures = {
+      Below("Category of 60 tiles, first", "FirstCategory", 200),
+      Below("Category of 60 tiles, repeated", "RepeatedCategory", 100),
+      Below("Start screen: resize step", "OneStepOfResizing", 8),
+  };
   TApplication application(argc, argv);
   Shop = std::make_unique<TShop>();
-  const int result = RunRounds(argc, argv);
+  const int result = RunRounds(argc, argv, figures);
   Shop.reset();
   return result;
 }

@@ -81,4 +81,10 @@ BENCHMARK(FlushedCopy)->Unit(benchmark::kMillisecond)->UseRealTime();
 BENCHMARK(SaveAfterOneChange)->Unit(benchmark::kMillisecond)->UseRealTime();
 }  // namespace
 
-int main(int argc, char** argv) { return RunRounds(argc, argv); }
+int main(int argc, char** argv) {
+  const std::vector<TFigure> figures = {
+      Below("Container: replace a page", "ReplacePage", 5),
+      Ratio("Container: safe save / flushed copy", "SaveAfterOneChange", "FlushedCopy", 1.5),
+  };
+  return RunRounds(argc, argv, figures);
+}

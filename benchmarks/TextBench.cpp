@@ -155,6 +155,10 @@ BENCHMARK(TypeLetter)->Unit(benchmark::kMillisecond)->UseRealTime();
 }  // namespace
 
 int main(int argc, char** argv) {
+  const std::vector<TFigure> figures = {
+      Ratio("Memo repaint / bare rasteriser", "RepaintMemo", "BareRasteriser", 1.3),
+      Below("Memo: a typed letter", "TypeLetter", 5),
+  };
   const QGuiApplication application(argc, argv);
-  return RunRounds(argc, argv);
+  return RunRounds(argc, argv, figures);
 }

@@ -88,4 +88,10 @@ BENCHMARK(Find)->Unit(benchmark::kMillisecond);
 
 }  // namespace
 
-int main(int argc, char** argv) { return RunRounds(argc, argv); }
+int main(int argc, char** argv) {
+  const std::vector<TFigure> figures = {
+      Ratio("XML: load and save 10 MB / pugixml", "LoadAndSave", "LoadAndSaveBare", 1.3),
+      Ratio("XML: 100,000 look-ups / pugixml", "Find", "FindBare"),
+  };
+  return RunRounds(argc, argv, figures);
+}
