@@ -59,10 +59,12 @@ room(projects/files USES projects/readers document/tools)
 room(projects/ui WINDOWS USES projects/files shell/dialogs)
 
 room(basket/model USES projects/files)
+room(basket/context USES basket/model catalogue/lookups shell/modules)
+room(basket/pricing USES basket/context)
 
 room(shell/startscreen WINDOWS USES shell/services catalogue/ui TESTS_USE projects/model)
 room(shell/mainwindow WINDOWS USES shell/startscreen basket/model)
 
-room(app/start WINDOWS USES shell/mainwindow catalogue/ui projects/ui basket/model)
+room(app/start WINDOWS USES shell/mainwindow catalogue/ui projects/ui basket/pricing)
 
 test_support(USES platform/application platform/images LIBRARIES Qt6::Network)

@@ -1,5 +1,6 @@
 #include "app/start/ProgramSteps.h"
 
+#include "basket/context/BasketProjects.h"
 #include "basket/model/BasketBroker.h"
 #include "catalogue/ui/MessageWindows.h"
 #include "document/tools/PageDocument.h"
@@ -24,6 +25,7 @@ void StoreProjectServices(TServiceSlots& services) {
   services.Store<IProjectConverterRegistry>(
       std::make_shared<TProjectConverterFactory>(MainApp.GetContainer()->GetSettings()));
   services.Store<IDatFileReaderFactory>(std::make_shared<TDatFileReaderFactory>());
+  services.Store<IBasketProjects>(std::make_shared<TBasketProjects>());
   IBrokerRegistry& brokers = TBrokerContext::GetRegistry();
   brokers.RegisterBroker(TEntityClass::Of<TBaseProject>(), std::make_shared<TProjectBroker>());
   brokers.RegisterBroker(TEntityClass::Of<TBasket>(),
