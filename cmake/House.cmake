@@ -62,6 +62,9 @@ room(basket/model USES projects/files)
 room(basket/context USES basket/model catalogue/lookups shell/modules)
 room(basket/pricing USES basket/context)
 
+room(editors/common/pool WINDOWS USES projects/files shell/dialogs shell/thumbnails)
+room(editors/common/poolframes WINDOWS USES editors/common/pool)
+
 room(shell/startscreen WINDOWS USES shell/services catalogue/ui TESTS_USE projects/model)
 room(shell/mainwindow WINDOWS USES shell/startscreen basket/model)
 

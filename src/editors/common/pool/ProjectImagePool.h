@@ -1,0 +1,61 @@
+#pragma once
+
+#include "editors/common/pool/IImagePool.h"
+#include "editors/common/pool/ProjectFiles.h"
+
+class IUIModalProgress;
+class IUIServices;
+class TSettings;
+
+/// The pool of a project that is being edited as a copy. Added photos are written into the project's folder
+/// at once, marked ones keep their files; it ends with RemoveMarkedImages, or RestoreImagesToInitialState to
+/// undo everything. It saves neither project, and both must outlive it.
+class TProjectImagePool : public TLoggedInterfacedObject, public IImagePool {
+  LOGGED_CLASS(TProjectImagePool)
+ public:
+  explicit TProjectImagePool(const TSettings& settings);
+
+  QList<TImage> GetAllImages() const override;
+  const IImageCollection& GetAddedImages() const override { return FAddedImages; }
+  const IImageCollection& GetProjectImages() const override { return FProjectImages; }
+  QList<TImage> GetPngImages() const override;
+  QList<TImage> GetJpgImages() const override;
+  QHash<QString, int> GetJpgImagesDictionary() const override;
+  TImage ImageById(const QString& id) const override;
+  QList<TImage> GetImagesToBeDeleted() const { return FImagesToBeDeleted.GetAll(); }
+
+  /// The project as it is saved. Comes first: makes its folders and takes over its images.
+  void SetSourceProject(TNonPrintProject* value);
+  TNonPrintProject* GetSourceProject() const { return FSourceProject; }
+  /// The working copy, whose images follow the pool's from now on.
+  void SetDesignProject(TNonPrintProject* value);
+  TNonPrintProject* GetDesignProject() const { return FDesignProject; }
+
+  /// Imports those that the pool lacks, under a progress window, and gives how many entered. Each refused
+  /// photo gets one reason, under the path that was given. A full disk ends it with a warning of its own.
+  int AddNewImages(const QStringList& files, IUIServices& uiServices, TFileErrors& errors);
+  /// Raises EParamNotAssignedException for an id that names no image.
+  void MarkImagesToBeDeleted(const QStringList& fileIds);
+  /// Gives them back to the design project, not to the pool's own lists.
+  void UnmarkImagesToBeDeleted(const QStringList& fileIds);
+  /// Deletes the files of the marked ones, which stay marked. Failures stand under the images' ids.
+  void RemoveMarkedImages(TFileErrors& errors);
+  void RestoreImagesToInitialState(TFileErrors& errors);
+
+ private:
+  struct TAdded {
+    int Count = 0;
+    bool IsDiskFull = false;
+  };
+  TProjectFiles& Files() const;
+  QStringList FilterOutExistingFiles(const QStringList& files) const;
+  TAdded AddImageFiles(const QStringList& files, TFileErrors& errors, IUIModalProgress& progress);
+  void RemoveWithFiles(const QList<TImage>& images, const QString& method, TFileErrors& errors);
+  void LogErrors(const TFileErrors& errors) const;
+
+  TImageCollection FAddedImages, FProjectImages, FImagesToBeDeleted;
+  TNonPrintProject *FSourceProject = nullptr, *FDesignProject = nullptr;
+  std::unique_ptr<TProjectFiles> FProjectFiles;
+  QString FProjectsRoot, FProgramPath;
+  bool FImageRotate;
+};

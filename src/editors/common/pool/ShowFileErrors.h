@@ -1,0 +1,23 @@
+#pragma once
+
+#include "editors/common/pool/FileErrors.h"
+#include "foundation/core/LoggedObject.h"
+
+/// Names the files that failed in a window; their reasons are for the log.
+class TShowFileErrors : public TLoggedInterfacedObject {
+  LOGGED_CLASS(TShowFileErrors)
+ public:
+  /// Shows nothing without any.
+  void ShowErrors(const TFileErrors& errors) const;
+
+ protected:
+  virtual QString GetFileText(const TFileErrors& errors) const;
+  virtual QString FormattedText(int count, const QString& fileText) const = 0;
+};
+
+/// For photos that cannot be opened.
+class TShowFileOpenErrors : public TShowFileErrors {
+  LOGGED_CLASS(TShowFileOpenErrors)
+ protected:
+  QString FormattedText(int count, const QString& fileText) const override;
+};
