@@ -58,6 +58,9 @@ room(projects/readers USES projects/model)
 room(projects/files USES projects/readers document/tools)
 room(projects/ui WINDOWS USES projects/files shell/dialogs)
 
+room(editors/special USES projects/files catalogue/lookups TESTS_USE shell/dialogs)
+room(editors/common/operations WINDOWS USES projects/files catalogue/lookups shell/services shell/thumbnails)
+
 room(basket/model USES projects/files)
 room(basket/context USES basket/model catalogue/lookups shell/modules)
 room(basket/pricing USES basket/context)

@@ -75,6 +75,7 @@ class TThumbnailList : public QAbstractScrollArea {
 
   // What is shown, and how.
   void SetFilter(std::function<bool(const TItem&)> filter);  ///< none shows all
+  void ApplyFilter() { Changed(); }                          ///< when what it looks at has changed
   /// Stable; negative when the first one comes first. Without order: captions, numbers in them by value.
   void Sort(const std::function<int(const TItem&, const TItem&)>& order = {});
   void SetColumnLimits(int minimum, int maximum);
