@@ -7,6 +7,7 @@
 #include "shell/dialogs/UiServices.h"
 #include "shell/modules/ApplicationController.h"
 #include "shell/skin/Skin.h"
+#include "support/WhenShown.h"
 
 #include <gtest/gtest.h>
 
@@ -47,13 +48,3 @@ class TProgramParts {
   };
   std::shared_ptr<TContainer> FContainer = std::make_shared<TContainer>();
 };
-
-/// Acts on the next modal window once it has appeared, inside its loop. The action must close it.
-inline void WhenShown(const std::function<void(TForm&)>& act) {
-  QTimer::singleShot(60, qApp, [act] {
-    auto* form = qobject_cast<TForm*>(QApplication::activeModalWidget());
-    ASSERT_TRUE(form) << "no modal window is open";
-    ProcessMessages();
-    act(*form);
-  });
-}
