@@ -59,6 +59,9 @@ class IMainModule : public virtual IApplicationModule {
   virtual QWidget* GetHostComponent(TContainerViewMode viewMode) const = 0;
   virtual bool GetMainPanelVisible() const = 0;
   virtual void SetMainPanelVisible(bool value) = 0;
+  /// While false the main window keeps its state and lays nothing out. Clear it with a TFormResizeLock.
+  virtual bool GetCanFormResize() const = 0;
+  virtual void SetCanFormResize(bool value) = 0;
   virtual void ShowStartsite() = 0;
   virtual void ShowDesignSelection(const QString& projectFile) = 0;
 };

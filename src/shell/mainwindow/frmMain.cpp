@@ -95,6 +95,16 @@ void TfrmMain::BeforeShow() {
   FProducts.OpenStartCategory();
 }
 
+void TfrmMain::changeEvent(QEvent* event) {
+  TForm::changeEvent(event);
+  if (event->type() != QEvent::WindowStateChange) return;
+  // The desktop does not ask before it changes the state; it can only be put back.
+  if (FScreen.CanFormResize)
+    FOldWindowState = windowState();
+  else if (windowState() != FOldWindowState)
+    setWindowState(FOldWindowState);
+}
+
 bool TfrmMain::eventFilter(QObject* watched, QEvent* event) {
   // What follows an event here comes after it: the painting, and the new sizes of the controls.
   if (event->type() == QEvent::Expose && watched == windowHandle() && !std::exchange(FWasPainted, true))

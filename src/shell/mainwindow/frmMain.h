@@ -24,6 +24,8 @@ class TfrmMain : public TForm, public IMainForm {
   ~TfrmMain() override;
 
   QWidget* FindControl(const QString& name) const override { return FScreen.ControlByName(name); }
+  bool GetCanFormResize() const override { return FScreen.CanFormResize; }
+  void SetCanFormResize(bool value) override { FScreen.CanFormResize = value; }
   void ShowStartsite() override { FActions.GetStartsite(); }
   void ShowDesignSelection(const QString& projectFile) override;
   /// Of the start page or of a tile, see TActionLink.
@@ -32,6 +34,7 @@ class TfrmMain : public TForm, public IMainForm {
  protected:
   void BeforeShow() override;
   bool CanClose() override { return FCloseRequest.FormCloseQuery(); }
+  void changeEvent(QEvent* event) override;
   bool eventFilter(QObject* watched, QEvent* event) override;
 
  private:
@@ -49,5 +52,6 @@ class TfrmMain : public TForm, public IMainForm {
   TMenuActions FActions{FScreen, FArticles, FCategories, FProducts, FStartPage};
   TCloseRequest FCloseRequest{*this};
   TTitleBar* FTitleBar;
+  Qt::WindowStates FOldWindowState;
   bool FWasPainted = false, FNeedsFit = false;
 };

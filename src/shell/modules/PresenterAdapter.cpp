@@ -113,6 +113,12 @@ bool TMainFormPresenter::GetMainPanelVisible() const { return !GetMainControl().
 
 void TMainFormPresenter::SetMainPanelVisible(bool value) { GetMainControl().setVisible(value); }
 
+bool TMainFormPresenter::GetCanFormResize() const { return !MainForm() || MainForm()->GetCanFormResize(); }
+
+void TMainFormPresenter::SetCanFormResize(bool value) {
+  if (auto* main = MainForm()) main->SetCanFormResize(value);
+}
+
 void TMainFormPresenter::ShowStartsite() {
   if (auto* main = MainForm()) main->ShowStartsite();
 }

@@ -29,6 +29,8 @@ class IMainForm {
   virtual ~IMainForm() = default;
   /// By its component name, without regard to case; none when there is no such control.
   virtual QWidget* FindControl(const QString& name) const = 0;
+  virtual bool GetCanFormResize() const { return true; }
+  virtual void SetCanFormResize(bool /*value*/) {}
   virtual void ShowStartsite() = 0;
   virtual void ShowDesignSelection(const QString& projectFile) = 0;
 };
@@ -78,6 +80,8 @@ class TMainFormPresenter : public TAbstractApplicationModule, public virtual IMa
   QWidget* GetHostComponent(TContainerViewMode viewMode) const override;
   bool GetMainPanelVisible() const override;
   void SetMainPanelVisible(bool value) override;
+  bool GetCanFormResize() const override;
+  void SetCanFormResize(bool value) override;
   void ShowStartsite() override;
   void ShowDesignSelection(const QString& projectFile) override;
 

@@ -48,6 +48,8 @@ class TProbeMain : public TAbstractApplicationModule, public virtual IMainModule
   QWidget* GetHostComponent(TContainerViewMode) const override { return nullptr; }
   bool GetMainPanelVisible() const override { return PanelVisible; }
   void SetMainPanelVisible(bool value) override { PanelVisible = value; }
+  bool GetCanFormResize() const override { return true; }
+  void SetCanFormResize(bool) override {}
   void ShowStartsite() override { Log << "startsite"; }
   void ShowDesignSelection(const QString& file) override { Log << "design " + file; }
   bool PanelVisible = true;
