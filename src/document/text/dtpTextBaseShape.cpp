@@ -86,12 +86,12 @@ void TdtpTextBaseShape::SetAutoSize(bool value) {
 void TdtpTextBaseShape::SetWordWrap(bool value) {
   if (FWordWrap == value) return;
   AddCmdToUndo(cmdSetProp, "WordWrap", FWordWrap);
+  FWordWrap = value;  // first, or the box would be fitted to the text as it is without breaks
   if (value) {
     SetPreserveAspect(false);
     SetAllowFontSizing(false);
     SetAutoSize(true);
   }
-  FWordWrap = value;
   DoModification();
 }
 

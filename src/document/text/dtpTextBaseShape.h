@@ -7,8 +7,9 @@
 #include <QSizeF>
 #include <QTimer>
 
+#include <algorithm>
+
 /// The order of the values is stored in documents.
-enum TAlignment { taLeftJustify, taRightJustify, taCenter };
 enum TVerticalAlignment { alTop, alMiddle, alBottom };
 
 /// One line as it was laid out, in the shape's millimetres.
@@ -80,6 +81,12 @@ class TdtpTextBaseShape : public TdtpEffectShape {
   int CaretIndex() const { return FCaretIndex; }  ///< -1 while nobody edits
   int SelStart() const { return FSelStart; }
   int SelLength() const { return FSelLength; }
+  // What is shown, until the next key or click; never beyond the text.
+  void SetCaretIndex(int value) { SetShown(FCaretIndex, std::clamp(value, -1, TextLength())); }
+  void SetSelStart(int value);
+  void SetSelLength(int value) { SetShown(FSelLength, std::clamp(value, 0, TextLength() - FSelStart)); }
+  /// Appends a tag that names the font to the text that is being edited.
+  void SetNewFont(const QString& name, float size, TFontStyles style, TColor color);
   /// Where the caret stands for each index, from the first to behind the last; only while editing.
   const std::vector<TFloatPoint>& CaretPositions() const { return FCaretPositions; }
 
@@ -113,6 +120,8 @@ class TdtpTextBaseShape : public TdtpEffectShape {
   QSizeF GetTotalSpanExtent() const;
   void LayOutChangedText(const QString& before);
 
+  int TextLength() const { return static_cast<int>(FText.size()); }
+  void SetShown(int& place, int value);
   void LineEditChanged();
   int LineEditCaretPosition(int index, int key) const;
   void CalculateCaretPositions();

@@ -1,6 +1,8 @@
 #include "document/graphics/dtpBorders.h"
 #include "document/shapes/ShapeHost.h"
+#include "document/shapes/dtpValues.h"
 #include "document/text/dtpTextBaseShape.h"
+#include "platform/text/Numbers.h"
 
 #include <algorithm>
 #include <cmath>
@@ -70,6 +72,25 @@ void TdtpTextBaseShape::KeyDown(int key, Qt::KeyboardModifiers shift) {
 
 void TdtpTextBaseShape::KeyPress(QChar key) {
   if (FLineEdit) FLineEdit->ProcessKeyPress(key);
+}
+
+void TdtpTextBaseShape::SetShown(int& place, int value) {
+  if (std::exchange(place, value) != value) Invalidate();
+}
+
+void TdtpTextBaseShape::SetSelStart(int value) {
+  SetShown(FSelStart, std::clamp(value, 0, TextLength()));
+  SetSelLength(FSelLength);
+}
+
+void TdtpTextBaseShape::SetNewFont(const QString& name, float size, TFontStyles style, TColor color) {
+  if (!FLineEdit) return;
+  const auto has = [style](TFontStyle bit) { return BoolAsString(style & bit); };
+  FLineEdit->SetText(
+      FLineEdit->Text() +
+      QString(R"(<$font name="%1" size="%2" bold="%3" italic="%4" underline="%5" color="%6"$>)")
+          .arg(name, QString("%1").arg(Round(size), 2, 10, QChar('0')), has(fsBold), has(fsItalic),
+               has(fsUnderline), ColorToText(color)));
 }
 
 void TdtpTextBaseShape::LineEditChanged() {

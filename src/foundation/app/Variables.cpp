@@ -1,6 +1,7 @@
 #include "foundation/app/Variables.h"
 
 #include "foundation/core/ILogger.h"
+#include "foundation/core/LoggedObject.h"
 #include "platform/files/Paths.h"
 
 namespace Variables {
@@ -9,11 +10,17 @@ std::shared_ptr<TXmlDocument> xmlMasterdata, xmlSpecifications, xmlDefaults, xml
     xmlPortal;
 TProject Project;
 Select_rec Select;
+Defaults_rec Defaults;
 Prg_rec Prg;
 
 namespace {
 void Load(std::shared_ptr<TXmlDocument>& document, const QString& name) {
-  document = TXmlDocument::FromFile(ResourcesFolder() + name);
+  try {
+    document = TXmlDocument::FromFile(ResourcesFolder() + name);
+  } catch (const std::exception& error) {
+    LogExceptAction("Variables", "SetSettings", error, eaRemoved, name + " cannot be read", llWarn);
+    document = TXmlDocument::Create();
+  }
 }
 }  // namespace
 

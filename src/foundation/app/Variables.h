@@ -1,5 +1,7 @@
 #pragma once
 
+#include "platform/graphics/Color.h"
+#include "platform/graphics/TextStyle.h"
 #include "platform/xml/Xml.h"
 
 #include <QString>
@@ -15,8 +17,8 @@ namespace Variables {
 extern std::shared_ptr<TXmlDocument> xmlMasterdata, xmlSpecifications, xmlDefaults, xmlResources,
     xmlPhotowall, xmlPortal;
 
-/// Loads the documents anew, in this order. The first one that cannot be read raises; it and those behind it
-/// stay as they were.
+/// Loads the documents anew. One that cannot be read stays empty, without a root: whether the program can do
+/// without it is for the check of the data files to say.
 void SetSettings();
 void FreeGlobalXmls();
 
@@ -52,6 +54,27 @@ struct Select_rec {
 extern Select_rec Select;
 /// Forgets the choice, except for the template and the additives.
 void DefaultSelect();
+
+struct FontText_rec {
+  QString FontName;
+  float FontSize = 0;  ///< points
+  TFontStyles FontStyles;
+  TColor FontColor;
+  TAlignment FontAlignment = taLeftJustify;
+};
+
+/// What new text boxes look like. The editor reads it with its settings, and its text panel changes it.
+struct Defaults_rec {
+  FontText_rec FontText;
+};
+extern Defaults_rec Defaults;
+
+/// Where an editor put its last new box, in millimetres, so that the next one does not cover it.
+struct Rec_LastShapePos {
+  float Left = 0, Top = 0, Width = 0, Height = 0, HorizontalShift = 0;
+  bool Initialized = false;
+  void Init() { *this = {}; }
+};
 
 /// Decided once at the start, by marker files of the portal.
 struct Prg_rec {

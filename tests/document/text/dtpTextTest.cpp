@@ -120,6 +120,16 @@ TEST_F(Texts, SettingsThatExcludeEachOther) {
   EXPECT_FLOAT_EQ(24, title.GetFontHeight());
 }
 
+TEST_F(Texts, WrappingKeepsTheWidthOfABoxWithoutAutoSize) {
+  auto& memo = Host.Add<TdtpPolygonMemo>();
+  memo.SetAutoSize(false);
+  memo.SetDocBounds(10, 10, 120, 20);
+  memo.SetWordWrap(true);
+  memo.SetText("one line");
+  EXPECT_FLOAT_EQ(120, memo.DocWidth());
+  EXPECT_EQ(QStringList{"one line"}, Lines(memo));
+}
+
 TEST_F(Texts, SpacingCountsBetweenLinesOnly) {
   auto& memo = AddMemo("one", 0);
   memo.SetLineHeight(2);

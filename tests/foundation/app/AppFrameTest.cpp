@@ -141,8 +141,10 @@ TEST_F(AppFrame, SharesWholeDocuments) {
   EXPECT_FALSE(Variables::xmlPhotowall);
   const auto portal = Variables::xmlPortal;
   WriteResource("Resources.xml", "<torn");
-  EXPECT_ANY_THROW(Variables::SetSettings());
-  EXPECT_EQ(Variables::xmlPortal, portal);
+  Variables::SetSettings();
+  EXPECT_FALSE(Variables::xmlResources->Root());
+  EXPECT_EQ(Log.Count("Resources.xml cannot be read"), 1);
+  EXPECT_NE(Variables::xmlPortal, portal);
   Variables::FreeGlobalXmls();
   EXPECT_FALSE(Variables::xmlPortal);
 }

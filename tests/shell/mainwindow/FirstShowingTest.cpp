@@ -1,10 +1,14 @@
 #include "MainWindowFixture.h"
 #include "foundation/app/DocumentTools.h"
 #include "platform/application/Application.h"
+#include "platform/files/SafeFile.h"
 #include "projects/files/ProjectXmlHelper.h"
 #include "shell/mainwindow/DamagedProjects.h"
 #include "shell/mainwindow/FirstShowing.h"
+#include "shell/modules/FormResizeLock.h"
 #include "shell/modules/ModuleExceptions.h"
+
+#include <QWindow>
 
 namespace {
 
@@ -118,4 +122,33 @@ TEST_F(FirstShowing, EndsTheStartWithAWordWhenTheDataCannotBeUsed) {
     EXPECT_EQ(User->Told, QStringList(told));
     WriteResource("Specifications.xml", ReadFile("portal/Specifications.xml"));
   }
+}
+
+TEST_F(FirstShowing, TheWindowKeepsItsStateWhileSomethingLaysItselfOut) {
+  TfrmMain& window = Open();
+  for (const Qt::WindowState kept : {Qt::WindowNoState, Qt::WindowMaximized}) {
+    window.setWindowState(kept);
+    const TFormResizeLock outer;
+    { const TFormResizeLock inner; }
+    EXPECT_FALSE(CanFormResize());
+    for (const Qt::WindowState wanted : {Qt::WindowMinimized, Qt::WindowMaximized, Qt::WindowNoState}) {
+      window.windowHandle()->setWindowStates(wanted);  // as the desktop does it
+      ProcessMessages();
+      EXPECT_EQ(window.windowState(), kept) << wanted;
+    }
+  }
+  EXPECT_TRUE(CanFormResize());
+}
+
+TEST_F(FirstShowing, AMalformedFileWithoutABackupIsNamed) {
+  WriteResource("Defaults.xml", "<torn");
+  WriteResource("Portal.xml", "<torn");
+  Variables::SetSettings();
+  EXPECT_THROW(TfrmMain(), EAbortShow);
+  EXPECT_GE(Log.Count("Portal.xml is empty."), 1);
+  EXPECT_EQ(User->Told.size(), 1);
+
+  CopyFileTo("portal/Portal.xml", ResourcesFolder() + "Portal.xml");
+  Variables::SetSettings();
+  EXPECT_TRUE(Open().isVisible());  // the program can do without its defaults
 }
