@@ -22,6 +22,10 @@ int GetArticlePriceAdditive(const QString& productId, const QString& articleId, 
 /// depends on the quantity.
 int GetArticleMinPrice(const QString& productId, const QString& articleId);
 QString GetArticleMinPriceStr(const QString& productId, const QString& articleKey);
+int GetArticleMinPriceAdditive(const QString& productId, const QString& articleId,
+                               const QString& additiveName, const QString& additiveValue);
+QString GetArticleMinPriceAdditiveStr(const QString& productId, const QString& articleId,
+                                      const QString& additiveNames, const QString& additiveValues);
 /// `mapping` holds chosen items by the name of their additive; an empty one is still open. What the price
 /// does not depend on is passed over.
 int GetArticleMinPriceWithMapping(const QString& productId, const QString& articleId,

@@ -4,6 +4,7 @@
 #include "catalogue/model/SpecProduct.h"
 #include "foundation/app/MainApp.h"
 #include "foundation/tools/StringTools.h"
+#include "foundation/xml/XmlTools.h"
 #include "platform/text/Text.h"
 
 #include <algorithm>
@@ -18,6 +19,17 @@ int LowestRow(TXmlNode parent) {
   int lowest = 0;
   for (const TXmlNode row : parent)
     if (const int value = ValueOf(row)) TakeLower(lowest, value);
+  return lowest;
+}
+
+/// The lowest price of the items whose attributes have these values, beginning with that of `first`.
+int LowestOfMatching(TXmlNode items, TXmlNode first, const QStringList& names, const QStringList& values) {
+  int lowest = ValueOf(first);
+  for (const TXmlNode item : items) {
+    bool matches = names.size() == values.size();
+    for (qsizetype i = 0; matches && i < names.size(); ++i) matches = item.AttributeIs(names[i], values[i]);
+    if (matches) lowest = std::min(lowest, ValueOf(item));
+  }
   return lowest;
 }
 
@@ -74,6 +86,25 @@ QString PortalTools::GetArticleMinPriceStr(const QString& productId, const QStri
     for (const TXmlNode row : price) TakeLower(lowest, ValueOf(row));
   }
   return prefix + PriceText(lowest, Settings().GetCurrencySymbol());
+}
+
+int PortalTools::GetArticleMinPriceAdditive(const QString& productId, const QString& articleId,
+                                            const QString& additiveName, const QString& additiveValue) {
+  const TXmlNode items = AdditiveItems(FirstOrInCurrency(SpecArticle(productId, articleId)).Child("price"));
+  const TXmlNode first = Xml().NodeByAttributeValue(items, "item", additiveName, additiveValue);
+  return LowestOfMatching(items, first, {additiveName}, {additiveValue});
+}
+
+QString PortalTools::GetArticleMinPriceAdditiveStr(const QString& productId, const QString& articleId,
+                                                   const QString& additiveNames,
+                                                   const QString& additiveValues) {
+  const TXmlNode price = FirstOrInCurrency(SpecArticle(productId, articleId)).FirstChild();
+  int lowest = ValueOf(price);
+  if (const TXmlNode items = price.Child("items"))
+    lowest = LowestOfMatching(items, NodeByAttributesValues(items, "item", additiveNames, additiveValues),
+                              StringTools::Split(additiveNames, ';', true),
+                              StringTools::Split(additiveValues, ';', true));
+  return PriceText(lowest, Settings().GetCurrencySymbol());
 }
 
 int PortalTools::GetArticleMinPriceWithMapping(const QString& productId, const QString& articleId,

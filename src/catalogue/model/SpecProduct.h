@@ -50,6 +50,7 @@ class TSpecProduct : public TValueObject {
   void AddArticle(const TArticle& article) { FArticles.Add(article->GetId(), article); }
 
   const TSpecDelivery& GetDeliveries(const QString& shipper) const { return FDeliveries.Get(shipper); }
+  bool HasDelivery(const QString& shipper) const { return FDeliveries.Contains(shipper); }
   void AddDelivery(const TSpecDelivery& delivery) { FDeliveries.Add(delivery.GetShipper(), delivery); }
 
   const QString& GetSurface(const QString& surfaceId) const { return FSurfaces.Get(surfaceId); }

@@ -174,7 +174,14 @@ TEST_F(ArticlePrices, AreFoundByAKeyOfArticleAdditiveAndPrice) {
 }
 
 TEST_F(ArticlePrices, FallToTheLowestOfWhatIsStillOpen) {
-  SetPrices(ByPaper, true);
+  SetPrices(QByteArray(ByPaper).replace(R"(vat="1900" value="2995")", R"(vat="1900" value="3495")"), true);
+  EXPECT_EQ(GetArticleMinPriceAdditive("ALB", "A1", "surface", "MAT"), 2995);
+  EXPECT_EQ(GetArticleMinPriceAdditive("ALB", "A1", "pages", "26"), 3095);
+  EXPECT_EQ(GetArticleMinPriceAdditive("ALB", "A1", "pages", "28"), 0);
+  EXPECT_EQ(GetArticleMinPriceAdditiveStr("ALB", "A1", "surface;", "GLO;"), "31,95 €");
+  EXPECT_EQ(GetArticleMinPriceAdditiveStr("ALB", "A1", "surface;pages", "GLO"), "0,00 €");
+  EXPECT_EQ(GetArticleMinPriceAdditiveStr("ALB", "A2", "surface", "GLO"), "0,00 €");
+
   const auto mapped = [](const QString& names, const QString& values) {
     TAdditiveChoice mapping;
     for (qsizetype i = 0; i < names.count(';') + 1 && !names.isEmpty(); ++i)
@@ -185,7 +192,7 @@ TEST_F(ArticlePrices, FallToTheLowestOfWhatIsStillOpen) {
   EXPECT_EQ(mapped("pages", "26"), 3095);
   EXPECT_EQ(mapped("color;SURFACE", "red;GLO"), 3195);
   EXPECT_EQ(mapped("pages;surface", ";GLO"), 3195) << "the pages are still open";
-  EXPECT_EQ(mapped("surface", "SILK"), 2995) << "the base price, when nothing fits";
+  EXPECT_EQ(mapped("surface", "SILK"), 3495) << "the base price, when nothing fits";
   SetPrices(ByQuantity, true);
   EXPECT_EQ(mapped("", ""), 12);
   EXPECT_EQ(GetArticleMinPriceWithMapping("CAL", "A1", {}), 0);
