@@ -45,6 +45,7 @@ class TTestShapeHost : public ShapeHost {
   void UndoAdd(TdtpCommand command) override { Undos.push_back(std::move(command)); }
   void RedoAdd(TdtpCommand command) override { Redos.push_back(std::move(command)); }
   THitTestInfo HitInfo() const override { return Hit; }
+  bool IsDragging() const override { return Hit != THitTestInfo::htNone; }
   TFloatPoint DragPosDoc() const override { return DragStart; }
   float StepAngle() const override { return Step; }
   const TdtpShape* EditedShape() const override { return Edited; }

@@ -3,7 +3,6 @@
 #include "document/crop/CropFrame.h"
 #include "platform/graphics/Draw.h"
 
-#include <QKeyEvent>
 #include <QMouseEvent>
 #include <QPainter>
 
@@ -30,7 +29,6 @@ Qt::CursorShape CursorFor(Qt::Edges edges) {
 
 TCropView::TCropView(QWidget* parent) : QWidget(parent) {
   setMouseTracking(true);
-  setFocusPolicy(Qt::StrongFocus);
   setMinimumSize(320, 240);
 }
 
@@ -133,11 +131,6 @@ Qt::Edges TCropView::EdgesAt(QPointF place) const {
   return edges ? edges : AllEdges;
 }
 
-void TCropView::Pull(const QRectF& before, Qt::Edges edges, QPointF way) {
-  SetFrame(PulledCropFrame(before, edges, way, FPhotoSize, FLeast));
-  emit FrameChanged();
-}
-
 void TCropView::mousePressEvent(QMouseEvent* event) {
   if (event->button() != Qt::LeftButton) return;
   FPulled = EdgesAt(event->position());
@@ -146,25 +139,10 @@ void TCropView::mousePressEvent(QMouseEvent* event) {
 }
 
 void TCropView::mouseMoveEvent(QMouseEvent* event) {
-  if (FPulled)
-    Pull(FFrameBefore, FPulled, (event->position() - FPulledFrom) / Scale());
-  else
-    setCursor(CursorFor(EdgesAt(event->position())));
+  if (!FPulled) return setCursor(CursorFor(EdgesAt(event->position())));
+  SetFrame(PulledCropFrame(FFrameBefore, FPulled, (event->position() - FPulledFrom) / Scale(), FPhotoSize,
+                           FLeast));
+  emit FrameChanged();
 }
 
 void TCropView::mouseReleaseEvent(QMouseEvent*) { FPulled = {}; }
-
-void TCropView::keyPressEvent(QKeyEvent* event) {
-  const QPointF step(FPhotoSize.width() / 100, FPhotoSize.height() / 100);
-  const QHash<int, std::pair<Qt::Edges, QPointF>> pulls{
-      {Qt::Key_Left, {AllEdges, {-step.x(), 0}}},
-      {Qt::Key_Right, {AllEdges, {step.x(), 0}}},
-      {Qt::Key_Up, {AllEdges, {0, -step.y()}}},
-      {Qt::Key_Down, {AllEdges, {0, step.y()}}},
-      {Qt::Key_Plus, {Qt::RightEdge | Qt::BottomEdge, step}},
-      {Qt::Key_Minus, {Qt::RightEdge | Qt::BottomEdge, -step}},
-  };
-  const auto pull = pulls.find(event->key());
-  if (pull == pulls.end()) return QWidget::keyPressEvent(event);
-  Pull(FFrame, pull->first, pull->second);
-}

@@ -35,7 +35,6 @@ class TCropView : public QWidget {
   void mousePressEvent(QMouseEvent* event) override;
   void mouseMoveEvent(QMouseEvent* event) override;
   void mouseReleaseEvent(QMouseEvent* event) override;
-  void keyPressEvent(QKeyEvent* event) override;
 
  private:
   /// Which sides follow the mouse; all of them move the frame.
@@ -43,7 +42,6 @@ class TCropView : public QWidget {
   QRectF PhotoRect() const;  ///< on the control
   double Scale() const { return PhotoRect().width() / FPhotoSize.width(); }
   QRectF FrameOnControl() const;
-  void Pull(const QRectF& before, Qt::Edges edges, QPointF way);
   const QImage& MaskImage(QSize size);
 
   QSizeF FPhotoSize{1, 1}, FLeast;

@@ -65,6 +65,20 @@ void TdtpEffectShape::EffectDelete(int index) {
   Changed();
 }
 
+int TdtpEffectShape::EffectRemove(const TdtpEffect* effect) {
+  const int index = EffectIndexOf(effect);
+  EffectDelete(index);
+  return index;
+}
+
+void TdtpEffectShape::EffectExchange(int i, int j) {
+  if (i == j || !GetEffects(i) || !GetEffects(j)) return;
+  Invalidate();
+  std::iter_swap(FEffects.begin() + i, FEffects.begin() + j);
+  Refresh();
+  Changed();
+}
+
 void TdtpEffectShape::AddEffectChange(const TdtpEffect& effect, const QString& property,
                                       const QString& oldValue) {
   AddCmdToUndo(cmdEffectSetProp, QString("%1.%2").arg(EffectIndexOf(&effect)).arg(property), oldValue);

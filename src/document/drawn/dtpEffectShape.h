@@ -21,6 +21,10 @@ class TdtpEffectShape : public TdtpShape {
       if (T* found = dynamic_cast<T*>(effect.get())) return found;
     return nullptr;
   }
+  template <class T>
+  bool HasEffect() const {
+    return EffectByClass<T>() != nullptr;
+  }
 
   int EffectAdd(std::unique_ptr<TdtpEffect> effect);
   /// Adds a new effect and hands it back, for further settings.
@@ -34,6 +38,8 @@ class TdtpEffectShape : public TdtpShape {
   }
   void EffectInsert(int index, std::unique_ptr<TdtpEffect> effect);
   void EffectDelete(int index);
+  int EffectRemove(const TdtpEffect* effect);  ///< the index that it had
+  void EffectExchange(int i, int j);           ///< leaves no undo step
 
   void SetDocument(ShapeHost* value) override;
   void SetDocSize(float width, float height) override;

@@ -51,6 +51,8 @@ class TdtpMask {
   /// Widens the margins around the shape by what the mask needs.
   virtual void ValidateCurbSizes(TFloatRect& /*curbs*/) const {}
   virtual void AddArchiveResourceNames(QStringList& /*names*/) const {}
+  /// The name of the picture that it should paint and cannot; "" when all is well.
+  virtual QString MissingPicture() { return {}; }
   /// The shape came into another document, or left it.
   virtual void PlacesChanged() {}
   virtual void LoadFromXml(TXmlNode node);

@@ -3,6 +3,7 @@
 #include "document/drawn/dtpEffectShape.h"
 #include "document/storage/dtpDefaults.h"
 
+#include <algorithm>
 #include <utility>
 
 TdtpMask* TdtpMaskEffect::GetMasks(int index) const {
@@ -17,6 +18,20 @@ int TdtpMaskEffect::MaskAdd(std::unique_ptr<TdtpMask> mask) {
   FMasks.back()->PlacesChanged();
   Changed();
   return GetMaskCount() - 1;
+}
+
+void TdtpMaskEffect::MaskDelete(int index) {
+  if (!GetMasks(index)) return;
+  Invalidate();
+  FMasks.erase(FMasks.begin() + index);
+  Changed();
+}
+
+void TdtpMaskEffect::MaskExchange(int i, int j) {
+  if (i == j || !GetMasks(i) || !GetMasks(j)) return;
+  Invalidate();
+  std::iter_swap(FMasks.begin() + i, FMasks.begin() + j);
+  Changed();
 }
 
 void TdtpMaskEffect::PlacesChanged() {

@@ -21,6 +21,8 @@ class TdtpMaskEffect : public TdtpEffect {
     MaskAdd(std::move(mask));
     return added;
   }
+  void MaskDelete(int index);
+  void MaskExchange(int i, int j);
 
   void PaintEffect(TBitmap32& image, const TDeviceContext& context) override;
   /// Changes the opacity of a picture in which the shape lies at `view`.

@@ -263,6 +263,7 @@ class TdtpDocument : public ShapeHost, public TdtpDocumentEvents {
   void EndPrinting();
   bool IsPrinting() const { return FPrintNestCount > 0; }
   bool IsLoading() const override { return FLoadingCount > 0; }
+  bool IsPaintLocked() const { return FPaintLockCount > 0; }  ///< by a TdtpPaintLock
 
   // Notices to the host. ------------------------------------------------------------------------------------
   void DoPageChanged(TdtpPage* page);
@@ -287,8 +288,7 @@ class TdtpDocument : public ShapeHost, public TdtpDocumentEvents {
   void DoShapeChanged(TdtpShape& shape) override;
   void DoSelectionChanged() override;
   void DoShapeDestroy(TdtpShape& shape) override;
-  /// Shapes measure themselves by the mouse that holds them; without a drag none does.
-  THitTestInfo HitInfo() const override { return IsDragging() ? Interaction.HitInfo : THitTestInfo::htNone; }
+  THitTestInfo HitInfo() const override { return Interaction.HitInfo; }
   TFloatPoint DragPosDoc() const override { return Interaction.DragPosDoc; }
   bool IsDragging() const override { return Interaction.State == vsDrag; }
   float StepAngle() const override { return FSettings.StepAngle; }
@@ -306,10 +306,12 @@ class TdtpDocument : public ShapeHost, public TdtpDocumentEvents {
   bool EffectSort() const override { return FEffectSort; }
   bool ShowsQualityWarnings() const override { return FMode == vmEdit; }
   const TBitmap32* QualityPicture() const override;
+  bool DrawQualityIndicator(TdtpShape& shape, TBitmap32& image, QRect& place, int quality) override;
   void DoPictureMissing(TdtpShape& shape, const QString& file) override;
   TdtpShape* CurrentPageShape() override { return GetCurrentPage(); }
 
  private:
+  friend class TdtpPaintLock;
   class TLoading {
    public:
     explicit TLoading(TdtpDocument& document) : FDocument(document) { ++FDocument.FLoadingCount; }
@@ -394,7 +396,8 @@ class TdtpDocument : public ShapeHost, public TdtpDocumentEvents {
   std::vector<QPoint> FSmartHitPoints;
 
   int FProgressCount = 0, FProgressTotal = 0;
-  int FUpdateNestCount = 0, FWorkingCount = 0, FPrintNestCount = 0, FLoadingCount = 0, FRefCounter = 0;
+  int FUpdateNestCount = 0, FWorkingCount = 0, FPrintNestCount = 0, FLoadingCount = 0, FPaintLockCount = 0,
+      FRefCounter = 0;
   bool FMustCallShapeChanged = false, FMustCallSelectionChanged = false, FMustCallFocusShape = false;
 };
 

@@ -30,3 +30,17 @@ class TdtpPrinting {
  private:
   TdtpDocument& FDocument;
 };
+
+/// While one exists, the view shows the page as it was.
+class TdtpPaintLock {
+ public:
+  explicit TdtpPaintLock(TdtpDocument& document) : FDocument(document) { ++FDocument.FPaintLockCount; }
+  ~TdtpPaintLock() {
+    if (--FDocument.FPaintLockCount == 0 && FDocument.View()) FDocument.View()->Repaint(TLayer::Overlay);
+  }
+  TdtpPaintLock(const TdtpPaintLock&) = delete;
+  TdtpPaintLock& operator=(const TdtpPaintLock&) = delete;
+
+ private:
+  TdtpDocument& FDocument;
+};

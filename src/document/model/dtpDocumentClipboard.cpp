@@ -90,8 +90,11 @@ void TdtpDocument::Cut() {
 void TdtpDocument::Paste(bool isAbsolute, float offsetX, float offsetY) {
   CheckNotWorking();
   AsOneUndoStep(this, [&] {
-    if (SelectionFromText(ClipboardText()) == 0) return;
-    const auto pasted = SelectedShapes();
+    // Not the selection: some shapes do not let themselves be selected.
+    std::vector<TdtpShape*> pasted;
+    for (int left = SelectionFromText(ClipboardText()); left > 0; --left)
+      pasted.push_back(GetShapes(GetShapeCount() - left));
+    if (pasted.empty()) return;
     float left = pasted.front()->DocLeft(), top = pasted.front()->DocTop();
     for (const TdtpShape* shape : pasted) {
       left = std::min(left, shape->DocLeft());

@@ -30,6 +30,9 @@ struct TdtpDocumentEvents {
   /// A print came out without this picture: whoever prints for others must not go on as if all were well.
   std::function<void(TdtpShape&, const QString& file)> OnPictureMissing;
   TdtpPaintEvent OnPaintBackground, OnPaintForeground;
+  /// Before a poor picture gets its mark, which the host may move, or draw itself and answer true. `quality`
+  /// is in percent of what print needs.
+  std::function<bool(TdtpShape&, TCanvas&, QRect& place, int quality)> OnDrawQualityIndicator;
 
   // The host's own elements in what is stored.
   std::function<void(TXmlNode)> OnLoadAdditionalInfo, OnSaveAdditionalInfo;

@@ -3,6 +3,8 @@
 #include "document/model/dtpDocument.h"
 #include "foundation/core/ILogger.h"
 
+#include <QPainter>
+
 void TdtpDocument::EndUpdate() {
   --FUpdateNestCount;
   if (FUpdateNestCount < 0) throw std::logic_error("EndUpdate called more often than BeginUpdate");
@@ -120,6 +122,14 @@ void TdtpDocument::DoShapeSaveAdditionalInfo(TdtpShape& shape, TXmlNode node) {
 
 void TdtpDocument::DoLoadError(TdtpShape& parent, const QString& reason) {
   if (OnLoadError) OnLoadError(parent, reason);
+}
+
+bool TdtpDocument::DrawQualityIndicator(TdtpShape& shape, TBitmap32& image, QRect& place, int quality) {
+  if (!OnDrawQualityIndicator) return false;
+  QImage pixels = image.AsImage();
+  QPainter painter(&pixels);
+  TCanvas canvas(painter);
+  return OnDrawQualityIndicator(shape, canvas, place, quality);
 }
 
 void TdtpDocument::DoPictureMissing(TdtpShape& shape, const QString& file) {

@@ -119,6 +119,9 @@ class TdtpPage : public TdtpShape {
   void PrintCurrRect(QPainter& printer, const QRect& target, const TFloatRect& part,
                      const TdtpPrintOptions& options);
   void PrintFast(QPainter& printer, const QRect& target, TdtpPrintOptions options);  ///< at 150 dpi
+  /// In one piece and in the resolution of the view, without one in no more than `largestDpm`. It stands in
+  /// the target's left top corner as large as it comes, or is fitted into its middle.
+  void PrintScreen(QPainter& printer, const QRect& target, bool isFitted, float largestDpm);
 
  protected:
   void PaintDib(TBitmap32& target, const TDeviceContext& context) override;

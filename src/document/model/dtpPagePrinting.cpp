@@ -3,6 +3,7 @@
 #include "document/graphics/dtpUtil.h"
 #include "document/model/dtpDocumentBrackets.h"
 #include "document/model/dtpPage.h"
+#include "platform/graphics/Stretch.h"
 #include "platform/graphics/Turn.h"
 #include "platform/text/Numbers.h"
 
@@ -104,6 +105,23 @@ void TdtpPage::Print(QPainter& printer, const QRect& target, const TdtpPrintOpti
 void TdtpPage::PrintFast(QPainter& printer, const QRect& target, TdtpPrintOptions options) {
   options.Resolution = FastDpm;
   Print(printer, target, options);
+}
+
+void TdtpPage::PrintScreen(QPainter& printer, const QRect& target, bool isFitted, float largestDpm) {
+  LoadPageAsNeeded();
+  if (!FOwner) return;
+  const float dpm = FOwner->View() ? FOwner->ScreenDpm() : std::min(FOwner->ScreenDpm(), largestDpm);
+  const QSize size = ToPixels(FDocWidth, FDocHeight, dpm);
+  if (size.isEmpty()) return;
+  const TdtpPrinting printing(*FOwner);
+  TBitmap32 picture(size.width(), size.height());
+  RenderShape(picture, {0, 0, FDocWidth, FDocHeight}, PrintContext(dpm), TShapeSpace::Own);
+  if (!isFitted) return printer.drawImage(target.topLeft(), picture.AsImage());
+  const TSheet sheet(*this, target, {});
+  if (sheet.Page.isEmpty()) return;
+  TBitmap32 fitted(sheet.Page.width(), sheet.Page.height());
+  StretchBitmap(fitted, fitted.Bounds(), picture, picture.Bounds(), TStretchFilter::Linear);
+  printer.drawImage(sheet.Corner, fitted.AsImage());
 }
 
 void TdtpPage::PrintCurrRect(QPainter& printer, const QRect& target, const TFloatRect& part,

@@ -42,9 +42,8 @@ void TdtpBitmapShape::LocatePicture() {
   const QScopedValueRollback locating(FIsLocating, true);
   try {
     FImage.LoadFromFile(file);
-    FStoredName = stored;
-    FFoundName = FImage.GetFileName();
     MustRegenerate();
+    if (FDocument && file != stored) FDocument->ForceUpgradeFromPreviousVersion();
   } catch (const std::exception& error) {
     FImage.SetFileName(stored);
     LogExceptAction(ClassName(), "LocatePicture", error, eaRemoved, file, llWarn);
@@ -170,22 +169,23 @@ bool TdtpBitmapShape::HasScreenElements() {
 void TdtpBitmapShape::PaintQualitySymbol(TBitmap32& image, const TDeviceContext& context) {
   if (context.DeviceType != TDeviceType::dtScreen || !WantsQualitySymbol()) return;
   const TBitmap32& symbol = *FDocument->QualityPicture();
-  DrawBitmap(image, QualitySymbolPlace(symbol.Bounds().size()), symbol, TDrawMode::Merge);
+  QRect place = symbol.Bounds().translated(QualitySymbolPlace(symbol.Bounds().size()));
+  if (!FDocument->DrawQualityIndicator(*this, image, place, GetQuality()))
+    DrawBitmap(image, place.topLeft(), symbol, TDrawMode::Merge);
 }
 
 void TdtpBitmapShape::LoadFromXml(TXmlNode node) {
+  Invalidate();  // it may stand on a page already, and elsewhere than it will
   TdtpEffectShape::LoadFromXml(node);
   FShowQualityWarning = ReadBool(node, "ShowQualityWarning", true);
   if (const TXmlNode image = node.Find("Image")) FImage.LoadFromXml(image);
   ForgetPictures();
+  Refresh();
 }
 
 void TdtpBitmapShape::SaveToXml(TXmlNode node) {
   TdtpEffectShape::SaveToXml(node);
-  const TXmlNode image = node.Append("Image");
-  FImage.SaveToXml(image);
-  const bool isForCopy = FDocument && FDocument->IsCopying();
-  if (!isForCopy && !FFoundName.isEmpty() && FImage.GetFileName() == FFoundName)
-    image.Find("FileName").SetText(FStoredName);
+  if (FImage.IsEmpty()) LocatePicture();  // also one that was never painted
+  FImage.SaveToXml(node.Append("Image"));
   WriteBool(node, "ShowQualityWarning", FShowQualityWarning);
 }

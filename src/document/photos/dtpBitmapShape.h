@@ -62,8 +62,6 @@ class TdtpBitmapShape : public TdtpEffectShape {
   TdtpPicturePreview& PreviewFor(const TDeviceContext& context, const QRect& part, QSize size);
 
   bool FIsDamaged = false, FIsLocating = false;
-  /// The picture's name in the document, which keeps it, for it may go back; and where it was found.
-  QString FStoredName, FFoundName;
   int FLowResDPM;
   bool FShowQualityWarning = true;
 };

@@ -29,6 +29,11 @@ QSize StoredSize(const QString& file) {
   }
 }
 
+bool IsSideOfBox(THitTestInfo hit) {
+  using enum THitTestInfo;
+  return hit == htLeft || hit == htRight || hit == htTop || hit == htBottom;
+}
+
 /// Towards zero, but for what turning a way leaves of a whole number.
 double WholePixels(double way) { return std::trunc(way + std::copysign(1e-3, way)); }
 
@@ -157,8 +162,9 @@ void TdtpCropBitmap::ResizeCrop(int steps) {
 
 void TdtpCropBitmap::SetDocSize(float width, float height) {
   TdtpSnapBitmap::SetDocSize(width, height);
-  if (!FDocument || !FDocument->IsDragging()) return;
+  if (!FDocument || !IsSideOfBox(FDocument->HitInfo())) return;
   const TCropRect start = DraggingCropRect.IsSet() ? DraggingCropRect : FCropRect;
+  if (!FDocument->IsDragging()) DraggingCropRect = {};
   if (start.IsSet())
     SetCropRect(PulledCropRect(start, FImage.GetPictureSize(), FDocument->HitInfo(), width, height));
 }

@@ -20,7 +20,8 @@ class TdtpCropBitmap : public TdtpSnapBitmap {
   void SetCropRect(const TCropRect& value);
   /// Not set without a photo.
   TCropRect GetDefaultCropRect();
-  /// As it was when the mouse began to pull the box; the view sets it.
+  /// As it was when the mouse began to pull a side; the view sets it for the time of a drag. Without a drag
+  /// it serves for the next change of size alone.
   TCropRect DraggingCropRect;
 
   float LowresDPM() const { return FLowresDPM; }  ///< the limit of good quality, pixels per millimetre
@@ -52,6 +53,7 @@ class TdtpCropBitmap : public TdtpSnapBitmap {
   void PaintCrop(TFloatPoint delta) override;
   /// Shows more of the photo with each step above 0, and less with each below.
   void ResizeCrop(int steps) override;
+  /// While the document's HitInfo is a side, the crop follows the box.
   void SetDocSize(float width, float height) override;
 
   bool HasCropHandle() const override { return true; }

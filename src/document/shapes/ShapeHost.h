@@ -29,7 +29,7 @@ class ShapeHost {
   virtual void LocateFilename(QString& /*name*/) const {}
   /// Glyphs of the document's texts; null without any.
   virtual TdtpFontManager* FontManager() { return nullptr; }
-  /// An old form was read: the page must be written anew.
+  /// An old form was read, or a picture was found elsewhere: the pages must be written anew.
   virtual void ForceUpgradeFromPreviousVersion() {}
   /// The application's own elements in a shape's XML.
   virtual void DoShapeLoadAdditionalInfo(TdtpShape& /*shape*/, TXmlNode /*node*/) {}
@@ -62,15 +62,14 @@ class ShapeHost {
   virtual void NextUndoNoRepeatedPropertyChange() {}
   /// True inside a TdtpNoRecording.
   bool IsRecordingOff() const { return FRecordingOff > 0; }
-  /// True inside a TdtpCopying.
-  bool IsCopying() const { return FCopying > 0; }
 
   // The view and its mouse.
   virtual float ScreenDpm() const { return 5.905512F; }  ///< pixels per millimetre
   virtual QPointF DocToScreen(QPointF point) const { return point * ScreenDpm(); }
   virtual QPointF ScreenToDoc(QPointF point) const { return point / ScreenDpm(); }
-  virtual THitTestInfo HitInfo() const { return THitTestInfo::htNone; }  ///< what the running drag holds
-  virtual TFloatPoint DragPosDoc() const { return {}; }                  ///< where it began
+  /// What the mouse points at or drags, unless the program has set something else.
+  virtual THitTestInfo HitInfo() const { return THitTestInfo::htNone; }
+  virtual TFloatPoint DragPosDoc() const { return {}; }  ///< where the running drag began
   virtual bool IsDragging() const { return false; }
   virtual float StepAngle() const { return 0; }  ///< turning by the mouse snaps to its multiples
   /// Pixels around the mouse that count as hit, so that thin shapes can be caught.
@@ -97,6 +96,11 @@ class ShapeHost {
   /// Whether pictures of too low a resolution are marked, and the mark.
   virtual bool ShowsQualityWarnings() const { return false; }
   virtual const TBitmap32* QualityPicture() const { return nullptr; }
+  /// True when the host has drawn a mark of its own; it may also only move the place.
+  virtual bool DrawQualityIndicator(TdtpShape& /*shape*/, TBitmap32& /*image*/, QRect& /*place*/,
+                                    int /*quality*/) {
+    return false;
+  }
   /// A print came out without this picture. Whoever prints for others must not go on as if all were well.
   virtual void DoPictureMissing(TdtpShape& /*shape*/, const QString& /*file*/) {}
 
@@ -107,8 +111,7 @@ class ShapeHost {
 
  private:
   friend class TdtpNoRecording;
-  friend class TdtpCopying;
-  int FRecordingOff = 0, FCopying = 0;
+  int FRecordingOff = 0;
 };
 
 /// While one exists, setters leave no undo or redo steps: for loading, and for what follows from another
@@ -123,23 +126,6 @@ class TdtpNoRecording {
   }
   TdtpNoRecording(const TdtpNoRecording&) = delete;
   TdtpNoRecording& operator=(const TdtpNoRecording&) = delete;
-
- private:
-  ShapeHost* FHost;
-};
-
-/// While one exists, shapes are written for a copy, which may go to another document. That one would look for
-/// their pictures elsewhere, so they are named by where they were found.
-class TdtpCopying {
- public:
-  explicit TdtpCopying(ShapeHost* host) : FHost(host) {
-    if (FHost) ++FHost->FCopying;
-  }
-  ~TdtpCopying() {
-    if (FHost) --FHost->FCopying;
-  }
-  TdtpCopying(const TdtpCopying&) = delete;
-  TdtpCopying& operator=(const TdtpCopying&) = delete;
 
  private:
   ShapeHost* FHost;

@@ -8,12 +8,14 @@
 #include "document/shapes/dtpCommand.h"
 #include "document/storage/dtpResource.h"
 
+#include <QPointer>
 #include <QRegion>
 
 #include <functional>
 #include <memory>
 #include <vector>
 
+class QMenu;
 class ShapeHost;
 
 /// Limits in millimetres; 0 is none.
@@ -270,6 +272,7 @@ class TdtpShape : public IHandledShape {
   THitTestInfo GetHandleHitTestInfoAt(QPoint pos);
 
   bool CanResize(float& width, float& height) const;
+  void AdjustToConstraints();  ///< takes the nearest size that is allowed
   bool CanMove(float& left, float& top, float width, float height) const;
   void AcceptDocBounds(float left, float top, float width, float height);
   virtual void AcceptInsertBorder(const TFloatRect& rect);
@@ -286,6 +289,8 @@ class TdtpShape : public IHandledShape {
   TFloatPoint FAnchorPosition;
   bool FAnchored = false;
   bool MouseInCrop = false;
+  /// Shown instead of the view's menus while the shape has the focus, and while it is edited in place.
+  QPointer<QMenu> PopupMenu, EditPopupMenu;
 
   // Editing in place. The keys are the virtual key codes of Windows.
   // -----------------------------------------

@@ -5,7 +5,6 @@
 #include "document/storage/dtpDefaults.h"
 
 QByteArray TdtpShape::AsBinaryString() {
-  const TdtpCopying copying(FDocument);
   const auto document = CreateXmlForDtp("shape");
   SaveToXml(document->Root());  // also writes what has changed into the streams
   QStringList streams;
@@ -24,7 +23,6 @@ void TdtpShape::SetAsBinaryString(const QByteArray& bytes) {
 std::unique_ptr<TdtpShape> TdtpShape::CreateCopy() {
   const TdtpShapeFactory create = RetrieveShapeClass(ClassName());
   if (!create) throw std::logic_error("Shapes of class " + ClassName().toStdString() + " cannot be copied");
-  const TdtpCopying copying(FDocument);
   const auto document = CreateXmlForDtp("shape");
   const TdtpResourceStorage storage = GetStorage();
   SetStorage(rsEmbedded);

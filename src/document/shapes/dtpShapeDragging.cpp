@@ -35,7 +35,7 @@ bool TdtpShape::CanResize(float& width, float& height) const {
     height = FDocHeight;
     return false;
   }
-  if (FDocument && !IsMemo()) {
+  if (FDocument && FDocument->IsDragging() && !IsMemo()) {
     // The mouse tells more exactly than the steps of the drag, which have been limited on their way.
     const QPointF way = DocToShapeMove(QPointF(FDocument->DragPosDoc()) - QPointF(FCurPos));
     const float dx = static_cast<float>(way.x()), dy = static_cast<float>(way.y());
@@ -68,6 +68,12 @@ bool TdtpShape::CanResize(float& width, float& height) const {
     }
   }
   return true;
+}
+
+void TdtpShape::AdjustToConstraints() {
+  float width = FDocWidth, height = FDocHeight;
+  CanResize(width, height);
+  DocResize(width, height);
 }
 
 bool TdtpShape::CanMove(float& left, float& top, float width, float height) const {

@@ -107,6 +107,7 @@ void TdtpShape::LoadFromXml(TXmlNode node) {
   FVisible = ReadBool(node, "Visible", true);
   const int alpha = ReadInteger(node, "MasterAlpha", 255);
   FMasterAlpha = alpha >= 0 && alpha <= 255 ? alpha : 255;
+  MustRegenerate();
 
   int position = 0;
   for (const TXmlNode child : node)

@@ -1,5 +1,6 @@
 #include "document/storage/dtpDefaults.h"
 
+#include "document/storage/nqStorage.h"
 #include "platform/text/Numbers.h"
 
 #include <cmath>
@@ -8,6 +9,8 @@ namespace {
 /// Far beyond any page. Sums and products of larger numbers, which only damaged documents hold, would be
 /// none.
 constexpr double LargestFloat = 1e12;
+/// Leaves room for a long line of the largest letters that is not wrapped.
+constexpr double LargestLength = 100'000;
 }  // namespace
 
 std::shared_ptr<TXmlDocument> CreateXmlForDtp(const QString& rootName) {
@@ -46,6 +49,12 @@ int ReadInteger(TXmlNode node, QAnyStringView name, int missing) {
 float ReadFloat(TXmlNode node, QAnyStringView name, float missing) {
   const auto value = TextToFloat(node.Find(name).Text());
   return value && std::abs(*value) <= LargestFloat ? static_cast<float>(*value) : missing;
+}
+float ReadLength(TXmlNode node, QAnyStringView name, float missing) {
+  const auto value = TextToFloat(node.Find(name).Text());
+  if (value && std::abs(*value) > LargestLength)
+    throw EStorageError("The length \"" + name.toString().toStdString() + "\" is out of range");
+  return value ? static_cast<float>(*value) : missing;
 }
 TColor ReadColor(TXmlNode node, QAnyStringView name, TColor missing) {
   return TextToColor(node.Find(name).Text()).value_or(missing);

@@ -21,5 +21,7 @@ QString ReadText(TXmlNode node, QAnyStringView name, const QString& missing = {}
 bool ReadBool(TXmlNode node, QAnyStringView name, bool missing = false);
 int ReadInteger(TXmlNode node, QAnyStringView name, int missing = 0);
 float ReadFloat(TXmlNode node, QAnyStringView name, float missing = 0);
+/// Millimetres. A length far beyond any product is damage, and raises EStorageError.
+float ReadLength(TXmlNode node, QAnyStringView name, float missing = 0);
 TColor ReadColor(TXmlNode node, QAnyStringView name, TColor missing = {});
 TColor32 ReadColor32(TXmlNode node, QAnyStringView name, TColor32 missing = {});

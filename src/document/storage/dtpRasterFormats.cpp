@@ -116,3 +116,10 @@ QByteArray TdtpImageFiler::SaveImageToStream(const TBitmap32& bitmap, const QStr
   if (!holder) throw ERasterError(Format("Cannot save format \"%s\"", {extension}).toStdString());
   return holder->Raster->SaveImage(bitmap);
 }
+
+qint64 TdtpImageFiler::SaveDib(const TBitmap32& bitmap, const QString& file, const QString& extension) {
+  const QString own = ExtensionOf(file);
+  const QByteArray bytes = SaveImageToStream(bitmap, own.isEmpty() ? extension : own);
+  WriteFileSafely(file, bytes);
+  return bytes.size();
+}

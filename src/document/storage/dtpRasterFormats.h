@@ -44,4 +44,6 @@ class TdtpImageFiler {
   /// That of the bitmap that the above would give, without decoding it; empty when it would raise.
   static QSize SizeOfImage(const QByteArray& bytes, QSize maxSize = DefaultMaxSize);
   static QByteArray SaveImageToStream(const TBitmap32& bitmap, const QString& extension);
+  /// `extension` counts for a file whose name has none. Returns the size of the file.
+  static qint64 SaveDib(const TBitmap32& bitmap, const QString& file, const QString& extension = {});
 };

@@ -61,7 +61,8 @@ TdtpResource::TObjectRef TdtpResource::GetObjectRef() {
   glResourceUpdate(*this);
   if (FObjectRef || FObjectModified) return FObjectRef;
   LoadStream();
-  if (!FStream.isEmpty()) FObjectRef = DefaultObjectFromStream(FStream);
+  if (!FStream.isEmpty())
+    FObjectRef = OnObjectFromStream ? OnObjectFromStream(FStream) : DefaultObjectFromStream(FStream);
   return FObjectRef;
 }
 

@@ -104,6 +104,11 @@ class TdtpResource {
 
   std::function<void()> OnAfterLoadFromFile;
   std::function<void()> OnObjectChanged;
+  /// Decode and encode in place of the class's own way. The resource thread may call them, too.
+  std::function<TObjectRef(const QByteArray&)> OnObjectFromStream;
+  std::function<QByteArray(const TObjectRef&)> OnObjectToStream;
+  /// Saving may replace its external file, as long as that lies with the document.
+  bool AllowExternalOverwrite = false;
 
  protected:
   virtual TObjectRef DefaultObjectFromStream(const QByteArray& stream) const;

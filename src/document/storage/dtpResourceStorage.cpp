@@ -52,7 +52,10 @@ void TdtpResource::LoadFromArchive() {
 
 void TdtpResource::SaveObject() {
   if (!FObjectModified) return;
-  FStream = FObjectRef ? DefaultObjectToStream(FObjectRef) : QByteArray();
+  if (!FObjectRef)
+    FStream.clear();
+  else
+    FStream = OnObjectToStream ? OnObjectToStream(FObjectRef) : DefaultObjectToStream(FObjectRef);
   FStreamModified = true;
   FObjectModified = false;
 }
@@ -67,7 +70,7 @@ void TdtpResource::SaveStream() {
 bool TdtpResource::MayWriteExternal() const {
   if (FFileName.isEmpty() || IsOnlyExtension(FFileName) || !FPlaces || FPlaces->DocumentFile.isEmpty())
     return false;
-  if (FileExists(FFileName)) return false;
+  if (FileExists(FFileName) && !AllowExternalOverwrite) return false;
   const QString home = RealFolderOf(FPlaces->DocumentFile);
   return !home.isEmpty() && RealFolderOf(FFileName).startsWith(home);
 }

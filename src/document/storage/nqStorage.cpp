@@ -342,6 +342,15 @@ QString TnqStorage::GetFileName() const {
   return file ? file->fileName() : QString();
 }
 
+void TnqStorage::SetFileName(const QString& file) {
+  if (file != GetFileName()) Reopen(file);
+}
+
+void TnqStorage::SetAutoSave(bool value) {
+  if (std::exchange(FAutoSave, value) == value) return;
+  if (const QString file = GetFileName(); !file.isEmpty()) Reopen(file);
+}
+
 void TnqStorage::SetMemoryCache(int bytes) {
   const TOperation operation(*this);
   FMemoryCache = bytes;

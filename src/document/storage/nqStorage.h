@@ -65,12 +65,17 @@ class TnqStorage {
 
   /// The file that the container was loaded from or works on.
   QString GetFileName() const;
+  /// Opens another file: with AutoSave it is worked on, without it is loaded.
+  void SetFileName(const QString& file);
+  bool AutoSave() const { return FAutoSave; }
+  void SetAutoSave(bool value);  ///< opens the file anew
 
   void SetMemoryCache(int bytes);
 
  private:
   class TOperation;
 
+  void Reopen(const QString& file) { FAutoSave ? WorkOnFile(file) : LoadFromFile(file); }
   void ClearStorage();
   void CopyFrom(QIODevice& source);
   const TnqIndexItem* Find(const QString& name) const;
@@ -85,7 +90,7 @@ class TnqStorage {
   mutable std::recursive_mutex FLock;
   mutable bool FIsBusy = false;
   int FMemoryCache = 10 * 1024 * 1024;
-  bool FIsInPlace = false;
+  bool FIsInPlace = false, FAutoSave = false;
   std::unique_ptr<QFile> FExternal;  ///< the file that was loaded, only read
   std::unique_ptr<QFile>
       FWorking;  ///< a temporary file, or the container itself when it is worked on in place

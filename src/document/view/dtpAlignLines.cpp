@@ -36,7 +36,8 @@ void SetAlignLine(TdtpDocument& document, TdtpShape& shape, bool isMoving) {
   };
   for (int i = 0; i < page->GetShapeCount(); ++i) {
     const TdtpShape& other = *page->GetShapes(i);
-    if (&other == &shape || !other.Visible() || other.DocAngle() != 0 || !IsAlignable(other)) continue;
+    if (&other == &shape || other.Selected()) continue;  // they move along
+    if (!other.Visible() || other.DocAngle() != 0 || !IsAlignable(other)) continue;
     compare(Top, shape.DocTop(), other.DocTop());
     compare(Top, shape.DocTop(), other.DocBottom());
     compare(Bottom, shape.DocBottom(), other.DocBottom());

@@ -1,7 +1,6 @@
 #include "document/view/dtpDocumentView.h"
 
 #include "document/photos/dtpSnapBitmap.h"
-#include "document/view/dtpCursors.h"
 #include "document/view/dtpMouse.h"
 #include "document/view/dtpPagePicture.h"
 #include "foundation/core/LoggedObject.h"
@@ -37,7 +36,7 @@ TdtpDocumentView::TdtpDocumentView(QWidget* parent)
   AddEditItem("Cut", QKeySequence::Cut, 24);
   AddEditItem("Copy", QKeySequence::Copy, 3);
   AddEditItem("Paste", QKeySequence::Paste, 22);
-  FDocument->SetCropHandlePicture(&CropHandlePicture(false));
+  ShowCropHandle(false);
   FDocument->SetView(this);
   startTimer(AnimationInterval, Qt::CoarseTimer);
 }
@@ -68,8 +67,8 @@ void TdtpDocumentView::ScrollBy(int dx, int dy) {
 /// Qt shows and hides its bars only later, but the page is fitted into what they leave now.
 QSize TdtpDocumentView::ShownSize() const {
   const QSize whole = contentsRect().size();
-  const int right = verticalScrollBar()->sizeHint().width(),
-            below = horizontalScrollBar()->sizeHint().height();
+  const int right = FExternalDown ? 0 : verticalScrollBar()->sizeHint().width(),
+            below = FExternalAcross ? 0 : horizontalScrollBar()->sizeHint().height();
   // Either bar takes room from the other's direction.
   bool isAcross = FScrollSize.width() > whole.width();
   const bool isDown = FScrollSize.height() > whole.height() - (isAcross ? below : 0);
@@ -86,6 +85,27 @@ void TdtpDocumentView::UpdateScrollbars() {
   horizontalScrollBar()->setPageStep(shown.width());
   verticalScrollBar()->setRange(0, std::max(FScrollSize.height() - shown.height(), 0));
   verticalScrollBar()->setPageStep(shown.height());
+  for (const auto& [own, external] :
+       {std::pair(horizontalScrollBar(), FExternalAcross), std::pair(verticalScrollBar(), FExternalDown)}) {
+    if (!external) continue;
+    external->setRange(0, own->maximum());
+    external->setPageStep(own->pageStep());
+  }
+}
+
+/// The view's own bar stays, unseen, and the two follow each other.
+void TdtpDocumentView::SetExternalScrollBar(Qt::Orientation orientation, QScrollBar* bar) {
+  const bool isAcross = orientation == Qt::Horizontal;
+  QScrollBar* own = isAcross ? horizontalScrollBar() : verticalScrollBar();
+  if (const QPointer former = std::exchange(isAcross ? FExternalAcross : FExternalDown, bar)) {
+    own->disconnect(former);
+    former->disconnect(own);
+  }
+  UpdateScrollbars();
+  if (!bar) return;
+  bar->setValue(own->value());
+  connect(own, &QScrollBar::valueChanged, bar, &QScrollBar::setValue);
+  connect(bar, &QScrollBar::valueChanged, own, &QScrollBar::setValue);
 }
 
 void TdtpDocumentView::scrollContentsBy(int dx, int dy) {
@@ -102,8 +122,9 @@ void TdtpDocumentView::UpdateScrollPosition() {
 }
 
 void TdtpDocumentView::resizeEvent(QResizeEvent*) {
-  const bool isOther = std::exchange(FPrevWidth, width()) != width();
-  if (isOther && AutoWidth && FDocument->ZoomPercent == 100) SetZoomPercent(100);
+  const int before = std::exchange(FPrevWidth, width());
+  if (before != width() && (before == 0 || FDocument->ZoomPercent == 100))
+    SetZoomPercent(FDocument->ZoomPercent);
   UpdateScrollbars();
 }
 
@@ -142,8 +163,7 @@ bool TdtpDocumentView::FitWidth(int room) {
 }
 
 void TdtpDocumentView::ZoomToWidth() {
-  const bool hasRoom = FPrevWidth > 0;  // none before it is first shown, and then it fits itself
-  if (!hasRoom || !FDocument->GetCurrentPage()) return;
+  if (!HasRoom() || !FDocument->GetCurrentPage()) return;
   if (FitWidth(contentsRect().width())) FitWidth(ShownSize().width());
 }
 
@@ -169,7 +189,7 @@ void TdtpDocumentView::SetZoomPercent(float value) {
   if (!AutoWidth) return;
   FDocument->ZoomPercent = value;
   ZoomToWidth();
-  if (value != 100) ZoomByFactor(value / 100);
+  if (value != 100 && HasRoom()) ZoomByFactor(value / 100);
 }
 
 void TdtpDocumentView::AdjustSizeToPage() {

@@ -2,6 +2,7 @@
 
 #include "document/model/dtpDocument.h"
 #include "document/view/dtpRsRuler.h"
+#include "document/view/dtpShapeHint.h"
 
 #include <QAbstractScrollArea>
 #include <QMenu>
@@ -67,10 +68,14 @@ class TdtpDocumentView : public QAbstractScrollArea, public TdtpDocumentViewEven
   void SetRulerCorner(TdtpRsRulerCorner* value);
   TRulerUnit RulerUnits() const { return FRulerUnits; }
   void SetRulerUnits(TRulerUnit value);
-  /// A text that is being edited has a menu of its own.
+  /// A bar of the host that scrolls the page in place of the view's own; null brings that back.
+  void SetExternalScrollBar(Qt::Orientation orientation, QScrollBar* bar);
+  /// For where the focused shape has none. A text that is being edited has a menu of its own.
   void SetPopupMenu(QMenu* value) { FPopupMenu = value; }
-  /// While true, the view shows the page as it was.
-  void SetPaintLock(bool value);
+  /// The handle by which a photo is moved in its box, at rest and below the mouse. For an empty picture the
+  /// view draws one itself.
+  void SetCropHandlePictures(TBitmap32 normal, TBitmap32 hover);
+  TdtpHintPauses HintPauses;
 
   // Editing. ------------------------------------------------------------------------------------------------
   TMultiSelectMethodType MultiSelectMethod = msmSimple;
@@ -121,6 +126,7 @@ class TdtpDocumentView : public QAbstractScrollArea, public TdtpDocumentViewEven
   void ShowCursor(std::optional<Qt::CursorShape> cursor) override;
   void ShowMessage(const QString& text) override;
 
+  bool HasRoom() const { return FPrevWidth > 0; }  ///< none before it is first shown, and then it fits itself
   void ZoomToWidth();
   bool FitWidth(int room);
   QSize ShownSize() const;
@@ -128,6 +134,8 @@ class TdtpDocumentView : public QAbstractScrollArea, public TdtpDocumentViewEven
   void UpdateScrollPosition();
   void ConnectRuler(TdtpRsRuler* ruler);
   void ShowHairLines(QPoint pos);
+  void ShowCropHandle(bool isUnderMouse);
+  QMenu* GetPopupMenu();
 
   bool MayPaintPage() const;
   void PaintOverlay(QPainter& painter);
@@ -146,5 +154,6 @@ class TdtpDocumentView : public QAbstractScrollArea, public TdtpDocumentViewEven
   TRulerUnit FRulerUnits = ruMilli;
   QPointer<QMenu> FPopupMenu;
   QMenu FEditPopup;
-  bool FPaintLock = false;
+  QPointer<QScrollBar> FExternalAcross, FExternalDown;
+  TBitmap32 FCropHandle, FCropHandleHover;
 };

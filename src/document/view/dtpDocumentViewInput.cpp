@@ -52,8 +52,15 @@ bool TdtpDocumentView::viewportEvent(QEvent* event) {
   return QAbstractScrollArea::viewportEvent(event);
 }
 
+QMenu* TdtpDocumentView::GetPopupMenu() {
+  if (const TdtpShape* edited = FDocument->Interaction.EditedShape)
+    return edited->EditPopupMenu ? edited->EditPopupMenu.data() : &FEditPopup;
+  const TdtpShape* focused = FDocument->GetFocusedShape();
+  return focused && focused->PopupMenu ? focused->PopupMenu : FPopupMenu;
+}
+
 void TdtpDocumentView::contextMenuEvent(QContextMenuEvent* event) {
-  QMenu* menu = FDocument->Interaction.EditedShape ? &FEditPopup : FPopupMenu.data();
+  QMenu* menu = GetPopupMenu();
   if (!menu) return event->ignore();
   menu->popup(event->globalPos());
 }

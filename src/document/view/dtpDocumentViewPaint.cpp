@@ -1,5 +1,6 @@
 // The page, and what stands over it.
 
+#include "document/view/dtpCursors.h"
 #include "document/view/dtpDocumentView.h"
 #include "document/view/dtpMouse.h"
 #include "document/view/dtpPagePicture.h"
@@ -18,20 +19,30 @@ void TdtpDocumentView::Repaint(TLayer layer, const QRect& part) {
   viewport()->update(part);
 }
 
-void TdtpDocumentView::SetPaintLock(bool value) {
-  FPaintLock = value;
-  viewport()->update();
+void TdtpDocumentView::SetCropHandlePictures(TBitmap32 normal, TBitmap32 hover) {
+  FCropHandle = std::move(normal);
+  FCropHandleHover = std::move(hover);
+  ShowCropHandle(FDocument->HitInfo() == THitTestInfo::htCrop);
+  Repaint(TLayer::Overlay);
+}
+
+void TdtpDocumentView::ShowCropHandle(bool isUnderMouse) {
+  const TBitmap32& given = isUnderMouse ? FCropHandleHover : FCropHandle;
+  const TBitmap32* picture = given.IsEmpty() ? &CropHandlePicture(isUnderMouse) : &given;
+  if (picture == FDocument->CropHandlePicture()) return;
+  FDocument->SetCropHandlePicture(picture);
+  for (TdtpShape* shape : FDocument->SelectedShapes()) FDocument->InvalidateOverlay(*shape);
 }
 
 bool TdtpDocumentView::MayPaintPage() const {
-  return !FPaintLock && !FDocument->IsLoading() && !FDocument->IsPrinting();
+  return !FDocument->IsPaintLocked() && !FDocument->IsLoading() && !FDocument->IsPrinting();
 }
 
 void TdtpDocumentView::paintEvent(QPaintEvent* event) {
   FPicture->SetSize(viewport()->size(), viewport()->devicePixelRatioF());
   if (MayPaintPage())
     FPicture->PaintMissing(event->region());
-  else if (!FPaintLock)
+  else if (!FDocument->IsPaintLocked())
     QTimer::singleShot(RetryInterval, viewport(), [this] { viewport()->update(); });
   QPainter painter(viewport());
   painter.drawImage(0, 0, FPicture->Image());

@@ -20,7 +20,7 @@ bool IsGrip(THitTestInfo hit) { return hit >= htLT && hit <= htCrop; }
 
 }  // namespace
 
-TdtpMouse::TdtpMouse(TdtpDocumentView& view) : FView(view), FHint(*view.viewport()) {}
+TdtpMouse::TdtpMouse(TdtpDocumentView& view) : FView(view), FHint(*view.viewport(), view.HintPauses) {}
 TdtpMouse::~TdtpMouse() = default;
 
 TdtpMouse::TState TdtpMouse::StateOf(const QMouseEvent& event) {
@@ -50,6 +50,15 @@ void TdtpMouse::Cancel() {
   DoDragClose(false);
   DoSelectClose(false);
   DoInsertClose(false);
+}
+
+/// It points at nothing any more: a side that it crossed on its way out must not count for the program's
+/// changes.
+void TdtpMouse::Leave() {
+  FHint.Cancel();
+  if (Now().State != vsNone || Now().DraggedShape) return;
+  Now().HitInfo = htNone;
+  FView.ShowCropHandle(false);
 }
 
 // The grid. -------------------------------------------------------------------------------------------------
@@ -194,7 +203,6 @@ void TdtpMouse::Follow(const TState& mouse) {
   if (now.EditedShape) return now.EditedShape->MouseMove(ShapeMouse(mouse));
   if (now.State == vsBeforeInsert && !mouse.Left)
     return FView.viewport()->setCursor(FInsertShape->InsertCursor());
-  ShowCropHandle();
   const bool isOnGrid =
       now.State == vsInsert || now.HitInfo == htShape || IsHandle(now.HitInfo) || now.HitInfo == htPoint;
   TFloatPoint point = DocPoint(mouse.Pos);
@@ -213,6 +221,7 @@ void TdtpMouse::Hover(const TState& mouse) {
   TdtpShape* shape = nullptr;
   now.HitInfo = FView.GetHitTestInfoAt(mouse.Pos, shape);
   FView.viewport()->setCursor(CursorFor(now.HitInfo, shape));
+  FView.ShowCropHandle(now.HitInfo == htCrop);
   FHint.MoveTo(mouse.Pos, now.HitInfo == htShape ? shape : nullptr);
 }
 
@@ -227,12 +236,6 @@ QCursor TdtpMouse::CursorFor(THitTestInfo hit, const TdtpShape* shape) const {
   if (hit == htRotate) return dtpCursors::Rotation();
   if (hit == htPoint || hit == htCrop) return dtpCursors::Move;
   return shape ? dtpCursors::ForHandle(*shape, hit, FView.cursor()) : FView.cursor();
-}
-
-void TdtpMouse::ShowCropHandle() {
-  if (std::exchange(FIsOverCrop, Now().HitInfo == htCrop) == (Now().HitInfo == htCrop)) return;
-  Document().SetCropHandlePicture(&CropHandlePicture(FIsOverCrop));
-  for (TdtpShape* shape : Document().SelectedShapes()) Document().InvalidateOverlay(*shape);
 }
 
 void TdtpMouse::ScrollAtEdge(const TState& mouse) {

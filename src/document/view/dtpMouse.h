@@ -1,6 +1,5 @@
 #pragma once
 
-#include "document/photos/dtpCropRect.h"
 #include "document/view/dtpDocumentView.h"
 #include "document/view/dtpHotzone.h"
 #include "document/view/dtpShapeHint.h"
@@ -24,7 +23,7 @@ class TdtpMouse : public QObject {
   void Release(const QMouseEvent& event);
   void DoubleClick(const QMouseEvent& event);
   void Wheel(const QWheelEvent& event);
-  void Leave() { FHint.Cancel(); }
+  void Leave();
 
   void DoInsertShape(std::unique_ptr<TdtpShape> shape, TdtpInsertModeType mode);
   bool IsInserting() const { return FInsertShape != nullptr; }
@@ -47,7 +46,6 @@ class TdtpMouse : public QObject {
     int SessionRef;
     TFloatRect Rect;
     float Angle;
-    TCropRect Crop;
   };
   static TState StateOf(const QMouseEvent& event);
   static TShapeMouse ShapeMouse(const TState& mouse);
@@ -65,7 +63,6 @@ class TdtpMouse : public QObject {
   void SelectByPress(TdtpShape& shape, const TState& mouse);
   void Follow(const TState& mouse);
   void Hover(const TState& mouse);
-  void ShowCropHandle();
   QCursor CursorFor(THitTestInfo hit, const TdtpShape* shape) const;
   void ReleaseOnPage(const TState& mouse);
   void DoSelectClose(bool accept);
@@ -81,6 +78,7 @@ class TdtpMouse : public QObject {
   void Drop(const TState& mouse);
   bool ExchangePhotos(TdtpShape* photo, const TState& mouse, THitTestInfo hit);
   void CatchAtOthers(TdtpShape& shape, THitTestInfo hit);
+  void CatchTogether(TdtpShape& leader, THitTestInfo hit);
   void HideAlignLines();
 
   void DoInsertClose(bool accept);
@@ -96,7 +94,7 @@ class TdtpMouse : public QObject {
   TState FLast;
   std::vector<TOldPlace> FOldPlaces;
   QPointF FGrip;  ///< from the mouse to the middle of the handle that it holds
-  bool FIsClick = false, FIsOverCrop = false;
+  bool FIsClick = false;
   int FWheelRest = 0;
   QRect FOutline;  ///< as it was last painted
   std::unique_ptr<TdtpShape> FInsertShape;

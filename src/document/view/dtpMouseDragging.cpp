@@ -17,6 +17,12 @@ constexpr double ShortestDragSquared = 10;  // pixels; less is a hand that is no
 
 bool IsPhotoBox(const TdtpShape* shape) { return shape && shape->ClassName() == "TdtpCropBitmap"; }
 
+/// The shape itself, and those in its groups.
+void ForEachPhotoBox(TdtpShape& shape, const std::function<void(TdtpCropBitmap&)>& visit) {
+  if (auto* photo = dynamic_cast<TdtpCropBitmap*>(&shape)) return visit(*photo);
+  for (int i = 0; i < shape.GetShapeCount(); ++i) ForEachPhotoBox(*shape.GetShapes(i), visit);
+}
+
 }  // namespace
 
 void TdtpMouse::Drag(const TState& mouse, QPointF way, TFloatPoint point) {
@@ -59,10 +65,8 @@ void TdtpMouse::DoDragStart() {
   for (TdtpShape* shape : Document().SelectedShapes()) {
     shape->FOldPos = {shape->DocLeft(), shape->DocTop()};
     shape->FOldSize = {shape->DocWidth(), shape->DocHeight()};
-    auto* photo = dynamic_cast<TdtpCropBitmap*>(shape);
-    if (photo) photo->DraggingCropRect = photo->CropRect();
-    FOldPlaces.push_back(
-        {shape->SessionRef(), shape->DocRect(), shape->DocAngle(), photo ? photo->CropRect() : TCropRect()});
+    ForEachPhotoBox(*shape, [](TdtpCropBitmap& photo) { photo.DraggingCropRect = photo.CropRect(); });
+    FOldPlaces.push_back({shape->SessionRef(), shape->DocRect(), shape->DocAngle()});
   }
   now.State = vsDrag;
   FView.Repaint(TLayer::Overlay);  // handles would only hide what happens
@@ -77,6 +81,8 @@ void TdtpMouse::DoDragClose(bool accept) {
   now.HitInfo = htNone;
   now.DraggedShape = nullptr;
   if (!accept) PutBack();
+  if (TdtpPage* page = Document().GetCurrentPage())
+    ForEachPhotoBox(*page, [](TdtpCropBitmap& photo) { photo.DraggingCropRect = {}; });
   HideAlignLines();
   FView.Repaint(TLayer::Overlay);
 }
@@ -89,7 +95,7 @@ void TdtpMouse::PutBack() {
       shape.Invalidate();
       shape.SetDocBoundsAndAngleDrag(old.Rect.Left, old.Rect.Top, old.Rect.Width(), old.Rect.Height(),
                                      old.Angle);
-      if (auto* photo = dynamic_cast<TdtpCropBitmap*>(&shape)) photo->SetCropRect(old.Crop);
+      ForEachPhotoBox(shape, [](TdtpCropBitmap& photo) { photo.SetCropRect(photo.DraggingCropRect); });
       shape.Invalidate();
     }
 }
@@ -151,6 +157,18 @@ void TdtpMouse::CatchAtOthers(TdtpShape& shape, THitTestInfo hit) {
   FView.Repaint(TLayer::Overlay);
 }
 
+/// The other selected shapes keep their distance to the one that catches.
+void TdtpMouse::CatchTogether(TdtpShape& leader, THitTestInfo hit) {
+  const auto selected = Document().SelectedShapes();
+  for (TdtpShape* shape : selected) shape->Invalidate();
+  const TFloatPoint before{leader.DocLeft(), leader.DocTop()};
+  SetAlignLine(Document(), leader, hit == htShape);
+  HideAlignLines();
+  const float dx = leader.DocLeft() - before.X, dy = leader.DocTop() - before.Y;
+  for (TdtpShape* shape : selected)
+    if (shape != &leader) shape->SetDocPosition(shape->DocLeft() + dx, shape->DocTop() + dy);
+}
+
 void TdtpMouse::HideAlignLines() {
   if (!FView.AlignLine || !Document().GetCurrentPage()) return;
   for (LineObjRec& line : Document().GetCurrentPage()->LineArray) line.Visible = false;
@@ -162,10 +180,9 @@ void TdtpMouse::Drop(const TState& mouse) {
   const auto selected = Document().SelectedShapes();
   TdtpShape* first = Document().GetSelection(0);
   if (IsPhotoBox(first) && ExchangePhotos(first, mouse, hit)) return;
-  if (hit != htCrop && selected.size() == 1 && FView.AlignLine) {
-    SetAlignLine(Document(), *first, hit == htShape);
-    HideAlignLines();
-  }
+  TdtpShape* focused = Document().GetFocusedShape();
+  if (first && hit != htCrop && FView.AlignLine)
+    CatchTogether(focused && focused->Selected() ? *focused : *first, hit);
   if (IsPhotoBox(first)) first->SetUpdate(true);
   if (first && hit == htCrop) return first->Changed();
   // Nobody was told while they moved.

@@ -228,3 +228,11 @@ void TdtpRsRulerCorner::paintEvent(QPaintEvent*) {
       return show(Between(edge, 8, reach, text + 7), Between(8, edge, reach, reach), {fromLeft, 8});
   }
 }
+
+void TdtpRsRulerCorner::mousePressEvent(QMouseEvent* event) {
+  event->accept();
+}  // so that the release comes here
+
+void TdtpRsRulerCorner::mouseReleaseEvent(QMouseEvent* event) {
+  if (OnClick && event->button() == Qt::LeftButton && rect().contains(event->position().toPoint())) OnClick();
+}

@@ -99,9 +99,12 @@ class TdtpRsRulerCorner : public TdtpRsBaseRuler {
 
   void SetPosition(TCornerPos value) { Set(FPosition, value); }
   void SetUnits(TRulerUnit value) override;
+  std::function<void()> OnClick;
 
  protected:
   void paintEvent(QPaintEvent* event) override;
+  void mousePressEvent(QMouseEvent* event) override;
+  void mouseReleaseEvent(QMouseEvent* event) override;
 
  private:
   TCornerPos FPosition;

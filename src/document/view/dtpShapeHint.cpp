@@ -3,19 +3,17 @@
 #include <QToolTip>
 
 namespace {
-// Milliseconds.
-constexpr int Pause = 500, ShortPause = 50, HidePause = 2500;
 constexpr QPoint BelowMouse(0, 24);
 }  // namespace
 
-TdtpShapeHint::TdtpShapeHint(QWidget& view) : FView(view) {
+TdtpShapeHint::TdtpShapeHint(QWidget& view, const TdtpHintPauses& pauses) : FView(view), FPauses(pauses) {
   FTimer.setSingleShot(true);
   FTimer.callOnTimeout([this] { Show(); });
 }
 
 void TdtpShapeHint::MoveTo(QPoint pos, const TdtpShape* shape) {
   if (shape == FShape) return;
-  const int pause = std::exchange(FShape, nullptr) ? ShortPause : Pause;
+  const int pause = std::exchange(FShape, nullptr) ? FPauses.ShortPause : FPauses.Pause;
   Cancel();
   if (!shape || !shape->ShowHint() || shape->Hint().isEmpty()) return;
   FShape = shape;
@@ -33,5 +31,5 @@ void TdtpShapeHint::Cancel() {
 void TdtpShapeHint::Show() {
   const QString text = "<span>" + FText.toHtmlEscaped().replace('\n', "<br>") + "</span>";
   FIsShown = true;
-  QToolTip::showText(FView.mapToGlobal(FPos + BelowMouse), text, &FView, {}, HidePause);
+  QToolTip::showText(FView.mapToGlobal(FPos + BelowMouse), text, &FView, {}, FPauses.HidePause);
 }

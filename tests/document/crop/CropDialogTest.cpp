@@ -108,8 +108,13 @@ TEST_F(CropDialog, WarnsWhenTheFrameGetsTooSmallForThePaper) {
   // 4.72 pixels per millimetre are 709 of the full photo, and 236 of the one that is shown.
   EXPECT_TRUE(Edit([](TfrmCropBitmap& form) {
     EXPECT_FALSE(Warns(form));
-    View(form).setFocus();
-    for (int i = 0; i < 60; ++i) QTest::keyClick(&View(form), Qt::Key_Minus);
+    // The photo fills the view in one direction, and the frame is its middle half.
+    const QSize quarter = QSize(600, 400).scaled(View(form).size(), Qt::KeepAspectRatio) / 4;
+    const QPoint middle = View(form).rect().center();
+    QTest::mousePress(&View(form), Qt::LeftButton, {},
+                      middle + QPoint(quarter.width() - 4, quarter.height() - 4));
+    QTest::mouseMove(&View(form), middle);
+    QTest::mouseRelease(&View(form), Qt::LeftButton, {}, middle);
     EXPECT_TRUE(Warns(form));
     SaveShot(form, "crop_window_warning");
   }));

@@ -77,6 +77,8 @@ TEST_F(StoredPage, LosesNothingWhenItIsSavedAgain) {
   const auto again = TXmlDocument::FromBytes(archive.StreamRead(PageStream(0)));
   QStringList losses;
   FindLosses(Stored->Root(), again->Root(), "", losses);
+  losses.removeIf(
+      [this](const QString& loss) { return loss.contains(" became " + File("")); });  // where it was found
   EXPECT_EQ(losses, QStringList("/Shape16/ClassName: TdtpTextShape became TdtpPolygonText"));
 }
 

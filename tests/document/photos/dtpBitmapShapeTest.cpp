@@ -75,7 +75,7 @@ TEST_F(BitmapShape, IsFoundWhereTheProjectLiesNow) {
     EXPECT_TRUE(Host.Missing.isEmpty()) << className;
     EXPECT_EQ(shape.DocRect(), (TFloatRect{0, 0, 30, 10})) << "it is no new picture";
     shape.SaveToXml(again->Root());
-    EXPECT_EQ(again->Root().Find("Image").Find("FileName").Text(), storedName) << "it may go back";
+    EXPECT_EQ(again->Root().Find("Image").Find("FileName").Text(), Path("Thumbnails/star.png"));
 
     TPhotoHost otherProject;
     auto& pasted = dynamic_cast<TdtpBitmapShape&>(
@@ -83,6 +83,22 @@ TEST_F(BitmapShape, IsFoundWhereTheProjectLiesNow) {
     pasted.SetAsBinaryString(shape.AsBinaryString());
     EXPECT_GT(Print(pasted, 4).Pixel(118, 20).Red(), 200) << "a copy still shows it: " << className;
   }
+}
+
+TEST_F(BitmapShape, LooksAsItWasLoadedWhenThatHappensInPlace) {
+  auto& shape = Host.Add<TdtpBitmapShape>();
+  shape.Image().LoadFromFile(SavePhoto("map.png", 60, 40));
+  shape.SetDocBounds(10, 10, 30, 20);
+  shape.SetFlipped(true);
+  const auto stored = CreateXmlForDtp("shape");
+  shape.SaveToXml(stored->Root());
+  const TColor32 before = PaintPage(Host.Page, 50, 40).Pixel(60, 60);
+  shape.SetMirrored(true);
+  EXPECT_NE(PaintPage(Host.Page, 50, 40).Pixel(60, 60), before);
+  Host.Invalidated.clear();
+  shape.LoadFromXml(stored->Root());
+  EXPECT_FALSE(Host.Invalidated.empty());
+  EXPECT_EQ(PaintPage(Host.Page, 50, 40).Pixel(60, 60), before);
 }
 
 TEST_F(BitmapShape, KeepsTransparencyAndTheGroundBelowIt) {

@@ -121,8 +121,15 @@ TEST_F(CropBitmap, CropsMoreOrLessWhileASideIsPulled) {
   Box.SetDocBoundsAndAngleDrag(0, 0, 60, 20, 0);
   EXPECT_EQ(Box.CropRect(), (TCropRect{200, 300, 800, 500}));
   Host.Dragging = false;
+  Box.DraggingCropRect = Box.CropRect();
+  Box.SetDocSize(30, 20);
+  EXPECT_EQ(Box.CropRect(), (TCropRect{350, 300, 650, 500})) << "the program may name a side, too";
+  Box.SetCropRect({100, 100, 400, 300});
+  Box.SetDocSize(40, 20);
+  EXPECT_EQ(Box.CropRect(), (TCropRect{50, 100, 450, 300})) << "what it began with last time is forgotten";
+  Host.Hit = htNone;
   Box.SetDocBounds(0, 0, 30, 20);
-  EXPECT_EQ(Box.CropRect(), (TCropRect{200, 300, 800, 500})) << "the program sets it by itself";
+  EXPECT_EQ(Box.CropRect(), (TCropRect{50, 100, 450, 300})) << "without a side it sets the crop by itself";
 }
 
 TEST_F(CropBitmap, JudgesTheFullPhotoAndNotItsWorkingCopy) {
@@ -217,7 +224,7 @@ TEST_F(CropBitmap, KeepsItsCropWhenTheProjectHasMoved) {
   ExpectShows(Print(moved, 4), {10, 20, 400, 300}, {1000, 800}, "moved");
   const auto again = CreateXmlForDtp("shape");
   moved.SaveToXml(again->Root());
-  EXPECT_EQ(again->Root().Find("Image").Find("FileName").Text(), storedName) << "it may go back";
+  EXPECT_EQ(again->Root().Find("Image").Find("FileName").Text(), photo);
 }
 
 TEST_F(CropBitmap, WritesNoPreviewWhereAForeignDocumentWantsIt) {

@@ -1,5 +1,8 @@
 #include "ViewFixture.h"
+#include "document/model/dtpDocumentBrackets.h"
 
+#include <QApplication>
+#include <QContextMenuEvent>
 #include <QScrollBar>
 
 namespace {
@@ -51,6 +54,59 @@ TEST_F(DocumentView, AWindowThatWasNeverShownSaysNothingAboutTheZoom) {
   hidden.resize(440, 300);
   hidden.show();
   EXPECT_NEAR((hidden.viewport()->width() - 22) / 211.0, hidden.Document().ScreenDpm(), 0.001);
+}
+
+TEST_F(DocumentView, AZoomThatIsSetBeforeItShowsHolds) {
+  TdtpDocumentView hidden;
+  hidden.resize(440, 300);
+  for (const float percent : {200.0F, 150.0F, 150.0F}) hidden.SetZoomPercent(percent);
+  hidden.show();
+  EXPECT_EQ(150, hidden.Document().ZoomPercent);
+  EXPECT_NEAR(1.5 * (hidden.viewport()->width() - 22) / 211, hidden.Document().ScreenDpm(), 0.001);
+}
+
+TEST_F(DocumentView, ABarOfTheHostScrollsIt) {
+  QScrollBar bar(Qt::Vertical);
+  View.SetExternalScrollBar(Qt::Vertical, &bar);
+  View.ZoomByFactor(2);
+  EXPECT_FALSE(View.verticalScrollBar()->isVisible());
+  bar.setValue(120);
+  EXPECT_EQ(120, View.ScrollPosition().y());
+  View.ScrollBy(0, 10000);
+  EXPECT_EQ(bar.maximum(), bar.value());
+  View.SetExternalScrollBar(Qt::Vertical, nullptr);
+  bar.setValue(0);
+  EXPECT_GT(View.ScrollPosition().y(), 120);
+}
+
+TEST_F(DocumentView, AShapesOwnMenusComeFirst) {
+  QMenu general, own, editing;
+  for (QMenu* menu : {&general, &own, &editing}) menu->addAction("item");
+  const auto opened = [this] {
+    QContextMenuEvent event(QContextMenuEvent::Mouse, {5, 5}, {5, 5});
+    QCoreApplication::sendEvent(View.viewport(), &event);
+    QWidget* menu = QApplication::activePopupWidget();
+    if (menu) menu->close();
+    return menu;
+  };
+  auto& text = Add<TdtpPolygonMemo>(Document, {10, 10, 50, 30});
+  text.SetAllowEdit(true);
+  text.PopupMenu = &own;
+  text.EditPopupMenu = &editing;
+  View.SetPopupMenu(&general);
+  EXPECT_EQ(&general, opened());
+  Document.SetFocusedShape(&text);
+  EXPECT_EQ(&own, opened());
+  Document.DoEditStart(&text);
+  EXPECT_EQ(&editing, opened());
+}
+
+TEST_F(DocumentView, TheCornerOfTheRulersTakesClicks) {
+  TdtpRsRulerCorner corner;
+  int clicks = 0;
+  corner.OnClick = [&] { ++clicks; };
+  for (const Qt::MouseButton button : {Qt::LeftButton, Qt::RightButton}) QTest::mouseClick(&corner, button);
+  EXPECT_EQ(1, clicks);
 }
 
 TEST_F(DocumentView, ZoomKeepsTheMiddleInPlace) {
@@ -112,10 +168,12 @@ TEST_F(DocumentView, PaintsOnlyWhatHasChangedButNothingLess) {
 TEST_F(DocumentView, ShowsThePageAsItWasWhileItIsLocked) {
   AddField({10, 10, 50, 40});
   const QImage before = Shown();
-  View.SetPaintLock(true);
-  Document.GetCurrentPage()->ShapeClear();
-  EXPECT_EQ(before, Shown());
-  View.SetPaintLock(false);
+  {
+    const TdtpPaintLock outer(Document);
+    { const TdtpPaintLock inner(Document); }
+    Document.GetCurrentPage()->ShapeClear();
+    EXPECT_EQ(before, Shown());
+  }
   EXPECT_NE(before, Shown());
   Document.Clear();
   EXPECT_EQ(ToColor32(Document.Color()).Value, Shown().pixel(50, 50)) << "no page";

@@ -231,6 +231,18 @@ TEST_F(Mouse, MovedShapesCatchAtOthers) {
   EXPECT_NEAR(10.2, field.DocTop(), 0.01) << "only some are looked at";
 }
 
+TEST_F(Mouse, SeveralShapesCatchTogetherWhenTheyAreDropped) {
+  View.AlignLine = true;
+  AddField({10, 10, 40, 30});
+  TdtpRectangleShape &other = AddField({95, 50, 110, 70}), &focused = AddField({60, 40, 90, 60});
+  other.SetSelected(true);
+  focused.SetSelected(true);
+  Document.SetFocusedShape(&focused);
+  Drag({70, 50}, {72, 20.2});
+  ExpectRect({62, 10, 92, 30}, focused);
+  ExpectRect({97, 20, 112, 40}, other);
+}
+
 // Photos. ---------------------------------------------------------------------------------------------------
 
 TEST_F(Mouse, TheHandleInTheMiddleMovesThePhotoAndTheWheelZoomsIt) {
@@ -254,6 +266,51 @@ TEST_F(Mouse, TheHandleInTheMiddleMovesThePhotoAndTheWheelZoomsIt) {
   EXPECT_NEAR(364, photo.CropRect().Width(), 1);
   EXPECT_NEAR(68, photo.CropRect().Left, 1) << "back where it was";
   Release({30, 40});
+}
+
+TEST_F(Mouse, APhotoInAGroupKeepsTheCropThatItHasNow) {
+  TdtpCropBitmap& photo = AddPhoto({20, 20, 60, 60});
+  TdtpRectangleShape& field = AddField({60, 20, 100, 60});
+  Click({30, 30});
+  Drag({40, 40}, {45, 40});
+  const TCropRect moved = photo.CropRect();
+  field.SetSelected(true);
+  Document.Group();
+  Click({80, 40});
+  Drag({100, 60}, {80, 50});
+  ExpectRect({20, 20, 80, 50}, *Document.GetShapes(0));
+  EXPECT_EQ(moved, photo.CropRect()) << "a corner";
+
+  Document.GetShapes(0)->SetPreserveAspect(false);
+  Press({80, 35});
+  MoveTo({60, 35});
+  MoveTo({50, 35});
+  EXPECT_EQ((TCropRect{150, 0, 350, 400}), photo.CropRect()) << "a side, around the same middle";
+  QTest::keyClick(&View, Qt::Key_Escape);
+  EXPECT_EQ(moved, photo.CropRect());
+}
+
+TEST_F(Mouse, ASideThatItCrossedOnItsWayOutIsForgotten) {
+  AddPhoto({20, 20, 60, 60});
+  Click({30, 30});
+  Hover({60, 30});
+  EXPECT_EQ(THitTestInfo::htRight, Document.HitInfo());
+  QEvent leave(QEvent::Leave);
+  QCoreApplication::sendEvent(View.viewport(), &leave);
+  EXPECT_EQ(THitTestInfo::htNone, Document.HitInfo());
+}
+
+TEST_F(Mouse, TheHostMayBringThePicturesOfTheCropHandle) {
+  AddPhoto({20, 20, 60, 60});
+  View.SetCropHandlePictures({20, 20, {0xFFFF0000}}, {20, 20, {0xFF00FF00}});
+  const auto middle = [this] { return View.viewport()->grab().toImage().pixel(Pixel({40, 40})); };
+  Click({30, 30});
+  Hover({40, 40});
+  EXPECT_EQ(0xFF00FF00, middle());
+  Hover({30, 30});
+  EXPECT_EQ(0xFFFF0000, middle());
+  View.SetCropHandlePictures({}, {});
+  EXPECT_FALSE(Document.CropHandlePicture()->IsEmpty());
 }
 
 TEST_F(Mouse, PhotosDroppedOnOtherBoxesAreToSwap) {
