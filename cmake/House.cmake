@@ -62,7 +62,7 @@ room(editors/special USES projects/files catalogue/lookups TESTS_USE shell/dialo
 room(editors/common/operations WINDOWS USES projects/files catalogue/lookups shell/services shell/thumbnails)
 
 room(basket/model USES projects/files)
-room(basket/context USES basket/model catalogue/lookups shell/modules)
+room(basket/context USES basket/model catalogue/lookups shell/modules TESTS_USE basket/pricing)
 room(basket/pricing USES basket/context)
 
 room(editors/common/pool WINDOWS USES projects/files shell/dialogs shell/thumbnails)

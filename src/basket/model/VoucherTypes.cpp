@@ -9,7 +9,9 @@ bool TVoucherInfo::IsArticleAllocated(TProductGroup product, const QString& arti
 }
 
 int TVoucherInfo::CalcValue(int total) const {
-  if (Typ == "VAE") return std::min(Value, total);
+  qint64 value = 0;
+  if (Typ == "VAE") value = Value;
   // Whole numbers are multiplied first: a half must be exactly a half to be rounded to the even side.
-  return Typ == "PCT" ? static_cast<int>(Round(static_cast<double>(total) * Value / 10000)) : 0;
+  if (Typ == "PCT") value = Round(static_cast<double>(total) * Value / 10000);
+  return static_cast<int>(std::clamp<qint64>(value, 0, std::max(total, 0)));
 }

@@ -30,7 +30,7 @@ struct TVoucherInfo {
 
   bool operator==(const TVoucherInfo&) const = default;
   bool IsArticleAllocated(TProductGroup product, const QString& article) const;
-  /// What it takes off a total.
+  /// What it takes off a total: never less than 0 or more than the total, whatever the service said.
   int CalcValue(int total) const;
 };
 

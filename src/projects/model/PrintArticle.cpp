@@ -31,11 +31,15 @@ void TBasePrintArticle::SetBaseData(const TBasePrintArticleData& value) {
 }
 
 void TBasePrintArticle::ResolvePrice(const TSpecProduct& specProduct) {
+  ResolvePriceFor(specProduct, [this] { return GetArticleCount(); });
+}
+
+void TBasePrintArticle::ResolvePriceFor(const TSpecProduct& specProduct, const std::function<int()>& count) {
   const auto price = specProduct.GetArticles(GetId())->GetPrice();
   if (const auto* base = dynamic_cast<const TSpecArticleBasePrice*>(price.get()))
     SetPrice(base->GetValue());
   else if (const auto* scale = dynamic_cast<const TSpecArticleScalePrice*>(price.get()))
-    SetPrice(GetScalePrice(*scale, GetArticleCount()));
+    SetPrice(GetScalePrice(*scale, count()));
 }
 
 void TBasePrintArticle::ResolveForeign(const TDefProduct& defProduct) {

@@ -16,6 +16,8 @@ class TBasePrintArticle : public TArticle {
   /// Both raise EInvalidParentException for an article outside a project.
   void ResolvePrice(const TSpecProduct& specProduct) override;
   void ResolveForeign(const TDefProduct& defProduct) override;
+  /// For the project, which counts once for all its prints: it holds `count` pieces of this article.
+  void ResolvePriceFor(const TSpecProduct& specProduct, const std::function<int()>& count);
 
   const TBasePrintArticleData& GetBaseData() const { return FBaseData; }
   /// Always tells a change.

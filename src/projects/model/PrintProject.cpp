@@ -31,6 +31,17 @@ void TBasePrintProject::CheckNewArticles(const TArticles& articles) const {
     }
 }
 
+void TBasePrintProject::ResolvePrices(const TSpecProduct& specProduct) {
+  QHash<QString, int> pieces;
+  for (const auto& article : GetArticles()) pieces[article->GetId()] += article->GetPieces();
+  for (const auto& article : GetArticles()) {
+    if (auto* print = dynamic_cast<TBasePrintArticle*>(article.get()))
+      print->ResolvePriceFor(specProduct, [&] { return pieces.value(print->GetId()); });
+    else
+      article->ResolvePrice(specProduct);
+  }
+}
+
 int TBasePrintProject::GetPrice() const {
   int price = 0;
   for (const auto& article : GetArticles()) price += article->GetPrice() * article->GetPieces();

@@ -83,6 +83,10 @@ void TBaseProject::DeleteArticle(const TArticle& article) {
   std::erase_if(FArticles, [&](const auto& held) { return held.get() == &article; });
 }
 
+void TBaseProject::ResolvePrices(const TSpecProduct& specProduct) {
+  for (const auto& article : FArticles) article->ResolvePrice(specProduct);
+}
+
 int TBaseProject::GetPrice() const {
   int price = 0;
   for (const auto& article : FArticles) price += article->GetPrice();

@@ -44,6 +44,9 @@ class TBaseProject : public TEntity, public ICaptionedProject {
   /// The other way round; leaves the project without articles.
   TArticles TakeArticles();
 
+  /// ResolvePrice of all articles, in a time that grows no faster than their number.
+  virtual void ResolvePrices(const TSpecProduct& specProduct);
+
   virtual QString GetDescription() const { return {}; }  ///< lines are separated by CR
   virtual int GetPrice() const;                          ///< of one copy, in hundredths
   /// Nothing for a project that is no calendar, or whose customer has not chosen a start yet.

@@ -19,6 +19,11 @@ void TProjectReference::Assign(const TEntity& source) {
 
 void TProjectReference::AssignItem(const TBaseProject& item) { SetItem(item.Copy()); }
 
+void TProjectReference::Unload() {
+  SetItem(nullptr);
+  FLoaded = false;
+}
+
 void TProjectReference::SetItem(std::unique_ptr<TBaseProject> item) {
   FItem = std::move(item);
   FItemChange = FItem ? FItem->OnChange().Add([this](TEntity&) { Change(); }) : TSubscription();

@@ -22,6 +22,8 @@ class TProjectReference : public TChildEntity {
 
   TBaseProject* GetItem() const { return FItem.get(); }  ///< null until loaded
   void AssignItem(const TBaseProject& item);             ///< takes a copy
+  /// Forgets the project, whose file has changed or is out of reach; Load reads it anew.
+  void Unload();
   bool GetLoaded() const { return FLoaded; }
   TDateTime GetLastModified() const { return FLastModified; }  ///< of the file, when it was read
   void SetLastModified(TDateTime value) { FLastModified = value; }

@@ -1,0 +1,91 @@
+#include "basket/pricing/BasketOptionsHelper.h"
+
+#include "basket/pricing/BasketPricing.h"
+
+namespace {
+
+/// The present choice when it is possible or nothing is, else the first possible one.
+template <class E>
+E Choose(E present, TEnumSet<E> possible, std::initializer_list<E> preferred) {
+  if (possible.Contains(present)) return present;
+  for (const E option : preferred)
+    if (possible.Contains(option)) return option;
+  return present;
+}
+
+}  // namespace
+
+TBasketOptionsHelper::TBasketOptionsHelper(TBasket& basket, const TPortalXmlHelper& portal,
+                                           const TCountry* country)
+    : FBasket(basket), FPortal(portal), FCountry(country), FModules(portal.GetEnabledPortalModules()) {}
+
+TDeliveryOptions TBasketOptionsHelper::PossibleDeliveries() const {
+  const auto isAllowed = [this](TDeliveryOption delivery) {
+    return !FCountry || FCountry->AllowedDeliveries.Contains(delivery);
+  };
+  TDeliveryOptions possible;
+  if (FModules.contains(pmHome) && isAllowed(doHome)) possible.Add(doHome);
+  if (FModules.contains(pmShop) && isAllowed(doShop) && !FBasket.GetBulky()) possible.Add(doShop);
+  return possible;
+}
+
+void TBasketOptionsHelper::SettleDeliveryAndTransfer() {
+  const TDeliveryOptions deliveries = PossibleDeliveries();
+  if (deliveries.IsEmpty()) return;
+  FBasket.SetDelivery(Choose(FBasket.GetDelivery(), deliveries, {doShop, doHome}));
+
+  // A disc is handed in at a shop, and the order is collected there.
+  TTransferOptions transfers{toOnline};
+  if (FModules.contains(pmBurning) && FBasket.GetDelivery() == doShop) transfers.Add(toCD);
+  FBasket.SetTransfer(Choose(FBasket.GetTransfer(), transfers, {toOnline}));
+}
+
+bool TBasketOptionsHelper::IsOffered(const TPayment& payment) const {
+  if (payment.GetId() == poInvoice && FCountry && !FCountry->InvoiceAllowed) return false;
+  if (FBasket.GetSplitGroupsCount() == 0) return payment.GetShowOnEmptyBasket();
+  const int amount = BasketPricing::AmountToPay(FBasket), limit = payment.GetMaxBasketValue();
+  return amount >= payment.GetMinBasketValue() && (limit == -1 || amount <= limit);
+}
+
+TPaymentOptions TBasketOptionsHelper::PossiblePayments() const {
+  const TPayments payments = FPortal.GetPaymentMethods();
+  TPaymentOptions possible;
+  if (FBasket.GetDelivery() == doShop && FModules.contains(pmShop)) possible.Add(poNone);
+  if (FBasket.GetDelivery() == doHome)
+    for (const TPaymentOption option : {poInvoice, poKlarna, poPayPal})
+      if (const auto payment = payments.GetPayment(option); payment && IsOffered(*payment))
+        possible.Add(option);
+  return possible;
+}
+
+TBasketOptionsRec TBasketOptionsHelper::GetBasketOptions() {
+  SettleDeliveryAndTransfer();
+  TDeliveryOptions deliveries = PossibleDeliveries();
+  const TPaymentOptions payments = PossiblePayments();
+  if (!deliveries.IsEmpty())
+    FBasket.SetPayment(Choose(FBasket.GetPayment(), payments, {poNone, poInvoice, poKlarna, poPayPal}));
+
+  const bool isOnDisc = FBasket.GetTransfer() == toCD;
+  if (isOnDisc) deliveries.Remove(doHome);
+
+  TBasketOptionsRec options;
+  options.DeliveryChecked = FBasket.GetDelivery();
+  options.TransferChecked = FBasket.GetTransfer();
+  options.PaymentChecked = FBasket.GetPayment();
+  options.CDInfoVisible = isOnDisc;
+  options.BulkyMessageVisible = FModules.contains(pmShop) && FBasket.GetBulky();
+  options.PickpointAddressVisible = FBasket.GetDelivery() == doShop && !isOnDisc;
+
+  options.TransferVisibility = {toOnline};
+  if (FModules.contains(pmBurning)) options.TransferVisibility.Add(toCD);
+  if (FBasket.GetDelivery() == doHome) options.TransferSelectability.Remove(toCD);
+  options.DeliveryVisibility = options.DeliverySelectability = deliveries;
+  if (options.BulkyMessageVisible) options.DeliveryVisibility.Add(doShop);
+  options.PaymentVisibility = payments;
+  return options;
+}
+
+void TBasketOptionsHelper::CheckOptionsExist(const TBasketOptionsRec& options) {
+  if (options.DeliverySelectability.IsEmpty()) Raise(EInvalidReferenceData("No delivery-options possible"));
+  if (options.PaymentVisibility.IsEmpty()) Raise(EInvalidReferenceData("No payment-options possible"));
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "basket/model/Basket.h"
+
+/// The shop where the basket is to be collected.
+class TBasketPickpointHelper {
+ public:
+  /// Both must outlive it.
+  TBasketPickpointHelper(const IPickpoints& pickpoints, const TBasket& basket)
+      : FPickpoints(pickpoints), FBasket(basket) {}
+
+  /// Only an online order that goes to a shop needs one.
+  bool IsPickpointValid() const;
+  /// Whether orders can be sent there now.
+  bool IsOpen(int id) const;
+  /// An empty one for an unknown id.
+  TPickPoint GetPickpoint(int id) const;
+  /// Lines are separated by CR; empty when the basket has none.
+  QString GetPickpointAddress() const;
+
+ private:
+  const IPickpoints& FPickpoints;
+  const TBasket& FBasket;
+};

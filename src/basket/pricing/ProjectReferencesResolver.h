@@ -1,0 +1,25 @@
+#pragma once
+
+#include "basket/model/Basket.h"
+#include "catalogue/model/SpecProduct.h"
+
+/// Copies prices, texts, order numbers and the bulky flag from the catalogue into the articles of the
+/// basket's projects. Those that are out of reach are passed over.
+class TProjectReferencesResolver : public TLoggedInterfacedObject {
+  LOGGED_CLASS(TProjectReferencesResolver)
+
+ public:
+  /// Raises EParamNotAssignedException without one of them.
+  TProjectReferencesResolver(std::shared_ptr<const TSpecProductList> specProducts,
+                             std::shared_ptr<const TDefProductList> defProducts);
+
+  /// Raises EProcessingException.
+  void Resolve(TBasket& basket) const;
+
+ private:
+  void ResolveProject(TBaseProject& project) const;
+  void ResolveAllButPrice(TArticle& article, TProductGroup group) const;
+
+  const std::shared_ptr<const TSpecProductList> FSpecProducts;
+  const std::shared_ptr<const TDefProductList> FDefProducts;
+};

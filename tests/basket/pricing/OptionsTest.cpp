@@ -1,0 +1,128 @@
+#include "basket/pricing/BasketOptionsHelper.h"
+#include "basket/pricing/BasketPickpointHelper.h"
+#include "support/BasketProgram.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+class Options : public testing::Test, protected TBasketProgram {
+ protected:
+  static TBasketOptionsRec OptionsFor(const QString& countryId) {
+    const auto countries = Data().GetCountries();
+    const TPortalXmlHelper portal(Settings(), Variables::xmlPortal);
+    return TBasketOptionsHelper(
+               Basket(), portal,
+               countries->HasCountry(countryId) ? &countries->GetCountry(countryId) : nullptr)
+        .GetBasketOptions();
+  }
+  static void SetTotal(int total, int voucher = 0) {
+    if (Basket().GetSplitGroupsCount() == 0) Basket().AddSplitGroup(TBasketSplitGroup());
+    Basket().SetTotalGross(total);
+    Basket().SetVoucherValue({"VoucherCodeValid", "", -voucher, 0});
+  }
+  static void SwitchOff(const QString& module) {
+    for (TXmlNode node : Variables::xmlPortal->Root().Child("modules"))
+      if (node.AttributeIs("id", module)) node.SetAttribute("enabled", "0");
+  }
+};
+
+}  // namespace
+
+TEST_F(Options, PaymentsGoByTheAmountToPayAndTheCountry) {
+  const struct {
+    const char* Country;
+    int Total, Voucher;
+    TPaymentOption Held;
+    TPaymentOptions Offered;
+    TPaymentOption Chosen;
+  } cases[] = {{"DE", 1000, 0, poKlarna, {poInvoice, poKlarna, poPayPal}, poKlarna},
+               {"DE", 1499, 500, poKlarna, {poInvoice, poPayPal}, poInvoice},
+               {"DE", 500, 500, poPayPal, {poInvoice}, poInvoice},
+               {"DE", 15000, 0, poNone, {poInvoice, poKlarna, poPayPal}, poInvoice},
+               {"DE", 15001, 0, poInvoice, {poKlarna, poPayPal}, poKlarna},
+               {"LU", 500, 0, poInvoice, {poPayPal}, poPayPal},
+               {"LU", 500, 500, poPayPal, {}, poPayPal},
+               {"unknown", 500, 0, poInvoice, {poInvoice, poPayPal}, poInvoice}};
+  for (const auto& each : cases) {
+    SCOPED_TRACE(testing::Message() << each.Country << ' ' << each.Total << '-' << each.Voucher);
+    SetTotal(each.Total, each.Voucher);
+    Basket().SetPayment(each.Held);
+    const TBasketOptionsRec options = OptionsFor(each.Country);
+    EXPECT_EQ(options.PaymentVisibility, each.Offered);
+    EXPECT_EQ(options.PaymentChecked, each.Chosen);
+    EXPECT_EQ(Basket().GetPayment(), each.Chosen);
+    if (each.Offered.IsEmpty())
+      EXPECT_THROW(TBasketOptionsHelper::CheckOptionsExist(options), EInvalidReferenceData);
+    else
+      EXPECT_NO_THROW(TBasketOptionsHelper::CheckOptionsExist(options));
+  }
+}
+
+TEST_F(Options, AnEmptyBasketShowsThePaymentsThatAskForIt) {
+  Variables::xmlPortal->Root().Child("payments").FirstChild().SetAttribute("showonemptybasket", "0");
+  EXPECT_EQ(OptionsFor("DE").PaymentVisibility, TPaymentOptions({poKlarna, poPayPal}));
+}
+
+TEST_F(Options, ADiscGoesToAShopAndIsPaidThere) {
+  Basket().SetDelivery(doShop);
+  TBasketOptionsRec options = OptionsFor("DE");
+  EXPECT_EQ(options.PaymentVisibility, TPaymentOptions({poNone}));
+  EXPECT_EQ(options.DeliveryVisibility, TDeliveryOptions({doHome, doShop}));
+  EXPECT_TRUE(options.PickpointAddressVisible);
+
+  Basket().SetTransfer(toCD);
+  options = OptionsFor("DE");
+  EXPECT_EQ(options.DeliveryVisibility, TDeliveryOptions({doShop}));
+  EXPECT_TRUE(options.CDInfoVisible && !options.PickpointAddressVisible);
+
+  options = OptionsFor("AT");
+  EXPECT_EQ(std::tuple(Basket().GetDelivery(), Basket().GetTransfer(), Basket().GetPayment()),
+            std::tuple(doHome, toOnline, poInvoice));
+  EXPECT_EQ(options.DeliveryVisibility, TDeliveryOptions({doHome}));
+  EXPECT_TRUE(options.TransferVisibility.Contains(toCD) && !options.TransferSelectability.Contains(toCD));
+
+  SwitchOff("burning");
+  EXPECT_EQ(OptionsFor("DE").TransferVisibility, TTransferOptions({toOnline}));
+}
+
+TEST_F(Options, WhatIsBulkyCannotBeCollected) {
+  Basket().SetDelivery(doShop);
+  AddDesigned("large", "LIN000003");
+  Price();
+  TBasketOptionsRec options = OptionsFor("DE");
+  EXPECT_EQ(options.DeliveryChecked, doHome);
+  EXPECT_EQ(options.DeliveryVisibility, TDeliveryOptions({doHome, doShop}));
+  EXPECT_EQ(options.DeliverySelectability, TDeliveryOptions({doHome}));
+  EXPECT_TRUE(options.BulkyMessageVisible);
+
+  SwitchOff("home");
+  options = OptionsFor("DE");
+  EXPECT_EQ(options.DeliveryChecked, doHome);
+  EXPECT_THROW(TBasketOptionsHelper::CheckOptionsExist(options), EInvalidReferenceData);
+}
+
+TEST_F(Options, OnlyAnOnlineOrderToAShopNeedsAnOpenPickPoint) {
+  constexpr int Open = 1, UnderMaintenance = 7, Unknown = 4711;
+  const auto model = NewModel();
+  const TBasketPickpointHelper helper(model->GetPickpoints(), Basket());
+  const struct {
+    TDeliveryOption Delivery;
+    TTransferOption Transfer;
+    int Pickpoint;
+    bool IsValid;
+  } cases[] = {{doHome, toOnline, 0, true},
+               {doShop, toOnline, 0, false},
+               {doShop, toOnline, Unknown, false},
+               {doShop, toOnline, UnderMaintenance, false},
+               {doShop, toCD, UnderMaintenance, true},
+               {doShop, toOnline, Open, true}};
+  EXPECT_EQ(helper.GetPickpointAddress(), "");
+  for (const auto& each : cases) {
+    Basket().SetDelivery(each.Delivery);
+    Basket().SetTransfer(each.Transfer);
+    Basket().SetPickpoint(each.Pickpoint);
+    EXPECT_EQ(helper.IsPickpointValid(), each.IsValid) << &each - cases;
+  }
+  EXPECT_EQ(helper.GetPickpointAddress(), "Velmora Berlin\rLinsengasse 4\r10117 Berlin\r030 23125 101");
+}
