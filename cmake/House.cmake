@@ -64,6 +64,7 @@ room(editors/common/operations WINDOWS USES projects/files catalogue/lookups she
 room(basket/model USES projects/files)
 room(basket/context USES basket/model catalogue/lookups shell/modules TESTS_USE basket/pricing)
 room(basket/pricing USES basket/context)
+room(basket/account USES basket/model)
 
 room(editors/common/pool WINDOWS USES projects/files shell/dialogs shell/thumbnails)
 room(editors/common/poolframes WINDOWS USES editors/common/pool)

@@ -3,14 +3,6 @@
 #include "foundation/net/ProxyTools.h"
 #include "platform/net/Address.h"
 
-namespace {
-constexpr int MostLogged = 1024;
-
-QString Shortened(const QString& text) {
-  return text.size() > MostLogged ? text.left(MostLogged) + "..." : text;
-}
-}  // namespace
-
 TRestCallResponse TRestConnection::ExecuteCall(const TRestCallParams& params) {
   QString address = AddressForLog(params.GetResource());
   THttpAnswer answer;
@@ -43,6 +35,12 @@ void TRestConnection::PrepareRestCall(const TRestCallParams& params) {
   for (const TRestRequestFileElement& file : params.GetFiles()) FRequest.AddFileElement(file);
 }
 
+QString TRestConnection::ContentForLog(const THttpAnswer& answer) const {
+  constexpr int MostLogged = 1024;
+  const QString text = answer.Text();
+  return text.size() > MostLogged ? text.left(MostLogged) + "..." : text;
+}
+
 void TRestConnection::HandleFailure(const std::exception& error, const QString& address,
                                     const THttpAnswer& answer) {
   const QString place = QualifiedName("ExecuteCall", this);
@@ -54,7 +52,7 @@ void TRestConnection::HandleFailure(const std::exception& error, const QString& 
   const qint64 status = failure ? failure->Status() : answer.Status;
   GetLogger()->Warn(place,
                     Format("Rest-connection failed. StatusCode=%d. Error-message=\"%s\". Content: \"%s\"",
-                           {status, message, Shortened(answer.Text())}));
+                           {status, message, ContentForLog(answer)}));
 
   if (failure && failure->Failure() == TNetFailure::Protocol) {
     LogExceptAction("ExecuteCall", error, eaWrapped);

@@ -58,6 +58,8 @@ class TRestConnection : public TLoggedInterfacedObject, public IRestConnection {
  protected:
   /// Hands all that a call sends to the request; descendants add what their service demands of every call.
   virtual void PrepareRestCall(const TRestCallParams& params);
+  /// What the log tells of an answer that broke off: its beginning.
+  virtual QString ContentForLog(const THttpAnswer& answer) const;
   TRestRequestAdapter& GetRestRequestAdapter() { return FRequest; }
 
  private:
