@@ -13,6 +13,7 @@
 #include "platform/application/Messages.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
+#include "sampleshop/ShopPortal.h"
 #include "shell/mainwindow/DamagedProjects.h"
 #include "shell/modules/MvpRegistry.h"
 #include "support/SampleDocument.h"
@@ -102,5 +103,6 @@ int main(int argc, char** argv) {
   const QTemporaryDir folder;
   SetProgramFolder(folder.path());
   CopyFolder("portal", ResourcesFolder());
+  PointPortalAt(ResourcesFolder(), NoShopPort);
   return RunRounds(argc, argv, figures);
 }

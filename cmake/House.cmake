@@ -19,7 +19,7 @@ room(platform/web WINDOWS USES platform/forms LIBRARIES Qt6::WebEngineWidgets)
 
 room(foundation/core USES platform/files platform/system)
 room(foundation/xml USES foundation/core platform/xml)
-room(foundation/tools USES foundation/xml platform/graphics LIBRARIES PkgConfig::zlib)
+room(foundation/tools USES foundation/xml platform/graphics platform/net LIBRARIES PkgConfig::zlib)
 room(foundation/archives USES foundation/tools platform/archive)
 room(foundation/imaging USES foundation/tools platform/images)
 room(foundation/config USES foundation/tools platform/net)
@@ -64,7 +64,7 @@ room(editors/common/operations WINDOWS USES projects/files catalogue/lookups she
 room(basket/model USES projects/files)
 room(basket/context USES basket/model catalogue/lookups shell/modules TESTS_USE basket/pricing)
 room(basket/pricing USES basket/context)
-room(basket/account USES basket/model)
+room(basket/account USES basket/model TESTS_USE sampleshop)
 
 room(editors/common/pool WINDOWS USES projects/files shell/dialogs shell/thumbnails)
 room(editors/common/poolframes WINDOWS USES editors/common/pool)
@@ -72,6 +72,10 @@ room(editors/common/poolframes WINDOWS USES editors/common/pool)
 room(shell/startscreen WINDOWS USES shell/services catalogue/ui TESTS_USE projects/model)
 room(shell/mainwindow WINDOWS USES shell/startscreen basket/model)
 
-room(app/start WINDOWS USES shell/mainwindow catalogue/ui projects/ui basket/pricing)
+room(app/start WINDOWS USES shell/mainwindow catalogue/ui projects/ui basket/pricing
+     TESTS_USE sampleshop)
+
+# Of foundation/config it takes the scrambler alone.
+room(sampleshop OUTSIDE USES foundation/config platform/archive LIBRARIES PkgConfig::cpp-httplib)
 
 test_support(USES platform/application platform/images LIBRARIES Qt6::Network)

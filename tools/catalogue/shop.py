@@ -5,6 +5,7 @@ Money is in cents and holds 19 % VAT, lengths are in millimetres."""
 from itertools import product
 
 from articles import Article, Choice, Link, Print, Product, Section, Texts
+from connections import SHOP
 
 SHIPPING_PARCEL, SHIPPING_LETTER, SHIPPING_LARGE = 495, 295, 695
 TRIMMED = 3  # cut off on each side, so that photos reach the edge
@@ -257,7 +258,7 @@ ENGRAVINGS = Product("LAS", "Gravur", "GRAVUR", "LASER", SHIPPING_PARCEL, articl
 ])
 
 GIFTS = Product("GIF", "Geschenke", "GESCHENK", "BOOK", SHIPPING_PARCEL, articles=[
-    Link("GIF000001", "Bilderrahmen", "https://www.velmora.invalid/bilderrahmen", 1495, Texts(
+    Link("GIF000001", "Bilderrahmen", f"{SHOP}/bilderrahmen", 1495, Texts(
         "Bilderrahmen", "Ein Zuhause für Ihre Bilder", "Eiche, Nussbaum oder weiß, für alle unsere Formate",
         "Sie finden die Rahmen in unserem Laden im Internet")),
 ])

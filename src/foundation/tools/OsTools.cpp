@@ -2,6 +2,7 @@
 
 #include "foundation/core/Exceptions.h"
 #include "platform/files/Paths.h"
+#include "platform/net/Address.h"
 #include "platform/system/Programs.h"
 #include "platform/system/SystemInfo.h"
 #include "platform/system/Volumes.h"
@@ -43,11 +44,12 @@ quint32 TOsTools::ShellOpen(const QString& Filename, TShellOpenOperation Operati
       Operation == sooExplore && FileExists(Filename) ? FolderOf(ResolvePath(Filename)) : Filename;
   const quint32 result = Operation == sooPrint ? srNoProgramForIt : OpenWithShell(target, Params);
   const QString module = QualifiedName("ShellOpen", this);
+  const QString logged = Filename.contains("://") ? AddressForLog(Filename) : Filename;
   if (result < LowestSuccess)
     GetLogger()->Warn(module,
-                      Format("Could not open \"%s\" Errorcode: %s", {Filename, QString::number(result)}));
+                      Format("Could not open \"%s\" Errorcode: %s", {logged, QString::number(result)}));
   else
-    GetLogger()->Info(module, Format("Opening \"%s\"", {Filename}));
+    GetLogger()->Info(module, Format("Opening \"%s\"", {logged}));
   return result;
 }
 

@@ -11,6 +11,7 @@
 #include "platform/files/SafeFile.h"
 #include "platform/forms/MainWindow.h"
 #include "platform/xml/Xml.h"
+#include "sampleshop/ShopPortal.h"
 #include "support/FullDisk.h"
 #include "support/HttpServer.h"
 #include "support/Shots.h"
@@ -35,6 +36,7 @@ class Program : public testing::Test {
     qputenv("XDG_RUNTIME_DIR", QFile::encodeName(Folder.path()));
     SetProgramFolder(Folder.path());
     CopyFolder("portal", ResourcesFolder());
+    PointPortalAt(ResourcesFolder(), NoShopPort);
   }
   ~Program() override { SetProgramFolder({}); }
 

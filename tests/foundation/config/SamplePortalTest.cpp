@@ -33,10 +33,9 @@ TEST_F(SamplePortal, TalksToNobodyReal) {
   for (const char* id : {"PELKO", "KAVCUSTOMER", "KAVORDER", "DESIGN"})
     addresses << helper.GetApiConfig(id)->GetItem("url");
   for (const QString& address : addresses) {
-    EXPECT_TRUE(QUrl(address).host().endsWith(".invalid")) << address.toStdString();
-    EXPECT_EQ(QUrl(address).scheme(), "https");
+    const QString host = QUrl(address).host();
+    EXPECT_TRUE(host == "127.0.0.1" || host.endsWith(".invalid")) << address.toStdString();
   }
-  EXPECT_EQ(helper.GetApiConfig("PELKO")->GetItem("enabled"), "false");
 }
 
 TEST_F(SamplePortal, OffersColoursAndFonts) {

@@ -70,8 +70,9 @@ TEST_F(OsTools, ReportWhatTheShellCouldNotOpen) {
   EXPECT_EQ(FTools.ShellOpen(FFolder.filePath("missing.pdf")), 2u);
   EXPECT_LT(FTools.ShellOpen("http://refused.invalid"), 33u);
   EXPECT_LT(FTools.ShellOpen("http://shop.invalid", sooPrint), 33u);
-  EXPECT_GE(FTools.ShellOpen("http://shop.invalid"), 33u);
+  EXPECT_GE(FTools.ShellOpen("http://shop.invalid/thanks?session=secret"), 33u);
   EXPECT_GE(FTools.ShellOpen(FFolder.filePath("xdg-open"), sooExplore), 33u);
   EXPECT_EQ(FLog.Count("WARN TOsTools.ShellOpen: Could not open"), 3);
   EXPECT_EQ(FLog.Count("INFO TOsTools.ShellOpen: Opening"), 2);
+  EXPECT_EQ(FLog.Count("secret"), 0);
 }

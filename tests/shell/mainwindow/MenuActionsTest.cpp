@@ -14,13 +14,13 @@ TEST_F(MenuActions, OpenWhatTheyPromise) {
     const char *Menu, *Event, *Opened;
     const char* Told = "";
   } cases[] = {
-      {"MENUTERMS", "startscreen.showTerms|module=MAIN", "https://www.velmora.invalid/agb"},
+      {"MENUTERMS", "startscreen.showTerms|module=MAIN", "http://127.0.0.1:8470/agb"},
       {"MENUPRIVACYSTATEMENT", "startscreen.showPrivacystatement|module=MAIN",
-       "https://www.velmora.invalid/datenschutz"},
-      {"MENUDELIVERYTIMES", "startscreen.showDeliverytimes|module=MAIN",
-       "https://www.velmora.invalid/lieferzeiten", "Die Internetseite konnte nicht geöffnet werden."},
+       "http://127.0.0.1:8470/datenschutz"},
+      {"MENUDELIVERYTIMES", "startscreen.showDeliverytimes|module=MAIN", "http://127.0.0.1:8470/lieferzeiten",
+       "Die Internetseite konnte nicht geöffnet werden."},
       {"MENUCONTACT", "", "Kontakt Contact.de"},
-      {"MENUHELP", "startscreen.showHelp|module=MAIN", "https://hilfe.velmora.invalid/index.html?mfr001.htm"},
+      {"MENUHELP", "startscreen.showHelp|module=MAIN", "http://127.0.0.1:8470/hilfe/index.html?mfr001.htm"},
   };
   for (const auto& [menu, event, opened, told] : cases) {
     SCOPED_TRACE(menu);
@@ -39,7 +39,7 @@ TEST_F(MenuActions, OpenWhatTheyPromise) {
   }
   User->Opened.clear();
   QTest::keyClick(MainWindow(), Qt::Key_F1);
-  EXPECT_EQ(User->Opened, QStringList("https://hilfe.velmora.invalid/index.html?mfr001.htm"));
+  EXPECT_EQ(User->Opened, QStringList("http://127.0.0.1:8470/hilfe/index.html?mfr001.htm"));
 
   // A page of the portal that is gone is no reason for silence.
   RemoveFile(ResourcesFolder() + "Html/Contact.de");
