@@ -70,6 +70,9 @@ room(editors/common/pool WINDOWS USES projects/files shell/dialogs shell/thumbna
 room(editors/common/poolframes WINDOWS USES editors/common/pool)
 
 room(shell/startscreen WINDOWS USES shell/services catalogue/ui TESTS_USE projects/model)
+
+room(editors/creative/context WINDOWS USES editors/common/operations document/view)
+
 room(shell/mainwindow WINDOWS USES shell/startscreen basket/model)
 
 room(app/start WINDOWS USES shell/mainwindow catalogue/ui projects/ui basket/pricing

@@ -22,7 +22,7 @@ namespace {
 /// One entry and the control that it is for.
 class TRule {
  public:
-  TRule(const TDesign& design, QWidget& control, TXmlNode entry)
+  TRule(const TDesignSource& design, QWidget& control, TXmlNode entry)
       : FDesign(design), FControl(control), FEntry(entry) {}
 
   bool Has(const char* attribute) const { return FEntry.HasAttribute(attribute); }
@@ -158,7 +158,7 @@ class TRule {
     return {};
   }
 
-  const TDesign& FDesign;
+  const TDesignSource& FDesign;
   QWidget& FControl;
   TXmlNode FEntry;
 };
@@ -228,7 +228,7 @@ void ApplyAll(const TClassRule (&rules)[N], const TRule& rule, const QWidget& co
 }
 }  // namespace
 
-void ApplyComponent(const TDesign& design, QWidget& control, TXmlNode entry) {
+void ApplyComponent(const TDesignSource& design, QWidget& control, TXmlNode entry) {
   const TRule rule(design, control, entry);
   if (design.IsFrame)
     ApplyAll(FrameRules, rule, control);
@@ -236,7 +236,7 @@ void ApplyComponent(const TDesign& design, QWidget& control, TXmlNode entry) {
     ApplyAll(FormRules, rule, control);
 }
 
-void ApplyDefaults(const TDesign& design, QWidget& control, TXmlNode components) {
+void ApplyDefaults(const TDesignSource& design, QWidget& control, TXmlNode components) {
   for (const auto& rule : FormDefaults) {
     const QString name = rule.Classes;
     const bool for_frames = name.endsWith("EasyListview");

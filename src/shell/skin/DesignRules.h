@@ -7,7 +7,7 @@
 class QWidget;
 
 /// What the rules for the single kinds of controls need to know.
-struct TDesign {
+struct TDesignSource {
   TXmlNode Colors;    ///< the colour table
   QString Language;   ///< the attribute that holds the texts
   QString Resources;  ///< the folder of the pictures
@@ -16,7 +16,7 @@ struct TDesign {
 
 /// Applies one entry of a form's components to a control, by the classes that it belongs to. Several may
 /// apply.
-void ApplyComponent(const TDesign& design, QWidget& control, TXmlNode entry);
+void ApplyComponent(const TDesignSource& design, QWidget& control, TXmlNode entry);
 
 /// Applies the defaults that the portal gives for whole classes of controls.
-void ApplyDefaults(const TDesign& design, QWidget& control, TXmlNode components);
+void ApplyDefaults(const TDesignSource& design, QWidget& control, TXmlNode components);

@@ -45,7 +45,7 @@ void ApplyButtonFonts(const QList<QWidget*>& controls, TXmlNode font) {
 TXmlNode Apply(QWidget& owner, const QString& name, const TSources& sources, bool isFrame) {
   const TXmlNode design = Variables::xmlPortal->Root().Child("design");
   const TXmlNode defaults = design.Child("defaults");
-  const TDesign rules{defaults.Child("colors"), sources.Language, sources.Path + "Resources/", isFrame};
+  const TDesignSource rules{defaults.Child("colors"), sources.Language, sources.Path + "Resources/", isFrame};
   const auto controls = NamedControls(owner);
   for (auto* control : controls) ApplyDefaults(rules, *control, defaults.Child("components"));
   if (const TXmlNode font = defaults.Child("buttons").Child("font"); font && !isFrame)

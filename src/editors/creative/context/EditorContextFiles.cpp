@@ -1,0 +1,135 @@
+// How the context reads and writes its project.
+
+#include "catalogue/lookups/ArticleLookups.h"
+#include "editors/common/operations/EditorHelpers.h"
+#include "editors/common/operations/PagePreviews.h"
+#include "editors/common/operations/ShapeQueries.h"
+#include "editors/creative/context/EditorContext.h"
+#include "editors/creative/context/EditorGuards.h"
+#include "foundation/app/MainApp.h"
+#include "foundation/app/Translation.h"
+#include "foundation/app/Variables.h"
+#include "platform/files/Folders.h"
+#include "platform/files/Paths.h"
+#include "platform/files/SafeFile.h"
+#include "platform/forms/Guards.h"
+#include "platform/text/Numbers.h"
+#include "projects/files/ProjectBackupManager.h"
+#include "projects/files/ProjectPaths.h"
+
+namespace {
+
+/// The customer's work is safe by then; pictures and copies of it can be made again.
+void AfterSaving(const std::function<void()>& work) {
+  try {
+    work();
+  } catch (const std::exception& error) {
+    LogExceptAction("TfrmCreativeEditor", "SaveDocument", error, eaRemoved, {}, llWarn);
+  }
+}
+
+bool IsDiskFull(const std::exception& error) {
+  const auto* file = dynamic_cast<const EFileError*>(&error);
+  return file ? file->IsDiskFull() : dynamic_cast<const EDiskFullError*>(&error) != nullptr;
+}
+
+}  // namespace
+
+void TEditorContext::ProjectLoad(const QString& projectFile) {
+  using Variables::Project, Variables::Select;
+  const TBusyFlag updating(Updating);
+  xmlProject->Load(ReadFile(projectFile));
+  const QString documentFile = ProjectPaths::DatFileOf(projectFile);
+  if (!FileExists(documentFile)) Raise(EFileNotExists("The project has no pages", TSource(documentFile)));
+  Project.SetName(ChangeExtension(FileNameOf(projectFile), {}));
+  Project.SetPatch(FolderOf(projectFile));
+  Project.FileName = projectFile;
+  Project.Saved = TextToBoolean(xmlProject->Root().AttributeOr("saved")).value_or(false);
+  Select.Product = Product();
+  Select.Article = Article();
+  Select.Template = PortalTools::GetArticleTemplate(Select.Product, Select.Article);
+  for (const char* folder : {"Images", "Thumbnails"}) CreateFolder(ProjectFolder() + folder);
+  Notices.ProjectRead.Call();
+  Designs().ProjectLoad();
+
+  Document.LoadFromFile(documentFile);
+  if (Document.GetPageCount() == 0) Raise(EReadException("The project has no pages", TSource(documentFile)));
+  Document.SetCurrentPageIndex(0);
+  PrepareDocument();
+  Document.SetModified(false);
+  FOldPageIndex = 0;
+  FOldPageRef = Page().SessionRef();
+  FIsOpen = true;
+}
+
+/// A document brings settings of its own, which the editor overrules.
+void TEditorContext::PrepareDocument() {
+  Document.SetQuality(TStretchFilter::Lanczos);
+  Document.SetStoreThumbnails(false);
+  Document.SetFontEmbedding(true);
+  Document.SetUndoEnabled(false);
+  Document.UndoClear();
+  Document.SetHelperMethod(hmNone);
+  Document.SetShowPageShadow(TextToInt32(xmlProject->Root().AttributeOr("editorframe")) == 1);
+  Document.SetShowMargins(false);
+  SetVisibilityOfDragDropHintOfDocument();
+  UseCounts.Recount(Document);
+  UndoObj.UndoClear();
+}
+
+void TEditorContext::DocumentReplaced() {
+  PrepareDocument();
+  FOldPageRef = 0;
+  Notices.UseCountsChanged.Call();
+  Notices.DocumentReplaced.Call();
+}
+
+void TEditorContext::SaveProjectFile(const QString& caller) {
+  CreativeEditorTools::SaveProjectFile(*xmlProject, Variables::Project.FileName, caller);
+}
+
+void TEditorContext::SaveDocument() {
+  using Variables::Project;
+  Document.DoEditClose(true);
+  const TWaitCursor cursor;
+  try {
+    Document.SaveToFile(ProjectPaths::DatFileOf(Project.FileName));
+    xmlProject->Root().SetAttribute("saved", "1");
+    SaveProjectFile("TfrmCreativeEditor.SaveDocument");
+  } catch (...) {
+    Document.SetModified(true);
+    UpdateMenu();
+    throw;
+  }
+  AfterSaving([this] {
+    const TDetachedEvents detached(*this);
+    CreativeEditorTools::MakePreviewImage(Document, Product(), Project.GetPatch(), Project.GetName());
+  });
+  AfterSaving([this] { Notices.Saved.Call(); });
+  AfterSaving([] { BackupProject(Project.GetPatch(), Project.GetName()); });
+  CreativeEditorTools::UpdatePhotoBoxes(Page());
+  UndoObj.UndoClear();
+  Document.SetModified(false);
+  UpdateMenu();
+}
+
+bool TEditorContext::acFileSaveExecute() {
+  try {
+    SaveDocument();
+    return true;
+  } catch (const std::exception& error) {
+    LogExceptAction("TfrmCreativeEditor", "acFileSaveExecute", error, eaRemoved, {}, llError);
+    ShowSaveFailure(error);
+    return false;
+  }
+}
+
+void ShowSaveFailure(const std::exception& error) {
+  const QString reason =
+      IsDiskFull(error)
+          ? _("Auf dem Datenträger ist kein Platz mehr. Bitte schaffen Sie Platz und speichern Sie erneut.")
+          : _("Bitte prüfen Sie, ob der Datenträger mit Ihren Projekten angeschlossen ist, und speichern Sie "
+              "erneut.");
+  MainApp.GetUIServices()->ShowWarningMessage(_("Ihr Projekt konnte nicht gespeichert werden.") + "\r\r" +
+                                              reason);
+}

@@ -1,0 +1,156 @@
+#include "editors/creative/context/EditorUndo.h"
+
+#include "editors/creative/context/ShapeRoles.h"
+#include "foundation/core/ILogger.h"
+#include "platform/application/Application.h"
+#include "platform/forms/Guards.h"
+#include "platform/text/Format.h"
+#include "platform/text/Text.h"
+
+namespace {
+
+void CopyTitleToSpine(TdtpDocument& document, const TdtpPolygonText& master) {
+  using namespace ShapeRoles;
+  const QString text = master.Text().trimmed();
+  if (text.isEmpty() || text == PlaceholderText)
+    SetCoverTitle(document, PlaceholderText, PlaceholderTag, false);
+  else
+    SetCoverTitle(document, ToDisplayLines(text).section('\n', 0, 0), ContentTag, false);
+}
+
+}  // namespace
+
+void TEditorUndo::ShapesSelect() {
+  if (FBracket || FIsRestoring) return;
+  FLastStepIsOpen = false;
+  FLastSeen.clear();
+  if (TdtpPage* page = FDocument.GetCurrentPage()) FLastSeen.emplace(FDocument.CurrentPageIndex(), *page);
+}
+
+void TEditorUndo::AddUndoSel() {
+  if (FBracket || FIsRestoring || FLastSeen.empty()) return;
+  const bool continues = FLastStepIsOpen;
+  if (continues) {
+    FSteps.pop_back();
+    --FInEffect;
+  }
+  // The notice may lead somebody to look at the page anew.
+  const TPages before = FLastSeen;
+  FLastStepIsOpen = Record(undoSelected, before.begin()->first, before);
+  if (FLastStepIsOpen || continues) Tell(before);
+}
+
+bool TEditorUndo::Record(TEditorUndoType kind, int shownPage, const TPages& before) {
+  TStep step{kind, shownPage, {}, {}};
+  for (const auto& [index, old] : before) {
+    TdtpPage* page = FDocument.GetLoadedPages(index);
+    if (!page) continue;
+    TPageSnapshot now(*page);
+    if (now == old) continue;
+    step.Before.emplace(index, old);
+    step.After.emplace(index, std::move(now));
+    page->SetModified(true);
+  }
+  if (step.Before.empty()) return false;
+  FSteps.erase(FSteps.begin() + static_cast<ptrdiff_t>(FInEffect), FSteps.end());
+  FSteps.push_back(std::move(step));
+  if (FSteps.size() > UndoCount) FSteps.pop_front();
+  FInEffect = FSteps.size();
+  return true;
+}
+
+void TEditorUndo::Undo() {
+  if (!CanUndo() || FBracket) return;
+  const TStep step = FSteps[--FInEffect];
+  Show(step, step.Before);
+}
+
+void TEditorUndo::Reddo() {
+  if (!CanReddo() || FBracket) return;
+  const TStep step = FSteps[FInEffect++];
+  Show(step, step.After);
+}
+
+void TEditorUndo::Show(const TStep& step, const TPages& pages) {
+  FLastStepIsOpen = false;
+  if (step.Kind != undoGlobal && FDocument.GetPages(step.ShownPage))
+    FDocument.SetCurrentPageIndex(step.ShownPage);
+  Restore(pages, step.Kind == undoSelected);
+  Tell(pages);
+  ShapesSelect();
+}
+
+void TEditorUndo::Restore(const TPages& pages, bool withSpineTitle) {
+  const TBusyFlag restoring(FIsRestoring);
+  FDocument.AsOneUpdate([&] {
+    for (const auto& [index, snapshot] : pages) {
+      TdtpPage* page = FDocument.GetLoadedPages(index);
+      if (!page) {
+        TDefaultLogger::GetInstance()->Warn("TEditorUndo.Restore", Format("No page %d", {qint64{index}}));
+        continue;
+      }
+      const float width = page->DocWidth(), height = page->DocHeight();
+      for (TdtpShape* shape : snapshot.Restore(*page))
+        if (const auto* title = ShapeRoles::AsText(shape))
+          if (withSpineTitle && title->GetName() == "COVERTITLEMASTER") CopyTitleToSpine(FDocument, *title);
+      if (page->DocWidth() != width || page->DocHeight() != height) FDocument.AdjustSizeToPage();
+    }
+  });
+  FDocument.Repaint();
+}
+
+void TEditorUndo::Tell(const TPages& pages) const {
+  std::vector<int> indexes;
+  for (const auto& [index, snapshot] : pages)
+    if (FDocument.GetPages(index)) indexes.push_back(index);
+  if (OnPagesEdited) OnPagesEdited(indexes);
+}
+
+void TEditorUndo::UndoClear() {
+  FSteps.clear();
+  FInEffect = 0;
+  FLastStepIsOpen = false;
+  for (TUndoBracket* bracket = FBracket; bracket; bracket = bracket->FOuter) bracket->FBefore.clear();
+  ShapesSelect();
+}
+
+TUndoBracket::TUndoBracket(TEditorUndo& log, TEditorUndoType kind)
+    : FLog(log),
+      FOuter(log.FBracket),
+      FKind(kind),
+      FExceptions(std::uncaught_exceptions()),
+      FShownPage(log.FDocument.CurrentPageIndex()) {
+  // What was typed so far is a step of its own.
+  if (FLog.FDocument.Interaction.EditedShape) FLog.AddUndoSel();
+  Cover(FShownPage);
+  if (kind == undoGlobal)
+    for (int i = 0; i < FLog.FDocument.GetPageCount(); ++i) Cover(i);
+  FLog.FBracket = this;
+}
+
+TUndoBracket::~TUndoBracket() {
+  FLog.FBracket = FOuter;
+  Guarded([this] { End(); });
+}
+
+void TUndoBracket::Cover(int pageIndex) {
+  if (TdtpPage* page = FLog.FDocument.GetLoadedPages(pageIndex)) FBefore.try_emplace(pageIndex, *page);
+}
+
+void TUndoBracket::End() {
+  if (std::uncaught_exceptions() > FExceptions) {
+    std::erase_if(FBefore, [this](const auto& entry) {
+      TdtpPage* page = FLog.FDocument.GetLoadedPages(entry.first);
+      return !page || TPageSnapshot(*page) == entry.second;
+    });
+    FLog.Restore(FBefore, false);
+    FLog.ShapesSelect();
+    if (!FOuter) FLog.Tell(FBefore);
+  } else if (FOuter) {
+    FOuter->FBefore.merge(FBefore);
+  } else {
+    FLog.FLastStepIsOpen = false;
+    if (FLog.Record(FKind, FShownPage, FBefore)) FLog.Tell(TEditorUndo::TPages(FLog.FSteps.back().After));
+    FLog.ShapesSelect();
+  }
+}

@@ -1,0 +1,88 @@
+#pragma once
+
+#include "document/model/dtpDocument.h"
+#include "editors/creative/context/PageSnapshot.h"
+
+#include <deque>
+#include <map>
+#include <optional>
+
+/// What a step may change: selected shapes, the current page, or any page.
+enum TEditorUndoType { undoGlobal, undoPage, undoSelected };
+
+class TUndoBracket;
+
+/// The editor's memory of what the customer did. A step holds the pages that it changed, before and after, so
+/// no shape is ever mistaken for another; what changed nothing is no step.
+///
+/// Commands put a TUndoBracket around their work. What mouse and keys do to shapes directly is compared with
+/// the page as the log last saw it.
+class TEditorUndo {
+ public:
+  static constexpr size_t UndoCount = 20;
+
+  explicit TEditorUndo(TdtpDocument& document) : FDocument(document) {}
+
+  /// Looks at the current page: what changes from here on is a new step.
+  void ShapesSelect();
+  /// Records what has changed since. Until the next ShapesSelect further changes join that step.
+  void AddUndoSel();
+  bool IsInBracket() const { return FBracket != nullptr; }
+
+  bool CanUndo() const { return FInEffect > 0; }
+  bool CanReddo() const { return FInEffect < FSteps.size(); }
+  /// Both show the page of the step. End a text edit first.
+  void Undo();
+  void Reddo();
+  /// Brackets that are open record nothing afterwards.
+  void UndoClear();
+
+  /// After a step was recorded, undone or redone, or a bracket has put its pages back.
+  std::function<void(const std::vector<int>& pages)> OnPagesEdited;
+
+ private:
+  friend class TUndoBracket;
+  using TPages = std::map<int, TPageSnapshot>;
+  struct TStep {
+    TEditorUndoType Kind;
+    int ShownPage;
+    TPages Before, After;
+  };
+
+  /// False when the pages are as they were.
+  bool Record(TEditorUndoType kind, int shownPage, const TPages& before);
+  void Show(const TStep& step, const TPages& pages);
+  void Restore(const TPages& pages, bool withSpineTitle);
+  void Tell(const TPages& pages) const;
+
+  TdtpDocument& FDocument;
+  std::deque<TStep> FSteps;
+  size_t FInEffect = 0;
+  TPages FLastSeen;  ///< the current page
+  bool FLastStepIsOpen = false, FIsRestoring = false;
+  TUndoBracket* FBracket = nullptr;  ///< the innermost
+};
+
+/// Makes one step of all that happens while it lives; one inside another joins the outer one's step. Left by
+/// an exception it puts the pages back. At the end of the step the thumbnails, the use counts and the hint on
+/// empty pages follow by themselves.
+class TUndoBracket {
+ public:
+  explicit TUndoBracket(TEditorUndo& log, TEditorUndoType kind = undoPage);
+  ~TUndoBracket();
+  TUndoBracket(const TUndoBracket&) = delete;
+  TUndoBracket& operator=(const TUndoBracket&) = delete;
+
+  /// Before a page is changed that is not the current one.
+  void Cover(int pageIndex);
+
+ private:
+  friend class TEditorUndo;
+  void End();
+
+  TEditorUndo& FLog;
+  TUndoBracket* const FOuter;
+  const TEditorUndoType FKind;
+  const int FExceptions, FShownPage;
+  TEditorUndo::TPages FBefore;
+};

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "document/model/dtpPage.h"
+#include "foundation/app/IApplicationController.h"
+#include "layout/types/Design.h"
+
+#include <optional>
+
+/// The month with which a calendar begins; -1 for what is not set.
+struct TCalendarStart {
+  int Year = -1, Month = -1;
+};
+
+/// What the editor asks of the shop's designs and the calendar settings. As it stands here it is the answer
+/// of an editor that has neither.
+class IDesignCatalogue {
+ public:
+  virtual ~IDesignCatalogue() = default;
+
+  virtual bool IsDesignServiceActive() { return false; }
+  /// With its text settings and layers; null while the service is not active.
+  virtual std::shared_ptr<const TDesign> GetCurrentDesign() { return nullptr; }
+  /// Where the design wants a new text box, in millimetres.
+  virtual std::optional<TFloatRect> GetTextBoxPosition(TdtpPage&) { return std::nullopt; }
+  /// Nothing: that of the project file holds.
+  virtual std::optional<TCalendarStart> GetCalendarStart() { return std::nullopt; }
+  virtual void SelectCurrentDesignServiceDesign() {}
+
+  // Its steps of the opening, in this order. ----------------------------------------------------------------
+  /// Before the project is read. EAbortShow keeps the editor closed.
+  virtual void SetParams(const TActionParam&, const QString& /*projectFile*/) {}
+  /// The project file is read, the document not yet.
+  virtual void ProjectLoad() {}
+  /// The strip is filled and the start tab chosen; another tab may be brought to the front.
+  virtual void FormShow() {}
+  /// A moment after the window has appeared, with `Busy` set. False or an exception closes the editor.
+  virtual bool FirstStep() { return true; }
+};

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "document/model/dtpPage.h"
+#include "platform/xml/Xml.h"
+
+/// All that a page was at one moment: its paper, its guides and its shapes.
+class TPageSnapshot {
+ public:
+  explicit TPageSnapshot(TdtpPage& page);
+
+  bool operator==(const TPageSnapshot& other) const;
+  /// Makes the page so again. Shapes that are as they were stay the same objects, with their decoded photos.
+  /// Gives those that had to be made anew.
+  std::vector<TdtpShape*> Restore(TdtpPage& page) const;
+
+ private:
+  std::vector<TdtpShape*> RestoreShapes(TdtpPage& page, const TPageSnapshot& now) const;
+
+  std::shared_ptr<TXmlDocument> FXml = TXmlDocument::Create("Page");
+  std::vector<TXmlNode> FPaper, FShapes;
+  TXmlNode FGuidesNode;
+  std::vector<TdtpGuide> FGuides;
+  /// The page holds shapes of unknown classes, which only the page itself can put back.
+  bool FHasUnreadShapes = false;
+};
