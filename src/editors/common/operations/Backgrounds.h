@@ -18,8 +18,8 @@ struct TBackground {
 
 /// Makes the picture and lays it under the page; on a folded card under front and back. Another kind or name
 /// changes nothing, and neither does a picture that cannot be made, which raises.
-void AddBackgroundToPage(const TXmlDocument& project, TdtpPage& page, const TBackground& background,
-                         int pageIndex, const TPictureStore& store = {});
+void AddBackgroundToPage(const TXmlDocument& project, TdtpPage& page, TBackground background, int pageIndex,
+                         const TPictureStore& store = {});
 
 /// A front or a back in a document of three pages.
 bool IsOutsideOfFoldedCard(TdtpPage& page);

@@ -8,6 +8,8 @@
 #include "platform/text/Numbers.h"
 #include "projects/files/ProjectChecker.h"
 
+#include <QDir>
+
 #include <cmath>
 
 namespace CreativeEditorTools {
@@ -55,6 +57,16 @@ bool IsInnerBookPage(TPageType type) {
   return type == ptPrintbookPage || type == ptPhotobookPage || type == ptSimplebookpage;
 }
 
+TdtpDocument& DocumentOf(const TdtpPage& page) {
+  auto* document = dynamic_cast<TdtpDocument*>(page.Document());
+  if (!document) Raise(EParamNotAssignedException("Document"));
+  return *document;
+}
+
+void RefreshThumbnail(TdtpPage& page) {
+  if (!TdtpCreateTemplate::IsActive()) page.UpdateThumbnail();
+}
+
 TXmlNode SectionOf(TXmlNode owner, TPageType type) {
   return CatalogueDocuments::Xml().NodeByAttributeValue(owner.Child("sections"), "section", "type",
                                                         TPageTypeHelper::ToString(type));
@@ -69,6 +81,12 @@ TXmlNode CatalogueArticleOf(const TXmlDocument& project) {
   return CatalogueDocuments::DefArticle(root.AttributeOr("product"), root.AttributeOr("article"));
 }
 
+TXmlNode RequiredArticle(const QString& productId, const QString& articleId) {
+  const TXmlNode article = CatalogueDocuments::DefArticle(productId, articleId);
+  if (!article) Raise(EArticleNotFoundException("Article not found", TSource(articleId)));
+  return article;
+}
+
 float MillimetresOf(TXmlNode node, QAnyStringView attribute) {
   const auto length = static_cast<float>(TextToFloat(node.AttributeOr(attribute)).value_or(0) / 10);
   return std::isfinite(length) ? length : 0;
@@ -81,11 +99,16 @@ void SaveProjectFile(const TXmlDocument& project, const QString& projectFile, co
 }
 
 QString ResourceFile(const QString& name) {
-  const QString file = PathInside(ProgramFolder(), name);
+  const QString file = PathInside(ProgramFolder(), QDir::cleanPath(NativePath(name)));
   if (file.startsWith(ResourcesFolder(), Qt::CaseInsensitive)) return file;
   TDefaultLogger::GetInstance()->Warn("CreativeEditorTools.ResourceFile",
                                       "File \"" + name + "\" lies outside the resources");
   return {};
+}
+
+QString TemplateFileOf(TXmlNode section, QAnyStringView attribute) {
+  const QString name = section.AttributeOr(attribute);
+  return name.isEmpty() ? QString() : ResourceFile("Resources/" + name);
 }
 
 QString PlaceholderPictureFile() { return ResourcesFolder() + "KeyAccount/Default.JPG"; }

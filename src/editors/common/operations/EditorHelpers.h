@@ -24,10 +24,16 @@ TPageType PageTypeOf(TdtpPage& page);
 bool IsCoverWithSpine(TPageType type);
 bool IsInnerBookPage(TPageType type);
 
+TdtpDocument& DocumentOf(const TdtpPage& page);  ///< raises EParamNotAssignedException without one
+/// Paints it anew and tells the document's listeners; not while a project is being made.
+void RefreshThumbnail(TdtpPage& page);
+
 /// Of a project's root or of an article of the catalogue; empty when there is none.
 TXmlNode SectionOf(TXmlNode owner, TPageType type);
 TXmlNode AdditiveOf(TXmlNode owner, const QString& additiveId);
 TXmlNode CatalogueArticleOf(const TXmlDocument& project);
+TXmlNode RequiredArticle(const QString& productId,
+                         const QString& articleId);  ///< or EArticleNotFoundException
 /// An attribute in tenths of a millimetre, as millimetres; 0 when it is missing or no finite number.
 float MillimetresOf(TXmlNode node, QAnyStringView attribute);
 
@@ -37,6 +43,8 @@ void SaveProjectFile(const TXmlDocument& project, const QString& projectFile, co
 /// The file that a name from a template, a project or the catalogue means, counted from the program's folder.
 /// Empty, and logged, when it leads out of "Resources".
 QString ResourceFile(const QString& name);
+/// The file that a section names as its template; empty without one.
+QString TemplateFileOf(TXmlNode section, QAnyStringView attribute = "template");
 QString PlaceholderPictureFile();
 
 }  // namespace CreativeEditorTools

@@ -13,7 +13,6 @@
 struct TShapePermissions {
   bool Resize = false, Delete = false, Move = false, Rotate = false, Select = false, Edit = false;
 
-  static TShapePermissions All() { return {true, true, true, true, true, true}; }
   static TShapePermissions Read(TXmlNode component);
   void ApplyTo(TdtpShape& shape) const;
 };
