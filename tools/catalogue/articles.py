@@ -46,6 +46,9 @@ class Article:
     choices: list = ()
     group: dict = None  # its answers to the product's questions
     hint: str = ""  # stands before the price
+    note: str = None  # stands above the page in the editor
+    action: str = "EDITOR"
+    is_cup: bool = False
     has_design_service: bool = False
     has_layout: bool = True
     is_bulky: bool = False
@@ -93,3 +96,6 @@ class Product:
     surfaces: dict = None
     aspect_ratios: dict = None
     spine: object = None  # how thick a book of so many pages is
+
+    def articles_of_page_editor(self):
+        return [article for article in self.articles if self.editor == "BOOK" and isinstance(article, Article)]

@@ -1,21 +1,18 @@
 """The master data: what there is, how it is built, and under which number it is ordered."""
 
+from areas import DOUBLE_PAGES
 from articles import Link, Print
-from tree import add, root
+from furniture import add_cup_views, add_furniture, add_hint_pages
+from resources import start_template
+from tree import add, root, tenths
 
 # Columns from which a layout picks, and the most photos for a page of that kind.
 LAYOUTS = {
     "PHOTOBOOKCOVER": ([2, 3], 6), "PHOTOBOOKPAGE": ([3, 4, 5], 16),
     "CALENDERCOVERSHEET": ([2, 3, 4], 9), "CALENDERMONTHSHEET": ([2, 3, 4], 6),
-    "CARDFRONTSHEET": ([2, 3], 4), "CARDINSIDESHEET": ([2, 3, 4], 6), "CARDBACKSHEET": ([2, 3], 4),
-    "CANVAS": ([2, 3, 4, 5], 20),
+    "CANVAS": ([2, 3, 4, 5], 20), "COLLAGE": ([2, 3, 4, 5], 20),
 }
-DOUBLE_PAGES = ("PHOTOBOOKCOVER", "PHOTOBOOKPAGE")
 LAYOUT_TYPES = ("formfitandrasterfill", "notrasterfill", "fullwithgaps", "fullwithoutgaps", "rotatedimages")
-
-
-def tenths(millimetres):
-    return None if millimetres is None else round(millimetres * 10)
 
 
 def picture(name):
@@ -32,6 +29,7 @@ def masterdata(products):
             add_print_choices(node, product)
         if product.groups:
             add_groups(node, product)
+        add_hint_pages(node, product)
         articles = add(node, "articles")
         for article in product.articles:
             if isinstance(article, Link):
@@ -77,13 +75,19 @@ def add_print(parent, product, article):
 
 
 def add_article(parent, product, article):
-    node = add(parent, "article", id=article.id, action="EDITOR",
+    node = add(parent, "article", id=article.id, action=article.action,
                foreign=None if article.choices else article.foreign, mindpi=article.min_dpi, describable=1,
                editorframe=1, image=picture(article.id))
     sections = add(node, "sections")
     for section in article.sections:
-        add_section(sections, section)
-    add_preview(node, article.sections[-1])
+        add_section(sections, section, article if product.editor == "BOOK" else None)
+    if article.is_cup:
+        add_cup_views(node)
+    else:
+        add_preview(node, article.sections[-1])
+    add_furniture(node, product, article)
+    if article.note:
+        add(node, "hint", de=article.note)
     if article.choices:
         add_choices(node, product, article)
     if article.group:
@@ -94,7 +98,7 @@ def add_article(parent, product, article):
         add(node, "designservice", enabled=1)
 
 
-def add_section(parent, section):
+def add_section(parent, section, with_templates_of):
     node = add(parent, "section", type=section.kind, dpi=300, width=tenths(section.width),
                height=tenths(section.height), quantity=section.quantity)
     if section.kind == "IMAGE":
@@ -106,6 +110,10 @@ def add_section(parent, section):
     if section.spine:
         node.set("fixedsize", "0")
         node.set("spine", str(tenths(section.spine)))
+    if with_templates_of and (file := start_template(with_templates_of, section.kind)):
+        node.set("template", file)
+    if section.kind == "PRINTBOOKPAGE":
+        node.set("sheettemplate", start_template(with_templates_of, "PRINTBOOKSHEET"))
 
 
 def add_preview(node, section):
@@ -125,7 +133,7 @@ def add_choices(node, product, article):
                            max=list(choice.items)[-1])
             for pages in choice.items:
                 spine = product.spine(int(pages))
-                add(additive, "item", id=pages, maxfontsize=tenths(spine - 3), spine=tenths(spine))
+                add(additive, "item", id=pages, maxfontsize=tenths(max(spine - 3, spine * 0.6)), spine=tenths(spine))
         else:
             additive = add(additives, "additive", id=name, type="OPTION", default=usual, de=choice.name,
                            dialog=int(choice.in_options))

@@ -63,6 +63,19 @@ BOOKS = Product(
             "Das Mitbringsel für Großeltern und Mitreisende")),
     ])
 
+SOFTCOVERS = Product(
+    "DPB", "Softcover-Fotobuch", "DRUCK", "BOOK", SHIPPING_PARCEL, choices={"PAGES": BOOK_CHOICES["PAGES"]},
+    spine=lambda pages: 3 + pages // 2 * 0.2, articles=[
+        Article(
+            "DPB000002", "quadratisch", "SC-QU", Texts(
+                "Softcover quadratisch", "Leicht wie ein Magazin", "21 x 21 cm, 24 bis 100 Seiten, biegsamer Einband",
+                "Digitaldruck auf seidenmattem Papier",
+                "Jede Seite ist schon eingeteilt: Sie ziehen nur noch die Fotos hinein",
+                "Die Innenseiten des Umschlags bleiben weiß"),
+            sections=[Section("PRINTBOOKCOVER", 210 + TRIMMED, 210 + 2 * TRIMMED, margins=TRIMMED, spine=5.4),
+                      Section("PRINTBOOKPAGE", 210 + TRIMMED, 210 + 2 * TRIMMED, 24, margins=TRIMMED)],
+            choices=["PAGES"], price=lambda pages: 1495 + (int(pages) - 24) // 2 * 50, has_layout=False)])
+
 
 # Calendars -----------------------------------------------------------------------------------------------------
 
@@ -104,7 +117,7 @@ CARD_CHOICES = {
 def card(id, name, foreign, sections, prices, texts):
     """Mother-of-pearl costs a fifth more, rounded to ten cents."""
     return Article(
-        id, name, foreign, texts, sections=sections, choices=["QUANTITY", "SURFACE"],
+        id, name, foreign, texts, sections=sections, choices=["QUANTITY", "SURFACE"], has_layout=False,
         price=lambda quantity, surface: prices[quantity] if surface == "MAT" else round(prices[quantity] * 0.12) * 10)
 
 
@@ -216,6 +229,33 @@ CANVASES = Product(
     articles=[canvas(number, size, shape)
               for number, (shape, size) in enumerate(product(CANVAS_SHAPES, CANVAS_SIZES), start=1)])
 
+POSTER_SIZES = {
+    "45": (450, 300, 1195, "Ein Platz findet sich immer", "Passt in fertige Rahmen"),
+    "60": (600, 400, 1795, "Das Lieblingsbild in Groß", "Wirkt über Sofa und Schreibtisch"),
+    "75": (750, 500, 2495, "Aussicht auch ohne Fenster", "Für Landschaften, in denen man spazieren möchte"),
+}
+
+
+def premium_poster(number, size, shape):
+    width, height, price, header, line = POSTER_SIZES[size]
+    if shape == "HOCH":
+        width, height = height, width
+    name = centimetres(width, height)
+    return Article(
+        f"PRP{number:06}", name, f"PP-{size}{shape[0]}", Texts(
+            f"Poster {name}", header, "Fotopapier, matt oder glänzend", line,
+            "Mit einem Foto oder als Collage, auf Wunsch mit Text", "Kommt gerollt in einer festen Hülse"),
+        sections=[sheet("COLLAGE", width, height)], choices=["SURFACE"], price=lambda surface: price, min_dpi=100,
+        group={"SIZE": size, "SHAPE": shape})
+
+
+PREMIUM_POSTERS = Product(
+    "PRP", "Poster", "FOTO", "BOOK", SHIPPING_PARCEL, choices={"SURFACE": BOOK_CHOICES["SURFACE"]},
+    groups={"SIZE": ("Größe", {id: centimetres(*size[:2]) for id, size in POSTER_SIZES.items()}),
+            "SHAPE": ("Ausrichtung", CANVAS_SHAPES)},
+    articles=[premium_poster(number, size, shape)
+              for number, (size, shape) in enumerate(product(POSTER_SIZES, CANVAS_SHAPES), start=1)])
+
 WALL_SIZES = [(200, 300, 995, 1195), (300, 450, 1495, 1795), (400, 600, 1995, 2495)]
 
 
@@ -257,10 +297,29 @@ ENGRAVINGS = Product("LAS", "Gravur", "GRAVUR", "LASER", SHIPPING_PARCEL, articl
               "Platz für einen Namen, ein Datum oder eine Telefonnummer"),
 ])
 
+
+def gift(id, name, foreign, width, height, price, texts, **more):
+    return Article(id, name, foreign, texts, sections=[sheet("COLLAGE", width, height)], price=price, has_layout=False,
+                   **more)
+
+
 GIFTS = Product("GIF", "Geschenke", "GESCHENK", "BOOK", SHIPPING_PARCEL, articles=[
     Link("GIF000001", "Bilderrahmen", f"{SHOP}/bilderrahmen", 1495, Texts(
         "Bilderrahmen", "Ein Zuhause für Ihre Bilder", "Eiche, Nussbaum oder weiß, für alle unsere Formate",
         "Sie finden die Rahmen in unserem Laden im Internet")),
+    gift("GIF000002", "Fotopuzzle", "GE-PZ", 300, 200, 1995, Texts(
+        "Fotopuzzle", "Stück für Stück ein Lächeln", "30 x 20 cm, 96 Teile aus fester Pappe",
+        "Kommt in einer Schachtel, die nichts verrät", "Große Teile, auch für kleine Hände"), action="POOL"),
+    gift("GIF000003", "Fototasse", "GE-TA", 204, 84, 1295, Texts(
+        "Fototasse", "So fängt der Tag gut an", "Weiße Keramik, 330 ml, rundum bedruckt",
+        "Darf in Spülmaschine und Mikrowelle", "Sie sehen die Tasse beim Gestalten von drei Seiten"), is_cup=True,
+         note="Ihr Motiv läuft <b>rund um die Tasse</b>. Nur am Henkel bleibt ein Streifen weiß."),
+    gift("GIF000004", "Frühstücksbrett", "GE-FB", 230, 150, 1695, Texts(
+        "Frühstücksbrett", "Guten Morgen, mit Foto", "23 x 15 cm, schnittfest beschichtet",
+        "Ihr Motiv liegt geschützt unter der Oberfläche", "Darf in die Spülmaschine")),
+    gift("GIF000005", "Untersetzer", "GE-US", 100, 100, 1495, Texts(
+        "Untersetzer", "Vier Stück für einen langen Abend", "10 x 10 cm, vier Stück mit Ihrem Motiv",
+        "Glänzend und abwischbar", "Mit Kork auf der Unterseite")),
 ])
 
-PRODUCTS = [BOOKS, CALENDARS, CARDS, PRINTS, POSTERS, CANVASES, WALLS, ENGRAVINGS, GIFTS]
+PRODUCTS = [BOOKS, CALENDARS, CARDS, PRINTS, POSTERS, CANVASES, WALLS, ENGRAVINGS, GIFTS, SOFTCOVERS, PREMIUM_POSTERS]

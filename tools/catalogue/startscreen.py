@@ -107,7 +107,7 @@ HEADLINES = [
         *articles("LIN", 3), *articles("CRD", 2), *articles("ALB", 19), *articles("LAS", 2),
         *articles("POS", 3), *articles("PHO", 3), *articles("PWA", 7), *articles("LAS", 3)], priced=False)]),
     Headline("BUCHER", "Fotobücher", [Category("FORMAT", "Alle Formate", [
-        *articles("ALB", 20, 21, 19), Idea("REISEN", "ALB000020"), Idea("HOCHZT", "ALB000021"), Idea("BABYJA", "ALB000021"),
+        *articles("ALB", 20, 21, 19), *articles("DPB", 2), Idea("REISEN", "ALB000020"), Idea("HOCHZT", "ALB000021"), Idea("BABYJA", "ALB000021"),
         Idea("FAMILI", "ALB000020"), Idea("JAHRBU", "ALB000020")])]),
     Headline("KALEND", "Kalender", [Category("FORMAT", "Alle Formate", articles("CAL", 1, 2, 3))], start_date=True),
     Headline("KARTEN", "Karten", [

@@ -9,6 +9,10 @@ def add(parent, name, /, **attributes):
     return ElementTree.SubElement(parent, name, given)
 
 
+def tenths(millimetres):
+    return None if millimetres is None else round(millimetres * 10)
+
+
 def root(name):
     return ElementTree.Element(name)
 
@@ -17,4 +21,5 @@ def save(element, file):
     ElementTree.indent(element)
     text = ElementTree.tostring(element, encoding="unicode").replace(" />", "/>")
     note = "<!-- Written by tools/catalogue/write: change its sources there. -->"
+    file.parent.mkdir(parents=True, exist_ok=True)
     file.write_text(f'<?xml version="1.0" encoding="UTF-8"?>\n{note}\n{text}\n', encoding="utf-8")

@@ -22,6 +22,7 @@ def closed_book(x, y, width, height, cover, title, turned=0.0, band=None, thick=
         + "".join(
             path(f"M{width + i:.2f} {1 + i:.2f}V{height + i:.2f}H{1 + i:.2f}", stroke="#bfb39d", stroke_width=0.25)
             for i in (0.7, 1.4, 2.1)
+            if i < thick
         )
         + path(
             f"M{width + thick:.2f} {thick:.2f}V{height + thick:.2f}H{thick:.2f}",
@@ -139,4 +140,14 @@ def landscape():
     )
 
 
-ARTICLES = {"ALB000020": upright, "ALB000021": square, "ALB000019": landscape}
+def softcover():
+    return (
+        cloth(colour="#f3e3c8", seed=7)
+        + window_light(at=0.3, strength=0.45)
+        + closed_book(14, 20, 54, 54, "tulips", "Frühling", -11, thick=0.9)
+        + closed_book(42, 13, 57, 57, "holiday_bus", "Unterwegs", 3, thick=0.9)
+        + open_book(112, 20, 51, 51, "alps", ("camping", "best_friend"), -3)
+    )
+
+
+ARTICLES = {"DPB000002": softcover, "ALB000020": upright, "ALB000021": square, "ALB000019": landscape}

@@ -1,57 +1,24 @@
-"""Engraved things, and frames."""
+"""Gifts with photos on them, and frames."""
 
-from math import cos, pi, sin
-
+from cliparts_outdoors import smiling_sun
+from furniture import CUP_LIGHT, puzzle_lines
 from photos import photo
 from stages import *
 from things import cup, plant, twig
 
-BURNT = "#6d4022"
-
-
-def _sun(x, y, size, colour, width):
-    """A rising sun in lines."""
-    rays = "".join(
-        f"M{x + cos(a) * size * .62:.2f} {y - sin(a) * size * .62:.2f}L{x + cos(a) * size:.2f} {y - sin(a) * size:.2f}"
-        for a in (pi * i / 8 for i in range(9))
-    )
-    return path(
-        f"M{x - size * .45:.2f} {y:.2f}a{size * .45:.2f} {size * .45:.2f} 0 0 1 {size * .9:.2f} 0M{x - size * 1.1:.2f} {y:.2f}h{size * 2.2:.2f}"
-        + rays,
-        stroke=colour,
-        stroke_width=width,
-        stroke_linecap="round",
-    )
-
 
 def breakfast_board():
     width, height = 106, 68
-    grain = "".join(
-        line(
-            [
-                (0, 5 + i * 5.4),
-                (35, 5 + i * 5.4 + (i * 31 % 5 - 2) * 0.6),
-                (70, 5 + i * 5.4 + (i * 17 % 5 - 2) * 0.7),
-                (width, 5 + i * 5.4),
-            ],
-            "#c48f5f",
-            0.45,
-            opacity=0.55,
-        )
-        for i in range(12)
-    )
     board = group(
         shadow(0, 0, width, height, 5),
-        rect(0.8, 1.6, width, height, "#a8744a", radius=7),
-        rect(0, 0, width, height, linear("#f0cfa2", "#e0b27f", angle=30), radius=7),
-        clipped(rect(0, 0, width, height, "#000", radius=7), grain),
-        circle(width - 9, 9, 3.2, "#a8744a"),
-        circle(width - 8.6, 9.5, 2.5, "#d9e6e0"),
-        _sun(width / 2, 27, 14, BURNT, 1),
-        text(width / 2, 44, "Guten Morgen,", 12.5, BURNT, "Dancing Script", text_anchor="middle"),
-        text(width / 2, 58, "Lina", 14.5, BURNT, "Dancing Script", text_anchor="middle", font_weight="bold"),
+        rect(0.6, 1.2, width, height, "#cfc3ad", radius=6),
+        rect(0, 0, width, height, CREAM, radius=6),
+        clipped(circle(78, 34, 24, "#000"), photo("laughing_girl", 54, 10, 48, 48)),
+        group(smiling_sun(), x=28, y=19, scale=0.13),
+        text(28, 43, "Guten Morgen,", 8.4, BRICK, "Dancing Script", text_anchor="middle", font_weight="bold"),
+        text(28, 56, "Lina", 12.5, DEEP, "Dancing Script", text_anchor="middle", font_weight="bold"),
         x=58,
-        y=9,
+        y=11,
         turned=-3,
     )
     slice_ = group(
@@ -86,50 +53,11 @@ def breakfast_board():
 
 
 def coasters():
-    def stone(x, y, turned, mark):
-        edge = [
-            (1, 0),
-            (12, 0.8),
-            (24, -0.3),
-            (37, 0.6),
-            (40, 2),
-            (39.4, 14),
-            (40.5, 27),
-            (39.6, 39),
-            (28, 40),
-            (14, 39.3),
-            (2, 40.4),
-            (0, 38),
-            (0.7, 25),
-            (-0.4, 12),
-        ]
-        chips = "".join(
-            line([(3, 6 + i * 8), (16, 4 + i * 8.3), (37, 7 + i * 7.8)], "#8fa0a2", 0.35, opacity=0.28)
-            for i in range(5)
-        )
-        return group(
-            shadow(0, 0, 40, 40, 3.5),
-            polygon(edge, linear("#5d6b6f", "#39474c", angle=50)),
-            chips,
-            mark,
-            x=x,
-            y=y,
-            turned=turned,
-            scale=0.96,
-        )
+    def coaster(x, y, turned, scene):
+        face = rect(0, 0, 40, 40, "#000", radius=4)
+        cork = rect(0.6, 1.2, 40, 40, "#a8744a", radius=4)
+        return group(shadow(0, 0, 40, 40, 3.5), cork, clipped(face, photo(scene, 0, 0, 40, 40)), x=x, y=y, turned=turned)
 
-    chalk = dict(stroke="#dfe7e5", stroke_width=0.9, stroke_linecap="round", stroke_linejoin="round")
-    hills = path(
-        "M6 27L15 13L20 20L25 14L34 27ZM12.4 17.2l2.6 2 2 -2.6M23 17l2.4 1.8 2 -1.5M6 31q3.5 -2 7 0t7 0t7 0t7 0",
-        **chalk,
-    )
-    names = text(20, 19, "Mia", 11, "#dfe7e5", "Dancing Script", text_anchor="middle") + text(
-        20, 31, "& Jonas", 9.5, "#dfe7e5", "Dancing Script", text_anchor="middle"
-    )
-    heart = path("M20 31C8 23 6 16 11 12C15 9.5 19 12 20 16C21 12 25 9.5 29 12C34 16 32 23 20 31Z", **chalk)
-    vine = text(20, 26, "Prost!", 13, "#dfe7e5", "Dancing Script", text_anchor="middle", font_weight="bold") + path(
-        "M9 31h22", **chalk
-    )
     glass = (
         blurred(2, circle(205, 30, 15, INK), opacity=0.3)
         + circle(202, 26, 15, "#ffffff", fill_opacity=0.3, stroke="#ffffff", stroke_width=1)
@@ -139,75 +67,71 @@ def coasters():
     return (
         oak_table(tone="#cda274", seed=6)
         + window_light(at=0.3)
-        + stone(10, 25, -7, hills)
-        + stone(56, 10, 4, names)
-        + stone(103, 34, -3, heart)
-        + stone(148, 12, 6, vine)
+        + coaster(9, 27, -7, "sailing")
+        + coaster(55, 10, 4, "friends")
+        + coaster(98, 36, -3, "air_show")
+        + coaster(143, 12, 6, "best_friend")
         + glass
         + twig(176, 77, 36, MOSS, turned=-10)
     )
 
 
-def key_ring():
-    tag_ = (
-        shadow(0, 0, 88, 52, 4.5)
-        + rect(0.6, 1.4, 88, 52, BARK, radius=8)
-        + rect(0, 0, 88, 52, linear("#8f6244", "#6a4731", angle=30), radius=8)
-        + clipped(
-            rect(0, 0, 88, 52, "#000", radius=8),
-            *(
-                line(
-                    [
-                        (-2, 4 + i * 5),
-                        (30, 4 + i * 5 + (i * 29 % 5 - 2)),
-                        (60, 3 + i * 5 + (i * 13 % 5 - 2)),
-                        (90, 5 + i * 5),
-                    ],
-                    "#4b3022",
-                    0.5,
-                    opacity=0.55,
-                )
-                for i in range(11)
-            ),
+def puzzle():
+    """Nearly done: two pieces lie beside it."""
+    width, height, size = 108, 72, 12
+    picture = photo("beach_walk", 0, 0, width, height)
+    cuts = puzzle_lines(width, height, size)
+    piece = path(
+        "M0 0h4.6c-3.4 -4.6 6.2 -4.6 2.8 0H12v4.6c-4.6 -3.4 -4.6 6.2 0 2.8V12H7.4c3.4 4.6 -6.2 4.6 -2.8 0H0V7.4"
+        "c4.6 3.4 4.6 -6.2 0 -2.8Z",
+        "#000",
+    )
+
+    def loose(x, y, turned, from_x, from_y):
+        face = clipped(piece, group(picture, x=-from_x, y=-from_y))
+        return group(blurred(0.7, group(piece, x=0.7, y=1), opacity=0.4), face, x=x, y=y, turned=turned, scale=1.25)
+
+    whole = group(
+        shadow(0, 0, width, height, 2.5),
+        picture,
+        group(path(cuts, stroke="#ffffff", stroke_width=0.3, opacity=0.6), x=0.3, y=0.3),
+        path(cuts, stroke=INK, stroke_width=0.3, opacity=0.5),
+        x=46,
+        y=10,
+        turned=-2,
+    )
+    pieces = loose(172, 14, 18, 26, 18) + loose(194, 46, -24, 70, 48) + loose(168, 58, 8, 10, 38) + loose(14, 44, -14, 76, 6)
+    return oak_table(seed=5) + window_light(at=0.3) + whole + pieces
+
+
+def mugs():
+    def mug(x, scene, is_mirrored):
+        body = "M0 0V46Q0 53 7 53H41Q48 53 48 46V0Z"
+        handle = "M22 12C47 5 47 45 22 41"
+        handle = path(handle, stroke="#cfd2cd", stroke_width=6.4) + path(handle, stroke=SNOW, stroke_width=4.8)
+        band = path("M0 5Q24 10 48 5V45Q24 51 0 45Z", "#000")
+        steam = "".join(line([(at, -5), (at - 2, -10), (at + 2, -15), (at, -20)], "#ffffff", 1.6) for at in (18, 29))
+        return group(
+            blurred(1.6, ellipse(28, 53, 30, 2.6, INK), opacity=0.35),
+            group(handle, x=24, mirrored=is_mirrored),
+            path(body, SNOW),
+            clipped(band, photo(scene, 0, 4, 48, 45, False)),
+            path(body, CUP_LIGHT),
+            ellipse(24, 0, 24, 3.4, "#e6e7e1"),
+            ellipse(24, 0.7, 21, 2.2, WALNUT),
+            blurred(0.6, steam, opacity=0.8),
+            x=x,
+            y=26,
         )
-        + path(
-            "M28 19l8.5 -7.5 8.5 7.5M30.3 17.5v9h12.4v-9M35 26.5v-5h3.4v5",
-            stroke="#f0d3aa",
-            stroke_width=1.1,
-            stroke_linejoin="round",
-            stroke_linecap="round",
-            transform="translate(10.5 -1)",
-        )
-        + text(47, 42, "Zuhause", 15, "#f0d3aa", "Dancing Script", text_anchor="middle", font_weight="bold")
-        + circle(9, 26, 4.2, "#3a261b")
-        + circle(9, 26, 3.2, "#b78b62")
-    )
-    ring = circle(0, 0, 15, "none", stroke="#8d9694", stroke_width=3) + circle(
-        0, 0, 15, "none", stroke="#e8ecea", stroke_width=1
-    )
-    key = (
-        circle(0, 0, 9, "none", stroke="#c79a45", stroke_width=4.4)
-        + rect(8, -2.2, 36, 4.4, linear("#e8c578", "#b98632"), radius=1)
-        + rect(34, 1, 4, 7, "#c79a45")
-        + rect(40, 1, 3.4, 5, "#c79a45")
-    )
-    silver = (
-        circle(0, 0, 9.5, "#b9c2c0")
-        + circle(-3, 0, 2.8, "#e7d3bd")
-        + rect(8, -3, 32, 6, linear("#dfe5e3", "#98a3a1"), radius=1)
-        + path("M16 3l3 3 3 -2 3 3 4 -3 3 2 4 -3Z", "#98a3a1")
-    )
-    strap = line([(62, 45), (76, 38), (93, 42)], "#8a4b2f", 5.5) + line([(62, 45), (76, 38), (93, 42)], "#b36a45", 3)
+
+    table = rect(-1, 70, 226, 20, linear(lighter(OAK, 0.25), darker(OAK, 0.05)))
     return (
-        cloth(colour="#f0ddc9", seed=12)
+        wall(colour="#f1dcc8")
         + window_light(at=0.3, strength=0.45)
-        + group(blurred(1.6, group(key, x=2, y=3), opacity=0.3), key, x=38, y=58, turned=152)
-        + group(blurred(1.6, group(silver, x=2, y=3), opacity=0.3), silver, x=40, y=36, turned=208)
-        + blurred(1.5, group(ring, x=52, y=50), opacity=0.35)
-        + group(ring, x=50, y=46)
-        + group(tag_, x=88, y=18, turned=-5)
-        + strap
-        + twig(182, 78, 36, FIR, turned=-28)
+        + table
+        + plant(204, 74, 48, SNOW, MOSS)
+        + mug(50, "grandparents", True)
+        + mug(112, "best_friend", False)
     )
 
 
@@ -249,4 +173,4 @@ def frames():
     )
 
 
-ARTICLES = {"LAS000001": breakfast_board, "LAS000002": coasters, "LAS000003": key_ring, "GIF000001": frames}
+ARTICLES = {"GIF000001": frames, "GIF000002": puzzle, "GIF000003": mugs, "GIF000004": breakfast_board, "GIF000005": coasters}

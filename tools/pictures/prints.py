@@ -130,4 +130,8 @@ def paper(shining):
 
 
 ARTICLES = {"PHO000001": small, "PHO000002": album, "PHO000003": for_frames, "PHO000004": large}
-CHOICES = {"ALB_SURFACE_MAT": (120, 88, paper(False)), "ALB_SURFACE_GLO": (120, 88, paper(True))}
+CHOICES = {
+    f"{product}_SURFACE_{surface}": (120, 88, paper(surface == "GLO"))
+    for product in ("ALB", "PRP")
+    for surface in ("MAT", "GLO")
+}

@@ -123,6 +123,17 @@ def large_posters():
     )
 
 
+def posters_across(width, scenes, colour, furniture):
+    """Side by side, in the middle of the wall."""
+
+    def draw():
+        left = 112 - (len(scenes) * (width + 8) - 8) / 2
+        hung = "".join(poster(left + i * (width + 8), 11, width, width / 1.5, scene) for i, scene in enumerate(scenes))
+        return wall(colour=colour) + window_light(at=0.25, strength=0.45) + hung + furniture
+
+    return draw
+
+
 # Canvases --------------------------------------------------------------------------------------------------------
 
 
@@ -263,6 +274,18 @@ ARTICLES = {
     "POS000001": small_posters,
     "POS000002": middle_posters,
     "POS000003": large_posters,
+    "PRP000001": posters_across(
+        40.5, ("sailing", "friends", "dunes"), "#d5e5e0", sideboard(42, 98, 142) + vase(56, 61, 20, CORAL) + plant(204, 96, 58)
+    ),
+    "PRP000002": small_posters,
+    "PRP000003": posters_across(
+        54, ("holiday_bus", "camping"), "#f1e0cd", sofa(40, 104, 144, SEA) + lamp(206, 100, 84) + plant(18, 96, 62, SNOW, MOSS)
+    ),
+    "PRP000004": middle_posters,
+    "PRP000005": posters_across(
+        67.5, ("lavender",), "#dfe9e4", armchair(14, 98, 56, HONEY) + sideboard(78, 104, 130) + vase(180, 71, 40, TEAL)
+    ),
+    "PRP000006": large_posters,
     "LIN000001": on_shelf(52, 35, "dunes"),
     "LIN000002": above_sideboard(72, 48, "old_town"),
     "LIN000003": above_sofa(84, 56, "beach_walk"),

@@ -176,3 +176,15 @@ def clipped(shape, *content):
 def blurred(radius, *content, **style):
     blur = tag("filter", tag("feGaussianBlur", stdDeviation=float(radius)), x=-0.5, y=-0.5, width=2, height=2)
     return tag("g", "", *content, filter=_refer(blur), **style)
+
+
+def frayed(fineness, depth, *content, seed=1):
+    """With edges that wander by up to `depth`, as those of paint and torn paper do."""
+    noise = tag("feTurbulence", type="fractalNoise", baseFrequency=str(fineness), numOctaves=4, seed=seed)
+    shift = tag("feDisplacementMap", in_="SourceGraphic", scale=depth, xChannelSelector="R", yChannelSelector="G")
+    return tag("g", "", *content, filter=_refer(tag("filter", noise, shift, color_interpolation_filters="sRGB")))
+
+
+def masked(mask, *content):
+    """Shows where the mask is light."""
+    return tag("g", "", *content, mask=_refer(tag("mask", mask, maskContentUnits="userSpaceOnUse")))

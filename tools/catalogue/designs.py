@@ -1,0 +1,172 @@
+"""The designs, once for all formats: finished compositions that only want photos and a name.
+
+A design's large words are cliparts. The editor carries texts from one design into the next, so that the words of a
+wedding would stand on the Christmas card that the customer tries after it; own texts are those that suit any design."""
+
+from areas import COVERS
+from colours import DARK, QUIET
+from layouts import scattered, three
+from parts import Background, Clipart, Photo, Text, Title
+
+CATEGORIES = {"FAM": "Liebe und Familie", "FES": "Feste", "GRU": "Dank und Grüße", "REI": "Reisen"}
+CREAM, PLUM = "#fff5e2", "#7b4a60"
+
+
+def _picture_and_words(page, share=0.62):
+    """Side by side on a wide card, else above each other."""
+    if page.seen.width > 1.2 * page.seen.height:
+        picture, words = page.safe.columns(1, 1, gap=page.gap * 2)
+        return picture, words.around(0.5, 0.5, words.width, words.width * 0.66)
+    return page.safe.rows(share, 1 - share, gap=page.gap)
+
+
+def _greeting(area, lettering, colour=QUIET):
+    """The lettering, and a line for the names."""
+    large, names = area.rows(7, 3)
+    return [Clipart(lettering, large.around(0.5, 0.56, min(large.width * 0.94, 88), large.height * 0.8)), Text(names, 4.9, colour, italic=True)]
+
+
+def _under_garland(page, clipart, height):
+    """A garland from edge to edge, and what it leaves for the photo and the words."""
+    garland = Clipart(clipart, page.whole.fit(height, y=0))
+    picture, words = _picture_and_words(page, 0.7)
+    taken = max(0, page.whole.width / height - picture.top) / picture.height
+    return garland, picture.part(0, taken, 1, 1 - taken), words
+
+
+# Cards ---------------------------------------------------------------------------------------------------------
+
+def wedding(page):
+    picture, words = _picture_and_words(page, 0.68)
+    wreath = picture.fit(1)
+    return [Background("buetten"), Photo(wreath.inset(wreath.width * 0.15), mask="maske-kreis"), Clipart("kranz", wreath),
+            *_greeting(words, "wir-heiraten")]
+
+
+def birth(page):
+    picture, words = _picture_and_words(page, 0.68)
+    arch, size = picture.fit(0.8), picture.short_side
+    return [Background("woelkchen"), Photo(arch, mask="maske-bogen"),
+            Clipart("mond", arch.around(0.12, 0.16, size * 0.3)),
+            Clipart("regenbogen", arch.around(0.88, 0.91, size * 0.36)), *_greeting(words, "hallo-welt")]
+
+
+def birthday(page):
+    garland, picture, words = _under_garland(page, "wimpel", 5)
+    framed = picture.inset(3).fit(1.2)
+    return [Background("verlauf-morgen"), garland, Photo(framed, 3, frame=2),
+            Clipart("luftballons", framed.around(0.9, 0.72, framed.height * 0.62), -6), *_greeting(words, "alles-gute")]
+
+
+def invitation(page):
+    picture, words = _picture_and_words(page, 0.68)
+    framed, size = picture.inset(4).fit(1), picture.short_side
+    return [Background("leinen-salbei"), Photo(framed, -2, frame=2),
+            Clipart("klebeband-rose", framed.around(0.5, 0, size * 0.36), 3),
+            Clipart("zitrone", framed.around(0.1, 0.88, size * 0.34)), *_greeting(words, "einladung", DARK)]
+
+
+def thanks(page):
+    picture, words = _picture_and_words(page, 0.68)
+    framed = picture.inset(3)
+    return [Background("aquarell-rose"), Photo(framed, mask="maske-abgerundet"),
+            Clipart("blumenranke", framed.around(0.5, 0.97, framed.short_side * 1.02)),
+            *_greeting(words.part(0, 0.12, 1, 0.88), "danke", PLUM)]
+
+
+def christmas(page):
+    garland, picture, words = _under_garland(page, "tannengirlande", 4.4)
+    ball = picture.inset(2).fit(1)
+    return [Background("verlauf-nacht"), garland, Photo(ball, mask="maske-kreis"),
+            Clipart("stern", ball.around(0.92, 0.84, ball.width * 0.3), -12), *_greeting(words, "frohe-weihnachten", CREAM)]
+
+
+def holiday(page):
+    picture, words = _picture_and_words(page, 0.68)
+    stamp = picture.inset(2).fit(1.05)
+    return [Background("aquarell-meer"), Photo(stamp, 3, mask="maske-briefmarke"),
+            Clipart("seestern", stamp.around(0.88, 0.9, stamp.width * 0.3), 15), *_greeting(words, "gruesse", DARK)]
+
+
+# Covers --------------------------------------------------------------------------------------------------------
+
+def travel_cover(page):
+    front, size = page.right, page.right.safe.short_side
+    picture, words = front.safe.rows(78, 22)
+    framed = picture.inset(size * 0.04).fit(1.1 if not picture.is_wide else 1.4)
+    return [Background("aquarell-meer"), Photo(framed, 2.5, frame=page.unit * 1.5),
+            Title(words, page.unit * 7.5, DARK, italic=True, words="Unsere schönste Zeit"),
+            Clipart("klebeband-rose", framed.around(0.5, 0, size * 0.26), -3),
+            Clipart("seestern", framed.around(0.92, 0.93, size * 0.2), 14),
+            Clipart("segelboot", page.left.safe.around(0.5, 0.5, size * 0.26))]
+
+
+def wreath_cover(page):
+    picture, words = page.right.safe.rows(80, 20)
+    wreath = picture.around(0.5, 0.54, min(picture.short_side, 160))  # a larger clipart would be too coarse
+    return [Background("buetten"), Photo(wreath.inset(wreath.width * 0.15), mask="maske-kreis"), Clipart("kranz", wreath),
+            Title(words, page.unit * 7.5, DARK, italic=True, words="Momente für immer"),
+            Clipart("eukalyptus", page.left.safe.around(0.5, 0.5, page.unit * 26))]
+
+
+def family_cover(page):
+    picture, words = page.right.safe.rows(76, 24)
+    title, line = words.part(0, 0.15, 1, 0.85).rows(2, 1)
+    return [Background("leinen-petrol"), *three(page, picture), Title(title, page.unit * 7.5, CREAM, words="Unsere Geschichte"),
+            Clipart("zierlinie", line.part(0.3, 0, 0.4, 1)),
+            Clipart("herz", page.left.safe.around(0.5, 0.5, page.unit * 12))]
+
+
+# Pictures for the wall, and gifts --------------------------------------------------------------------------------
+
+def favourites(page):
+    picture, words = page.safe.rows(82, 18)
+    title, line = words.part(0, 0.12, 1, 0.88).rows(2, 1)
+    return [Background("#fbf6ec"), *three(page, picture),
+            Text(title, page.unit * 7, DARK, italic=True, words="Lieblingsmomente"),
+            Clipart("zierlinie", line.around(0.5, 0.6, min(line.width * 0.3, 150), line.height))]
+
+
+def pinboard(page):
+    if page.safe.width > 1.2 * page.safe.height:
+        places = (0.2, 0.36, 0.46, 0.8, 5), (0.8, 0.38, 0.46, 0.8, -5), (0.5, 0.44, 0.52, 0.8, 1)
+    elif page.safe.height > 1.2 * page.safe.width:
+        places = (0.36, 0.18, 0.64, 1.4, 4), (0.64, 0.42, 0.64, 1.4, -4), (0.38, 0.67, 0.64, 1.4, 2)
+    else:
+        places = (0.28, 0.34, 0.46, 0.8, 5), (0.72, 0.46, 0.46, 0.8, -5)
+    return [Background("aquarell-meer"), *scattered(page, *places),
+            Text(page.safe.part(0, 0.87, 1, 0.13), page.unit * 7, DARK, italic=True, words="Zusammen ist es am schönsten"
+                 if page.safe.is_wide else "Unsere schönste Zeit")]
+
+
+def breakfast(page):
+    words, picture = page.safe.columns(1, 1, gap=page.gap * 2)
+    sun, lettering, name = words.part(0.05, 0.04, 0.9, 0.92).rows(4, 3, 2)
+    return [Background("#fff5e2"), Photo(picture.fit(1), mask="maske-bluete"), Clipart("sonne", sun),
+            Clipart("guten-morgen", lettering), Text(name, page.unit * 8, DARK, italic=True)]
+
+
+def wreaths(page):
+    """One for each side of a cup."""
+    places = [side.fit(1) for side in page.seen.inset(3).columns(1, 1)]
+    return [Background("#fffaf3"), *(Photo(place.inset(place.width * 0.15), mask="maske-kreis") for place in places),
+            *(Clipart("kranz", place) for place in places)]
+
+
+def of(article, page):
+    """Category, name and parts of each design of the article."""
+    kind = article.sections[0].kind
+    if kind in COVERS:
+        chosen = [("REI", "Fernweh", travel_cover), ("FAM", "Blütenkranz", wreath_cover), ("FAM", "Leinenband", family_cover)]
+    elif kind == "CARDFRONTSHEET":
+        chosen = [("FAM", "Hochzeit", wedding), ("FAM", "Geburt", birth), ("FES", "Geburtstag", birthday),
+                  ("FES", "Einladung", invitation), ("GRU", "Danke", thanks), ("FES", "Weihnachten", christmas),
+                  ("GRU", "Urlaubsgrüße", holiday)]
+    elif article.is_cup:
+        chosen = [("GRU", "Guten Morgen", breakfast), ("FAM", "Blütenkränze", wreaths)]
+    elif kind in ("CANVAS", "COLLAGE"):
+        chosen = [("FAM", "Lieblingsmomente", favourites), ("REI", "Pinnwand", pinboard)]
+        chosen += [("GRU", "Guten Morgen", breakfast)] if article.name == "Frühstücksbrett" else []
+    else:
+        chosen = []
+    return [(category, name, compose(page)) for category, name, compose in chosen]
