@@ -54,6 +54,8 @@ lay_out_program() {
     if [[ " ${kept[*]} " == *" $name "* && -e "program/Resources/$name" ]]; then continue; fi
     cmp -s "$file" "program/Resources/$name" || cp "$file" "program/Resources/$name"
   done < <(find portal -type f -print0)
+  mkdir -p program/Examples
+  cp -u examples/* program/Examples/
   cmp -s "$1" program/VelmoraApp || { cp "$1" program/VelmoraApp.new && mv program/VelmoraApp.new program/VelmoraApp; }
   cmp -s src/app/VelmoraApp.ico program/VelmoraApp.ico || cp src/app/VelmoraApp.ico program/
 }

@@ -11,7 +11,7 @@ from svg import *
 from things import *
 
 
-def _soft_lights(w, h, colours, seed=1, count=16):
+def soft_lights(w, h, colours, seed=1, count=16):
     """Out-of-focus leaves and lamps behind somebody."""
     chance = Random(seed)
     return "".join(
@@ -29,7 +29,7 @@ def _soft_lights(w, h, colours, seed=1, count=16):
 def best_friend(w, h):
     return (
         sky(w, h, "#b9d8c4", "#e8e7b8", "#9dbb7d")
-        + _soft_lights(w, h, (SUN, SNOW, LEAF), 3)
+        + soft_lights(w, h, (SUN, SNOW, LEAF), 3)
         + dog(w * 0.5, h * 0.44, 54, scarf=CORAL)
         + flowers(w, h * 0.86, h, (SNOW, SUN), 4, 50, 2.2)
     )
@@ -43,7 +43,7 @@ def laughing_girl(w, h):
     )
     return (
         sky(w, h, "#9fd0cd", "#f0efd8")
-        + _soft_lights(w, h, (SNOW, CREAM), 5, 9)
+        + soft_lights(w, h, (SNOW, CREAM), 5, 9)
         + balloons
         + portrait(w * 0.47, h * 0.5, 56, Look(PEACH, BRICK, "tails", SUN), turned=-5)
     )
@@ -52,7 +52,7 @@ def laughing_girl(w, h):
 def grandparents(w, h):
     return (
         sky(w, h, "#f2dcae", "#e3d09c", "#a9ba7d")
-        + _soft_lights(w, h, (SUN, LEAF, CREAM), 7)
+        + soft_lights(w, h, (SUN, LEAF, CREAM), 7)
         + portrait(
             w * 0.5 - 21, h * 0.46, 47, Look(FAIR, "#dcd8d0", "bald", "#54707c", glasses=True, beard=True), turned=6
         )
@@ -79,7 +79,7 @@ def wedding(w, h):
     )
     return (
         sky(w, h, "#cfe2d0", "#f5e8cc")
-        + _soft_lights(w, h, (SNOW, SUN), 2, 10)
+        + soft_lights(w, h, (SNOW, SUN), 2, 10)
         + arch
         + portrait(w / 2 - 17, h * 0.48, 42, Look(TAN, BARK, "short", "#28494e"), turned=7)
         + polygon([(w / 2 - 23, h * 0.48 + 28), (w / 2 - 17, h * 0.48 + 44), (w / 2 - 11, h * 0.48 + 28)], SNOW)
@@ -114,7 +114,7 @@ def baby(w, h):
     )
     return (
         sky(w, h, "#fbeedb", "#f1dcc2")
-        + _soft_lights(w, h, (SNOW, BLUSH), 4, 8)
+        + soft_lights(w, h, (SNOW, BLUSH), 4, 8)
         + portrait(w * 0.5, h * 0.47, 58, Look(FAIR, HONEY, "tuft", CREAM, laughing=True), turned=-8)
         + blanket
         + dots
@@ -140,7 +140,7 @@ def father(w, h):
     return (
         sky(w, h, "#f6d9b2", "#f2c494")
         + sun(w * 0.16, h * 0.26, 9, glow=8)
-        + _soft_lights(w, h, (SUN, CREAM), 8, 8)
+        + soft_lights(w, h, (SUN, CREAM), 8, 8)
         + portrait(w * 0.5 - 16, h * 0.42, 50, Look(BROWN, "#2b2422", "short", MIST, beard=True), turned=6)
         + portrait(w * 0.5 + 23, h * 0.6, 39, Look(BROWN, "#33261f", "curls", CORAL), turned=-8)
     )
