@@ -48,6 +48,11 @@ lay_out_program() {
   mkdir -p program/Resources
   local kept=(UserSettings.xml Basket.xml guid.txt Messages.xml Defaults.xml Resources.xml Feedback.xml Screenshots.xml)
   local file name
+  # The program notes in its list of resources what is installed; a new list of the portal replaces it all the same.
+  if ! cmp -s portal/Resources.xml program/Resources.portal.xml; then
+    cp portal/Resources.xml program/Resources/
+    cp portal/Resources.xml program/Resources.portal.xml
+  fi
   (cd portal && find . -type d -exec mkdir -p ../program/Resources/{} \;)
   while IFS= read -r -d '' file; do
     name=${file#portal/}

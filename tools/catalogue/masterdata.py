@@ -63,8 +63,7 @@ def add_groups(node, product):
 
 
 def add_print(parent, product, article):
-    node = add(parent, "article", id=article.id, foreign=article.foreign, mindpi=article.min_dpi,
-               image=picture(article.id))
+    node = add(parent, "article", id=article.id, foreign=article.foreign, mindpi=article.min_dpi)
     section = article.section
     add(add(node, "sections"), "section", type=section.kind, dpi=300, width=tenths(section.width),
         height=tenths(section.height), quantity=1, width_max=tenths(section.width_max),
@@ -77,7 +76,7 @@ def add_print(parent, product, article):
 def add_article(parent, product, article):
     node = add(parent, "article", id=article.id, action=article.action,
                foreign=None if article.choices else article.foreign, mindpi=article.min_dpi, describable=1,
-               editorframe=1, image=picture(article.id))
+               editorframe=1, image=picture(article.id) if product.editor == "BOOK" else None)
     sections = add(node, "sections")
     for section in article.sections:
         add_section(sections, section, article if product.editor == "BOOK" else None)

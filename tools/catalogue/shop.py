@@ -145,7 +145,7 @@ CARDS = Product("CRD", "Grußkarte", "DRUCK", "BOOK", SHIPPING_LETTER, choices=C
 ])
 
 
-# Prints and posters --------------------------------------------------------------------------------------------
+# Prints and posters: no tile offers them, but old projects are priced and ordered by them ----------------------
 
 SURFACES = {"MAT": ("M", "matt"), "GLO": ("G", "glänzend")}
 ASPECT_RATIOS = {
@@ -256,6 +256,7 @@ PREMIUM_POSTERS = Product(
     articles=[premium_poster(number, size, shape)
               for number, (size, shape) in enumerate(product(POSTER_SIZES, CANVAS_SHAPES), start=1)])
 
+# Walls, like engravings, are only here for old projects.
 WALL_SIZES = [(200, 300, 995, 1195), (300, 450, 1495, 1795), (400, 600, 1995, 2495)]
 
 

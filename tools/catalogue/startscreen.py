@@ -5,10 +5,10 @@ ideas, which fill a whole tile, 240 x 172 in Resources\\Articles. Each has a twi
 
 from dataclasses import dataclass, field
 
-from articles import Link, Print
+from articles import Link
 from colours import *
 from frame import font
-from shop import PRODUCTS
+from shop import PREMIUM_POSTERS, PRODUCTS
 from tree import add
 
 TILE_WIDTH, TILE_HEIGHT = 240, 172
@@ -18,9 +18,7 @@ SOLD = {article.id: article for product in PRODUCTS for article in product.artic
 
 def has_fixed_price(article):
     """Whether the price on the tile is what the article costs, and not only where its prices begin."""
-    if isinstance(article, Link):
-        return False
-    return bool(article.price) if isinstance(article, Print) else "PAGES" not in article.choices
+    return not isinstance(article, Link) and "PAGES" not in article.choices
 
 
 @dataclass
@@ -94,37 +92,33 @@ def articles(product, *numbers, **options):
     return [Article(f"{product}{number:06}", **options) for number in numbers]
 
 
-PHOTO_WALL = Chooser(
-    "FOTOWA", "PWA000004",
-    {"SIZE": {"MINI": "Mini, 20 cm", "MEDIUM": "Medium, 30 cm", "MAXI": "Maxi, 40 cm"}, "FORM": {"Q": "Quadrat", "B": "quer", "H": "hoch"}},
-    {(size, form): f"PWA{number:06}" for number, (size, form) in
-     enumerate(((size, form) for size in ("MINI", "MEDIUM", "MAXI") for form in "QBH"), 1)})
+ANY_POSTER = Chooser(
+    "POSTER", "PRP000003",
+    {"SIZE": {"45": "30 x 45 cm", "60": "40 x 60 cm", "75": "50 x 75 cm"}, "FORM": {"QUER": "quer", "HOCH": "hoch"}},
+    {tuple(poster.group.values()): poster.id for poster in PREMIUM_POSTERS.articles})
 
 HEADLINES = [
     Headline("BELIEB", "Beliebt", [Category("FAVORI", "Was unsere Kunden am liebsten gestalten", [
-        *articles("ALB", 21), *articles("LIN", 2), *articles("CRD", 1), *articles("PHO", 2),
-        *articles("POS", 2), *articles("ALB", 20), *articles("LAS", 1), *articles("PWA", 5),
-        *articles("LIN", 3), *articles("CRD", 2), *articles("ALB", 19), *articles("LAS", 2),
-        *articles("POS", 3), *articles("PHO", 3), *articles("PWA", 7), *articles("LAS", 3)], priced=False)]),
+        *articles("ALB", 21), *articles("LIN", 2), *articles("CRD", 1), *articles("CAL", 1),
+        *articles("PRP", 4), *articles("ALB", 20), *articles("GIF", 3), *articles("DPB", 2),
+        *articles("LIN", 3), *articles("CRD", 2), *articles("ALB", 19), *articles("GIF", 2),
+        *articles("PRP", 5), *articles("CAL", 2), *articles("GIF", 4), *articles("CRD", 3)], priced=False)]),
     Headline("BUCHER", "Fotobücher", [Category("FORMAT", "Alle Formate", [
         *articles("ALB", 20, 21, 19), *articles("DPB", 2), Idea("REISEN", "ALB000020"), Idea("HOCHZT", "ALB000021"), Idea("BABYJA", "ALB000021"),
-        Idea("FAMILI", "ALB000020"), Idea("JAHRBU", "ALB000020")])]),
+        Idea("FAMILI", "ALB000020")])]),
     Headline("KALEND", "Kalender", [Category("FORMAT", "Alle Formate", articles("CAL", 1, 2, 3))], start_date=True),
     Headline("KARTEN", "Karten", [
         Category("ANLASS", "Für jeden Anlass", articles("CRD", 1, 2, 3, group="CARD"), "ALL"),
         Category("FORMAT", "Alle Formate", articles("CRD", 1, 2, 3, group="CARD"))],
              {"HOCHZEIT": "CRD000002", "GEBURT": "CRD000001", "GEBURTSTAG": "CRD000001", "EINLADUNG": "CRD000002",
               "DANKE": "CRD000003", "WEIHNACHTEN": "CRD000001"}),
-    Headline("ABZUGE", "Fotos & Poster", [
-        Category("ALLEFO", "Alle Formate", [*articles("PHO", 1, 2, 3, 4), *articles("POS", 1, 2, 3)], priced=False), None,
-        Category("ABZUGE", "Fotoabzüge", articles("PHO", 1, 2, 3, 4), None), Category("POSTER", "Poster", articles("POS", 1, 2, 3), None)]),
+    Headline("POSTER", "Poster", [Category("FORMAT", "Alle Formate", articles("PRP", *range(1, 7)))]),
     Headline("WANDBI", "Wandbilder", [
-        Category("ALLEWA", "Alle Wandbilder", [*articles("LIN", 1, 2, 3, 4, 5, 6), PHOTO_WALL, *articles("POS", 3)], priced=False), None,
-        Category("LEINEN", "Leinwände", articles("LIN", 1, 2, 3, 4, 5, 6), None),
-        Category("FOTOWA", "Fotowände", articles("PWA", *range(1, 10)), None)]),
+        Category("ALLEWA", "Alle Wandbilder", [*articles("LIN", 1, 2, 3, 4, 5, 6), ANY_POSTER, *articles("PRP", 6)], priced=False), None,
+        Category("LEINEN", "Leinwände", articles("LIN", 1, 2, 3, 4, 5, 6), None)]),
     Headline("GESCHE", "Geschenke", [Category("GESCHE", "Was Freude macht", [
-        *articles("LAS", 1, 2, 3), *articles("GIF", 1), *articles("ALB", 19, priced=False), *articles("CRD", 3, priced=False),
-        *articles("LIN", 1, priced=False), *articles("POS", 1, priced=False)])]),
+        *articles("GIF", 3, 2, 4, 5, 1), *articles("CAL", 3, priced=False), *articles("ALB", 19, priced=False),
+        *articles("PRP", 2, priced=False)])]),
 ]
 
 

@@ -135,6 +135,70 @@ def mugs():
     )
 
 
+def key_ring():
+    """No tile shows it; the basket does, where an old project has it as an extra."""
+    tag_ = (
+        shadow(0, 0, 88, 52, 4.5)
+        + rect(0.6, 1.4, 88, 52, BARK, radius=8)
+        + rect(0, 0, 88, 52, linear("#8f6244", "#6a4731", angle=30), radius=8)
+        + clipped(
+            rect(0, 0, 88, 52, "#000", radius=8),
+            *(
+                line(
+                    [
+                        (-2, 4 + i * 5),
+                        (30, 4 + i * 5 + (i * 29 % 5 - 2)),
+                        (60, 3 + i * 5 + (i * 13 % 5 - 2)),
+                        (90, 5 + i * 5),
+                    ],
+                    "#4b3022",
+                    0.5,
+                    opacity=0.55,
+                )
+                for i in range(11)
+            ),
+        )
+        + path(
+            "M28 19l8.5 -7.5 8.5 7.5M30.3 17.5v9h12.4v-9M35 26.5v-5h3.4v5",
+            stroke="#f0d3aa",
+            stroke_width=1.1,
+            stroke_linejoin="round",
+            stroke_linecap="round",
+            transform="translate(10.5 -1)",
+        )
+        + text(47, 42, "Zuhause", 15, "#f0d3aa", "Dancing Script", text_anchor="middle", font_weight="bold")
+        + circle(9, 26, 4.2, "#3a261b")
+        + circle(9, 26, 3.2, "#b78b62")
+    )
+    ring = circle(0, 0, 15, "none", stroke="#8d9694", stroke_width=3) + circle(
+        0, 0, 15, "none", stroke="#e8ecea", stroke_width=1
+    )
+    key = (
+        circle(0, 0, 9, "none", stroke="#c79a45", stroke_width=4.4)
+        + rect(8, -2.2, 36, 4.4, linear("#e8c578", "#b98632"), radius=1)
+        + rect(34, 1, 4, 7, "#c79a45")
+        + rect(40, 1, 3.4, 5, "#c79a45")
+    )
+    silver = (
+        circle(0, 0, 9.5, "#b9c2c0")
+        + circle(-3, 0, 2.8, "#e7d3bd")
+        + rect(8, -3, 32, 6, linear("#dfe5e3", "#98a3a1"), radius=1)
+        + path("M16 3l3 3 3 -2 3 3 4 -3 3 2 4 -3Z", "#98a3a1")
+    )
+    strap = line([(62, 45), (76, 38), (93, 42)], "#8a4b2f", 5.5) + line([(62, 45), (76, 38), (93, 42)], "#b36a45", 3)
+    return (
+        cloth(colour="#f0ddc9", seed=12)
+        + window_light(at=0.3, strength=0.45)
+        + group(blurred(1.6, group(key, x=2, y=3), opacity=0.3), key, x=38, y=58, turned=152)
+        + group(blurred(1.6, group(silver, x=2, y=3), opacity=0.3), silver, x=40, y=36, turned=208)
+        + blurred(1.5, group(ring, x=52, y=50), opacity=0.35)
+        + group(ring, x=50, y=46)
+        + group(tag_, x=88, y=18, turned=-5)
+        + strap
+        + twig(182, 78, 36, FIR, turned=-28)
+    )
+
+
 def frames():
     def frame(x, foot, width, height, scene, wood, wide=4.2, mat=5):
         y = foot - height
@@ -174,3 +238,4 @@ def frames():
 
 
 ARTICLES = {"GIF000001": frames, "GIF000002": puzzle, "GIF000003": mugs, "GIF000004": breakfast_board, "GIF000005": coasters}
+ARTICLES["LAS000003"] = key_ring

@@ -1,4 +1,4 @@
-"""Posters, canvases and photo walls where they are to hang. Within a family, all sizes share one scale."""
+"""Posters and canvases where they are to hang. Within a family, all sizes share one scale."""
 
 from photos import photo
 from stages import *
@@ -44,21 +44,6 @@ def canvas(x, y, width, height, scene, deep=3.2):
         + photo(scene, x, y, width, height)
         + path(f"M{x:.2f} {y + height:.2f}V{y:.2f}H{x + width:.2f}", stroke="#ffffff", stroke_width=0.4, opacity=0.6)
     )
-
-
-def panel(x, y, width, height, scene, deep=1.4):
-    """A light board with the photo on it."""
-    edge = polygon(
-        [
-            (x + width, y),
-            (x + width + deep, y + deep),
-            (x + width + deep, y + height + deep),
-            (x + deep, y + height + deep),
-            (x, y + height),
-        ],
-        linear("#f3efe6", "#cfc8ba"),
-    )
-    return shadow(x, y, width, height, 2 + deep * 1.6, opacity=0.38) + edge + photo(scene, x, y, width, height)
 
 
 def shelf(y, colour=OAK):
@@ -186,94 +171,7 @@ def above_sofa(width, height, scene):
     return draw
 
 
-# Photo walls: many pictures of one format, and one of them in front -----------------------------------------------
-
-PLACES = (
-    "laughing_girl",
-    "dunes",
-    "tulips",
-    "friends",
-    "camping",
-    "best_friend",
-    "sailing",
-    "swing",
-    "wedding",
-    "alps",
-    "baby",
-    "lavender",
-    "holiday_bus",
-    "winter_kid",
-    "grandparents",
-    "forest",
-    "air_show",
-    "old_town",
-    "birthday",
-    "window_cat",
-    "father",
-    "beach_walk",
-    "rain_boots",
-    "winter",
-)
-
-
-def wall_of_photos(width, height, scene, colour, at):
-    """`width` and `height` are in centimetres, `at` is where the front picture stands."""
-
-    def draw():
-        small, large, gap = 0.62, 1.32, 3.6
-        wide, high = width * small, height * small
-        others = [name for name in PLACES if name != scene]
-        start = others.index(others[(width * 7 + height * 3) % len(others)])
-        behind, count = "", 0
-        for column in range(-1, int(WIDTH / (wide + gap)) + 2):
-            for row in range(-1, int(HEIGHT / (high + gap)) + 2):
-                x = column * (wide + gap) + gap
-                y = row * (high + gap) + (column % 2) * high * 0.45 - high * 0.3
-                if x < WIDTH and y < HEIGHT and x + wide > 0 and y + high > 0:
-                    behind += panel(x, y, wide, high, others[(start + count) % len(others)], 0.7)
-                    count += 1
-        front_width, front_height = width * large, height * large
-        return (
-            wall(colour=colour)
-            + blurred(0.35, behind)
-            + rect(0, 0, WIDTH, HEIGHT, colour, opacity=0.45)
-            + blurred(
-                6,
-                rect(at - front_width / 2 - 2, 42 - front_height / 2, front_width + 8, front_height + 10, INK),
-                opacity=0.35,
-            )
-            + panel(at - front_width / 2, 43 - front_height / 2, front_width, front_height, scene, 2.4)
-        )
-
-    return draw
-
-
-def _wall_articles():
-    scenes = iter(
-        (
-            "laughing_girl",
-            "beach_walk",
-            "rain_boots",
-            "winter_kid",
-            "air_show",
-            "window_cat",
-            "grandparents",
-            "sailing",
-            "swing",
-        )
-    )
-    places = iter((112, 80, 146, 84, 140, 112, 140, 112, 82))
-    number = 0
-    for short, long, colour in ((20, 30, "#f1e0d0"), (30, 45, "#d3e4df"), (40, 60, "#efe3d2")):
-        for width, height in ((short, short), (long, short), (short, long)):
-            number += 1
-            yield f"PWA{number:06}", wall_of_photos(width, height, next(scenes), colour, next(places))
-
-
 ARTICLES = {
-    "POS000001": small_posters,
-    "POS000002": middle_posters,
-    "POS000003": large_posters,
     "PRP000001": posters_across(
         40.5, ("sailing", "friends", "dunes"), "#d5e5e0", sideboard(42, 98, 142) + vase(56, 61, 20, CORAL) + plant(204, 96, 58)
     ),
@@ -292,5 +190,4 @@ ARTICLES = {
     "LIN000004": on_shelf(35, 52, "winter_kid"),
     "LIN000005": above_sideboard(48, 72, "swing"),
     "LIN000006": above_sofa(51, 77, "air_show"),
-    **dict(_wall_articles()),
 }

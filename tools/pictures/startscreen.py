@@ -4,10 +4,10 @@ from books import closed_book, open_book
 from calendars import wall_calendar
 from cards import card, letter
 from colours import *
-from gifts import breakfast_board
+from gifts import mugs
 from photos import photo
 from prints import print_
-from rooms import canvas
+from rooms import canvas, poster
 from stages import *
 from svg import *
 from things import balloon, twig
@@ -64,13 +64,13 @@ def _headlines():
         letter(55, 19, 54, 38, "#a9cbc4", BRICK, 9),
         card(15, 5, 42, 54, "wedding", "Ja!", -5),
     )
-    yield "ABZUGE", _entry(
-        "Fotos & Poster",
-        oak_table(WIDTH, HEIGHT, seed=4),
-        print_(28, 24, 13, 9, "old_town", -12),
-        print_(91, 22, 13, 9, "forest", 10),
-        print_(40, 46, 13, 9, "friends", 5),
-        print_(84, 46, 13, 9, "air_show", -6),
+    yield "POSTER", _entry(
+        "Poster",
+        wall(WIDTH, HEIGHT, "#f1e0cd"),
+        window_light(WIDTH, HEIGHT, 0.5, 0.3),
+        poster(8, 11, 31, 46, "lavender"),
+        poster(44.5, 11, 31, 46, "air_show"),
+        poster(81, 11, 31, 46, "dunes"),
     )
     yield "WANDBI", _entry(
         "Wandbilder",
@@ -79,7 +79,7 @@ def _headlines():
         canvas(30, 6, 58, 38, "alps", 2.6),
         sofa(10, 82, 100, CORAL, (CREAM, TEAL)),
     )
-    yield "GESCHE", _entry("Geschenke", _table("#dbe8e2", 5), group(breakfast_board(), x=-23, y=-3, scale=0.74))
+    yield "GESCHE", _entry("Geschenke", _table("#dbe8e2", 5), group(mugs(), x=-23, y=-2, scale=0.78))
 
 
 def _occasions():
@@ -144,12 +144,6 @@ def _ideas():
         photo("grandparents", 0, 0, 240, 101),
         print_(30, 34, 10, 13, "swing", -8),
         print_(210, 34, 10, 13, "laughing_girl", 7),
-    )
-    seasons = ("tulips", "beach_walk", "forest", "winter")
-    yield "JAHRBU", _idea(
-        "Unser Jahr",
-        "Alles, was sonst im Telefon bliebe",
-        *(photo(name, 60 * i, 0, 60, 101) for i, name in enumerate(seasons)),
     )
 
 

@@ -161,9 +161,11 @@ TEST_F(PriceList, ListsWhatTheStartScreenOffers) {
 
 TEST_F(PriceList, NamesEachPriceOfTheSampleShopOnce) {
   Variables::xmlPortal = TXmlDocument::FromFile("portal/Portal.xml");
+  const QStringList onlyForOldProjects = {"PHO", "POS", "PWA", "LAS"};
   int prices = 0;
   for (const TXmlNode product : Variables::xmlSpecifications->Root().Child("products"))
     for (const TXmlNode article : product.Child("articles")) {
+      if (onlyForOldProjects.contains(product.AttributeOr("id"))) continue;
       const TXmlNode price = article.Child("prices").FirstChild();
       const TXmlNode choices = price.AttributeIs("type", "SCALE") ? price : price.Child("items");
       prices += std::max(1, choices.ChildCount());
@@ -195,10 +197,10 @@ TEST_F(PriceList, IsReadAndPrinted) {
 
     QTest::mouseClick(form.lbxProductGroups->viewport(), Qt::LeftButton, {},
                       form.lbxProductGroups->visualItemRect(form.lbxProductGroups->item(4)).center());
-    EXPECT_EQ(form.vstPrices->topLevelItem(0)->text(0), "Fotoabzüge");
+    EXPECT_EQ(form.vstPrices->topLevelItem(0)->text(0), "45 x 30 cm");
     EXPECT_TRUE(form.vstPrices->hasFocus());
     form.vstPrices->expandAll();
-    SaveShot(form, "PriceListPrints");
+    SaveShot(form, "PriceListPosters");
 
     QTest::keyClick(form.lbxProductGroups, Qt::Key_Home);
     form.btnPrint->click();

@@ -14,8 +14,8 @@ TEST_F(ActionLinks, LeadToProductsCategoriesAndArticles) {
   } cases[] = {
       {"SELECTPRODUCT;KALEND", "KALENDFORMAT"},
       {"file:///home/anna/Velmora/Resources/Html/StartPage/selectproduct;bucher", "BUCHERFORMAT"},
-      {"C:\\Programme\\Velmora\\SELECTCATEGORY; ABZUGE ;POSTER", "ABZUGEPOSTER"},
-      {"SelectCategory;abzuge;poster;", "ABZUGEPOSTER"},
+      {"C:\\Programme\\Velmora\\SELECTCATEGORY; WANDBI ;LEINEN", "WANDBILEINEN"},
+      {"SelectCategory;wandbi;leinen;", "WANDBILEINEN"},
       {"SELECTARTICLE;alb;alb000020", "ALBALB000020"},
       {"SELECTCATEGORY;KALEND;GONE00", "KALENDFORMAT"},
       {"SELECTCATEGORY;GONE00;FORMAT", ""},

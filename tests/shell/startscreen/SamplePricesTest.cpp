@@ -91,25 +91,26 @@ TEST_F(SamplePrices, OnTheTilesAreThoseOfTheBasket) {
           const QString shown = ShownPrice(tile);
           EXPECT_EQ(QString(shown).remove("je Bild ").remove("ab "), charged)
               << Select.Article.toStdString() << ' ' << Select.Additives.Values.toStdString();
-          const bool isOpen = Select.Product == "ALB" || Select.Product == "PHO" || Select.Product == "GIF";
+          const bool isOpen =
+              Select.Product == "ALB" || Select.Product == "DPB" || Select.Article == "GIF000001";
           EXPECT_EQ(shown.contains("ab "), isOpen) << Select.Article.toStdString();
           ++compared;
         });
       }
     }
-  EXPECT_GT(compared, 100);
+  EXPECT_GT(compared, 80);
 }
 
 TEST_F(SamplePrices, OfShippingAreThoseThatTheServicePageNames) {
   const QString page = DecodeText(ReadFile("portal/Html/CustomerService.de"));
   const struct {
     const char *Product, *Name;
-  } names[] = {{"CRD", "Karten"}, {"PHO", "Abzüge"},    {"ALB", "Bücher"},   {"CAL", "Kalender"},
-               {"POS", "Poster"}, {"PWA", "Fotowände"}, {"LAS", "Gravuren"}, {"LIN", "Leinwände"}};
+  } names[] = {{"CRD", "Karten"}, {"DPB", "Bücher"},    {"ALB", "Bücher"},   {"CAL", "Kalender"},
+               {"PRP", "Poster"}, {"GIF", "Geschenke"}, {"LIN", "Leinwände"}};
   for (const auto& [product, name] : names) {
     const auto& prices = *MainApp.GetContainer()->GetSpecification()->Get(StrToProductGroup(product));
     const int price = prices.GetDeliveries("DHL").GetPrice().GetValue();
-    // "Karten und Abzüge 2,95 €": the first amount after the name.
+    // "Poster und Geschenke 4,95 €": the first amount after the name.
     const QRegularExpression named(QString(name) + "[^€]*?(\\d+,\\d\\d €)");
     EXPECT_EQ(named.match(page).captured(1), PriceLists::PriceText(price, "€")) << name;
   }
