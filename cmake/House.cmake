@@ -58,7 +58,7 @@ room(projects/readers USES projects/model)
 room(projects/files USES projects/readers document/tools)
 room(projects/ui WINDOWS USES projects/files shell/dialogs)
 
-room(editors/special USES projects/files catalogue/lookups TESTS_USE shell/dialogs)
+room(editors/special USES projects/files catalogue/lookups TESTS_USE basket/pricing shell/dialogs)
 room(editors/common/operations WINDOWS USES projects/files catalogue/lookups shell/services shell/thumbnails)
 
 room(basket/model USES projects/files)
@@ -69,7 +69,7 @@ room(basket/account USES basket/model TESTS_USE sampleshop)
 room(editors/common/pool WINDOWS USES projects/files shell/dialogs shell/thumbnails)
 room(editors/common/poolframes WINDOWS USES editors/common/pool)
 
-room(shell/startscreen WINDOWS USES shell/services catalogue/ui TESTS_USE projects/model)
+room(shell/startscreen WINDOWS USES catalogue/ui editors/common/operations editors/common/pool editors/special)
 
 room(editors/creative/context WINDOWS USES editors/common/operations document/view)
 

@@ -101,6 +101,24 @@ class TSampleProgram {
     return photos;
   }
 
+  /// All that the page editor can open.
+  static QStringList DesignedArticles() {
+    QStringList ids;
+    for (const TXmlNode product : Variables::xmlMasterdata->Root().Child("products"))
+      for (const TXmlNode article : product.Child("articles"))
+        if (product.AttributeIs("module", "BOOK") && article.Child("sections"))
+          ids << article.AttributeOr("id");
+    return ids;
+  }
+
+  /// After a test has changed Variables::xmlMasterdata: the typed catalogue follows.
+  static void TakeOverCatalogue() {
+    const QString file = ResourcesFolder() + "Masterdata.xml";
+    Variables::xmlMasterdata->SaveToFile(file);
+    MainApp.GetContainer()->SetMasterdata(
+        TProductReaderFactory("de", "EUR").CreateMasterdataReader(file)->Read());
+  }
+
   static std::unique_ptr<TdtpDocument> OpenDocument(const QString& projectFile) {
     auto document = std::make_unique<TdtpDocument>();
     document->LoadFromFile(ProjectPaths::DatFileOf(projectFile));

@@ -20,8 +20,7 @@ class TPhotowallDatFileReader : public TLoggedInterfacedObject, public IReader<Q
     const TdtpPage* page = document.GetLoadedPages(0);
     if (!page) Raise(EReadException("Error while reading from dtpDocument", TSource(FFilename)));
     QStringList names;
-    for (int i = 0; i < page->GetShapeCount(); ++i)
-      if (const auto* box = dynamic_cast<const TdtpCropBitmap*>(page->GetShapes(i))) names << box->GetName();
+    for (const TdtpCropBitmap* box : GetPhotowallElements(*page)) names << box->GetName();
     return names;
   }
 
@@ -34,4 +33,11 @@ class TPhotowallDatFileReader : public TLoggedInterfacedObject, public IReader<Q
 std::shared_ptr<IReader<QStringList>> TDatFileReaderFactory::CreatePhotowallDatFileReader(
     const QString& filename) {
   return std::make_shared<TPhotowallDatFileReader>(filename);
+}
+
+std::vector<TdtpCropBitmap*> GetPhotowallElements(const TdtpPage& page) {
+  std::vector<TdtpCropBitmap*> boxes;
+  for (int i = 0; i < page.GetShapeCount(); ++i)
+    if (auto* box = dynamic_cast<TdtpCropBitmap*>(page.GetShapes(i))) boxes.push_back(box);
+  return boxes;
 }

@@ -8,3 +8,9 @@ class TDatFileReaderFactory : public TLoggedInterfacedObject, public IDatFileRea
  public:
   std::shared_ptr<IReader<QStringList>> CreatePhotowallDatFileReader(const QString& filename) override;
 };
+
+class TdtpCropBitmap;
+class TdtpPage;
+
+/// The photo boxes of a wall's first page; each is named after its article.
+std::vector<TdtpCropBitmap*> GetPhotowallElements(const TdtpPage& page);

@@ -1,14 +1,106 @@
 #include "shell/startscreen/ProductStart.h"
 
+#include "catalogue/lookups/ArticleLookups.h"
 #include "catalogue/lookups/CatalogueDocuments.h"
+#include "catalogue/lookups/ProjectLookups.h"
+#include "editors/special/SpecialEditors.h"
 #include "foundation/app/MainApp.h"
 #include "foundation/app/Translation.h"
+#include "foundation/core/Context.h"
 #include "foundation/core/ILogger.h"
 #include "foundation/net/PelkoManager.h"
 #include "foundation/tools/StringTools.h"
 #include "platform/forms/Guards.h"
+#include "projects/files/EditorParams.h"
+#include "projects/model/DefaultProjectCreator.h"
+#include "shell/dialogs/SafeOpen.h"
+#include "shell/services/ProjectsFolder.h"
+#include "shell/startscreen/NewProject.h"
+#include "shell/startscreen/ProductRoutes.h"
 
 using Variables::Select;
+
+namespace {
+
+/// Whether the product's editor is there and all that comes before it; else the customer is told.
+template <class... TSteps>
+bool CanBeDesigned() {
+  if (MainApp.GetController()->HasModule(GetEditorAction(Select.Product)) &&
+      (TContext<TSteps>::GetInitialized() && ...))
+    return true;
+  MainApp.GetUIServices()->ShowInfoMessage(_("Dieses Produkt kann noch nicht gestaltet werden."));
+  return false;
+}
+
+void RunBookAssistant() {
+  const std::optional<TAdditiveChoice> additives = TProductStart::GetSelectedAdditives();
+  const auto project = TDefaultProjectCreator(MainApp.GetContainer()->GetMasterdata())
+                           .CreateDefaultNonPrintProject(TProductGroupHelper::Parse(Select.Product),
+                                                         Select.Article, additives ? &*additives : nullptr);
+  const TBookAssistantResult result = TContext<IBookAssistant>::GetInstance()->Run(*project);
+  if (result == barGotoPool)
+    NewProject::OpenCreativeEditor();
+  else if (result != barAborted && result != barCreativeEditor)
+    Raise(EBaseException(Format("Unexpected result %d from photo book assistant", {result})),
+          TRaisedIn("TProductStart.GetProduct"));
+}
+
+void ShowDesignsOfArticle() {
+  const QString foreignId = TMasterdataTools(MainApp.GetContainer()->GetMasterdata())
+                                .GetArticleForeign(TProductGroupHelper::Parse(Select.Product), Select.Article,
+                                                   PortalTools::GetAdditivesDictionary(
+                                                       Select.Additives.Attributes, Select.Additives.Values));
+  TContext<IDesignSelection>::GetInstance()->ShowDesignSelection(foreignId, true);
+}
+
+void StartPagedProduct(TArticleAction action) {
+  switch (action) {
+    case aaLink:
+      if (!OpenLink(PortalTools::GetArticleLink(Select.Product, Select.Article)))
+        MainApp.GetUIServices()->ShowWarningMessage(_("Internetseite konnte nicht geöffnet werden!"));
+      break;
+    case aaEditor:
+      if (CanBeDesigned()) NewProject::OpenCreativeEditor();
+      break;
+    case aaPool:
+      if (CanBeDesigned<IPoolWindow>()) NewProject::OpenCreativeEditorPool();
+      break;
+    case aaTessary:
+      if (CanBeDesigned()) NewProject::OpenCreativeEditorWithDesign();
+      break;
+    case aaBookAssistant:
+      if (CanBeDesigned<IBookAssistant>()) RunBookAssistant();
+      break;
+    case aaDesignSelection:
+      if (CanBeDesigned<IDesignSelection>()) ShowDesignsOfArticle();
+      break;
+    case aaNone:
+      break;
+  }
+}
+
+void StartSpecialProduct(const QString& module, TArticleAction action) {
+  if (!CheckEditorAvailable(Select.Product, TEditorTask::NewProduct)) return;
+  const QString editor = GetEditorAction(Select.Product);
+  if (module == "PRINT") {
+    PortalTools::CheckProjectsPath();
+    return MainApp.GetController()->ExecuteOnTop(
+        editor, PostersParams(PortalTools::GetPostersProject(Select.Product)));
+  }
+  const bool isWall = module == "PHOTOWALL";
+  if ((isWall && action != aaEditor) || !CanBeDesigned<ISpecialCreators>()) return;
+  const bool isCreated = NewProject::Create([isWall] {
+    ISpecialCreators& creators = *TContext<ISpecialCreators>::GetInstance();
+    if (isWall)
+      creators.ProjectCreatePWA();
+    else
+      creators.ProjectCreateLAS(Select.Additives.Attributes, Select.Additives.Values);
+    return true;
+  });
+  if (isCreated) NewProject::OpenEditor(editor, FileNameParam(Variables::Project.FileName));
+}
+
+}  // namespace
 
 void TProductStart::GetProduct() {
   if (FUpdating) return;
@@ -16,8 +108,14 @@ void TProductStart::GetProduct() {
                                       "Product:" + Select.Product + "|Article:" + Select.Article);
   AddArticleSelectionPelkoEvent(Select);
   const TBusyFlag updating(FUpdating);
-  // The editors are not part of the program yet.
-  MainApp.GetUIServices()->ShowInfoMessage(_("Dieses Produkt kann noch nicht gestaltet werden."));
+  const QString module = PortalTools::GetProductModule(Select.Product);
+  const TArticleAction action =
+      TMasterdataTools(MainApp.GetContainer()->GetMasterdata())
+          .GetArticleAction(TProductGroupHelper::Parse(Select.Product), Select.Article);
+  if (module == "BOOK")
+    StartPagedProduct(action);
+  else if (module == "PRINT" || module == "PHOTOWALL" || module == "LASER")
+    StartSpecialProduct(module, action);
 }
 
 void TProductStart::StartArticle(const QString& productId, const QString& articleId, const QString& cause) {
