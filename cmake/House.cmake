@@ -65,6 +65,7 @@ room(basket/model USES projects/files)
 room(basket/context USES basket/model catalogue/lookups shell/modules TESTS_USE basket/pricing)
 room(basket/pricing USES basket/context)
 room(basket/account USES basket/model TESTS_USE sampleshop)
+room(basket/customer WINDOWS USES basket/account basket/pricing shell/dialogs TESTS_USE sampleshop)
 
 room(editors/common/pool WINDOWS USES projects/files shell/dialogs shell/thumbnails)
 room(editors/common/poolframes WINDOWS USES editors/common/pool)

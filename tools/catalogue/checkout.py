@@ -1,5 +1,6 @@
 """How the sample shop takes orders: sub-orders, deliveries, payments, the customer account, and its branches."""
 
+from connections import SHOP
 from tree import add, root
 
 MODULES = ("burning", "shop", "home", "voucher", "customercard")
@@ -8,7 +9,7 @@ PAYMENTS = {  # limits in cents
     "KLARNA": dict(minbasketvalue=1000),
     "PAYPAL": dict(minbasketvalue=1),
 }
-FORGOTTEN_PASSWORD = "http://127.0.0.1:8470/passwort-vergessen"
+FORGOTTEN_PASSWORD = f"{SHOP}/passwort-vergessen"
 
 
 def checkout(portal):
@@ -22,7 +23,9 @@ def checkout(portal):
     payments = add(portal, "payments")
     for id, limits in PAYMENTS.items():
         add(payments, "payment", id=id, **limits, showonemptybasket=1)
-    add(add(portal, "customeraccount", enabled=1), "item", key="passwordforgeturl", value=FORGOTTEN_PASSWORD)
+    account = add(portal, "customeraccount", enabled=1)
+    add(account, "item", key="passwordforgeturl", value=FORGOTTEN_PASSWORD)
+    add(account, "item", key="minpasswordlength", value=6)
 
 
 # Name, street, postal code, city. The numbers count from 1; telephone numbers are of the blocks kept for fiction.

@@ -75,7 +75,11 @@ QString FontStyle(const QMap<QString, QString>& font) {
   if (const QString face = font.value("face"); !face.isEmpty()) style += "font-family:'" + face + "';";
   if (const QString size = font.value("size"); !size.isEmpty())
     style += "font-size:" + QString::number(PointSize(size)) + "pt;";
-  if (const QString color = font.value("color"); !color.isEmpty()) style += "color:" + color + ";";
+  if (const QString color = font.value("color"); !color.isEmpty()) {
+    // Old pages leave out the "#" before the six digits.
+    static const QRegularExpression digits("^[0-9A-Fa-f]{6}$");
+    style += (digits.match(color).hasMatch() ? "color:#" : "color:") + color + ";";
+  }
   return style.toHtmlEscaped();
 }
 

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "platform/controls/ControlClass.h"
+
+#include <QLabel>
+#include <QLineEdit>
+#include <QPushButton>
+
+/// The named controls that the forms for a customer's data are made of. Texts are translated here.
+namespace FormControls {
+
+/// Shows plain text. The skin has the sections "FORMHEADING", "FORMHINT" and "FORMERROR" for them.
+QLabel* NewLabel(const QString& name, const QString& text, const QString& skinSection = {});
+QLineEdit* NewEdit(const QString& name, int maxLength = 100);
+QLineEdit* NewPasswordEdit(const QString& name, const QString& hint);
+QPushButton* NewButton(const QString& name, const QString& text, const QString& skinSection = "BUTTON");
+/// At the right edge; Enter presses the one that leads on.
+QLayout* NewButtonRow(QPushButton& back, QPushButton& forward);
+
+/// Of what is typed or pasted from now on.
+void SetDigitsOnly(QLineEdit& edit, bool digitsOnly = true);
+
+/// Shows that a field is missing or wrong.
+void Mark(QWidget& field, bool isInvalid);
+bool IsMarked(const QWidget& field);
+/// Calls the action each time the user leaves the field while it is marked.
+void WhenLeftMarked(QWidget& field, std::function<void()> action);
+
+}  // namespace FormControls

@@ -1,0 +1,82 @@
+#include "basket/customer/PhoneFields.h"
+
+#include "basket/customer/FormControls.h"
+#include "foundation/app/ErrorHandler.h"
+#include "foundation/app/Translation.h"
+#include "foundation/core/Context.h"
+#include "foundation/tools/IStringTools.h"
+#include "platform/controls/ChoiceBox.h"
+
+#include <QBoxLayout>
+
+namespace {
+
+class TPhoneNumberSeparatorErrorHandler : public TSimpleErrorHandler {
+  LOGGED_CLASS(TPhoneNumberSeparatorErrorHandler)
+ protected:
+  int GetDefaultUserErrorCode() const override { return 33; }
+};
+
+std::shared_ptr<IPhoneNumberSeparator> PhoneNumberSeparator() {
+  try {
+    return TContext<IStringToolsFactory>::GetInstance()->CreatePhoneNumberSeparator();
+  } catch (const std::exception& error) {
+    THandler<TPhoneNumberSeparatorErrorHandler>::Process(error);
+  }
+}
+
+}  // namespace
+
+TPhoneFields::TPhoneFields()
+    : cbbPhoneCountryCode(new TChoiceBox),
+      edtPhoneAreaCode(FormControls::NewEdit("edtPhoneAreaCode", 6)),
+      edtPhoneExtension(FormControls::NewEdit("edtPhoneExtension", 10)) {
+  cbbPhoneCountryCode->setObjectName("cbbPhoneCountryCode");
+  cbbPhoneCountryCode->SetPrompt("+");
+  cbbPhoneCountryCode->setFixedWidth(76);
+  edtPhoneAreaCode->setFixedWidth(76);
+  edtPhoneAreaCode->setPlaceholderText(_("Vorwahl"));
+  edtPhoneAreaCode->setToolTip(_("Vorwahl ohne die 0 am Anfang"));
+  edtPhoneExtension->setPlaceholderText(_("Nummer"));
+  auto* row = new QHBoxLayout(this);
+  row->setContentsMargins({});
+  row->setSpacing(4);
+  row->addWidget(cbbPhoneCountryCode);
+  for (QLineEdit* edit : {edtPhoneAreaCode, edtPhoneExtension}) {
+    FormControls::SetDigitsOnly(*edit);
+    row->addWidget(edit);
+    connect(edit, &QLineEdit::textEdited, this, [this] {
+      if (!cbbPhoneCountryCode->HasChoice()) cbbPhoneCountryCode->Choose(FUsualCountryCode);
+    });
+  }
+}
+
+void TPhoneFields::Initialize(const QStringList& countryCodes, bool showAreaCodeField) {
+  cbbPhoneCountryCode->clear();
+  for (const QString& code : countryCodes) cbbPhoneCountryCode->AddLine(code, code);
+  edtPhoneAreaCode->setHidden(!showAreaCodeField);
+}
+
+void TPhoneFields::SetPhone(const QString& phone) {
+  QString countryCode, areaCode, extension;
+  if (edtPhoneAreaCode->isHidden())
+    PhoneNumberSeparator()->SplitParts(phone, countryCode, extension);
+  else
+    PhoneNumberSeparator()->SplitParts(phone, countryCode, areaCode, extension);
+  cbbPhoneCountryCode->setCurrentIndex(cbbPhoneCountryCode->findData(countryCode));
+  edtPhoneAreaCode->setText(areaCode);
+  edtPhoneExtension->setText(extension);
+}
+
+QString TPhoneFields::GetPhone(bool takesAnyTwoParts) const {
+  const auto separator = PhoneNumberSeparator();
+  const QString code = cbbPhoneCountryCode->ChosenId(), areaCode = edtPhoneAreaCode->text().trimmed(),
+                extension = edtPhoneExtension->text().trimmed();
+  if (!edtPhoneAreaCode->isHidden())
+    return separator->ValidateParts(code, areaCode, extension)
+               ? separator->CombineParts(code, areaCode, extension)
+               : QString();
+  const bool isNumber =
+      takesAnyTwoParts ? !code.isEmpty() || !extension.isEmpty() : separator->ValidateParts(code, extension);
+  return isNumber ? separator->CombineParts(code, extension) : QString();
+}
