@@ -8,6 +8,7 @@ class TSettingsReference : public TLoggedInterfacedObject {
  public:
   /// Raises EObjectMissing as long as there are none, and again once they have ended.
   TSettings& GetReference() const;
+  bool HasReference() const { return FReference != nullptr; }
   /// Calls the handler, also for the same settings again.
   void SetReference(TSettings* settings);
   void SetOnChange(std::function<void()> handler) { FOnChange = std::move(handler); }

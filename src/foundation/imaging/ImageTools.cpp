@@ -104,11 +104,15 @@ TBitmap32 GetThumbnailBitmap(const QString& source, int maxWidth, int maxHeight,
   return MakeThumbnail(photo, ReadImageInfo(photo), maxWidth, maxHeight, filter);
 }
 
+void WriteThumbnailImageEnAdv(const QString& source, const QString& target, int maxWidth, int maxHeight) {
+  const QByteArray photo = ReadFile(source);
+  SavePhoto(Reduce(photo, maxWidth, maxHeight, TStretchFilter::Linear), target,
+            KeptFrom(ReadImageInfo(photo), BestQuality));
+}
+
 bool GetThumbnailImageEnAdv(const QString& source, const QString& target, int maxWidth, int maxHeight) {
   try {
-    const QByteArray photo = ReadFile(source);
-    SavePhoto(Reduce(photo, maxWidth, maxHeight, TStretchFilter::Linear), target,
-              KeptFrom(ReadImageInfo(photo), BestQuality));
+    WriteThumbnailImageEnAdv(source, target, maxWidth, maxHeight);
     return true;
   } catch (const std::exception& error) {
     LogExceptAction(UnitName, "GetThumbnailImageEnAdv", error, eaRemoved, source);

@@ -34,6 +34,8 @@ void GetThumbnailImageEn(const QString& source, const QString& target, int maxWi
 TBitmap32 GetThumbnailBitmap(const QString& source, int maxWidth, int maxHeight, TThumbnailFilter filter);
 /// Never takes the camera's thumbnail. False when anything failed.
 bool GetThumbnailImageEnAdv(const QString& source, const QString& target, int maxWidth, int maxHeight);
+/// The same for callers that must know what failed: it raises.
+void WriteThumbnailImageEnAdv(const QString& source, const QString& target, int maxWidth, int maxHeight);
 
 /// Replaces the file by a JPEG of the best quality, and returns its name.
 QString ChangeFileFormat(const QString& file);

@@ -36,7 +36,9 @@ EFileError::EFileError(const QString& file, const QString& reason, int systemErr
       FFile(file),
       FSystemError(systemError) {}
 
-bool EFileError::IsDiskFull() const { return FSystemError == ENOSPC || FSystemError == EDQUOT; }
+bool EFileError::IsDiskFull() const {
+  return FSystemError == ENOSPC || FSystemError == EDQUOT || FSystemError == EFBIG;
+}
 
 void WriteFileSafely(const QString& file, const std::function<void(QIODevice&)>& write) {
   TWholeWriter target(ResolvePath(file));

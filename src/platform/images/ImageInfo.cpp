@@ -6,6 +6,7 @@
 #include "platform/images/JpegHead.h"
 #include "platform/images/PngReader.h"
 #include "platform/images/Resolution.h"
+#include "platform/images/TiffHead.h"
 
 #include <QBuffer>
 #include <QFile>
@@ -41,6 +42,7 @@ TImageFileInfo ReadOtherHead(QIODevice& source) {
   info.Width = size.width();
   info.Height = size.height();
   info.BitsPerPixel = QImage::toPixelFormat(reader.imageFormat()).bitsPerPixel();
+  ReadTiffTags(source, info);
   return info;
 }
 

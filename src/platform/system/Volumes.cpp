@@ -2,6 +2,7 @@
 
 #include "platform/files/Paths.h"
 
+#include <mntent.h>
 #include <sys/statvfs.h>
 
 #include <QFile>
@@ -52,6 +53,22 @@ TVolumeKind VolumeKind(const QString& folder) {
   if (!place.isEmpty() && !isMountedThere && !QFileInfo::exists(place)) return TVolumeKind::Missing;
   if (isMountedThere && !place.startsWith("/mnt/")) return TVolumeKind::Removable;
   return IsRemovableDevice(volume.device()) ? TVolumeKind::Removable : TVolumeKind::Fixed;
+}
+
+QStringList PluggedVolumes() {
+  const std::unique_ptr<FILE, int (*)(FILE*)> table(setmntent("/proc/self/mounts", "re"), endmntent);
+  QStringList folders;
+  mntent entry;
+  char texts[4096];
+  while (table && getmntent_r(table.get(), &entry, texts, sizeof texts)) {
+    const QString folder = QFile::decodeName(entry.mnt_dir);
+    const QByteArray device = entry.mnt_fsname;
+    const bool isPlacedByDesktop = folder.startsWith("/media/") || folder.startsWith("/run/media/");
+    if (isPlacedByDesktop || (folder != "/" && device.startsWith("/dev/") && IsRemovableDevice(device)))
+      folders << folder;
+  }
+  folders.removeDuplicates();
+  return folders;
 }
 
 QString VolumeName(const QString& folder) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <QString>
+#include <QStringList>
 
 #include <optional>
 
@@ -18,3 +18,5 @@ enum class TVolumeKind { Missing, Removable, Fixed, Network, Disc };
 TVolumeKind VolumeKind(const QString& folder);
 /// By which users know the volume, such as "STICK"; also of one that is not there now.
 QString VolumeName(const QString& folder);
+/// The folders of the sticks, cards and discs that are plugged in. Asks none of them, so it is quick.
+QStringList PluggedVolumes();

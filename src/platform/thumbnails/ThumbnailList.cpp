@@ -189,6 +189,7 @@ void TThumbnailList::UpdateHintVisibility() {
 }
 
 QSize TThumbnailList::CellSize() const {
+  if (FShowsDetails) return DetailRowSize();
   if (!FStripCell.isEmpty()) return FStripCell;
   const int cell_width = std::max(1, (width() - ReservedWidth) / FColumns);
   const int caption = FShowsCaptions ? fontMetrics().height() + 4 : 0;
@@ -208,7 +209,8 @@ const TThumbnailGrid& TThumbnailList::Grid() const {
     else
       entry.IsSelected = false;
   }
-  FGrid = {CellSize(), FStripCell.isEmpty() ? FColumns : 0, static_cast<int>(FShown.size())};
+  const int columns = FShowsDetails ? 1 : FStripCell.isEmpty() ? FColumns : 0;
+  FGrid = {CellSize(), columns, static_cast<int>(FShown.size())};
   FIsLaidOut = true;
   return FGrid;
 }
@@ -232,7 +234,7 @@ void TThumbnailList::UpdateScrollBars() {
   const QSize content = Grid().ContentSize(), view = viewport()->size(), cell = Grid().Cell;
   verticalScrollBar()->setRange(0, std::max(0, content.height() - view.height()));
   verticalScrollBar()->setPageStep(view.height());
-  verticalScrollBar()->setSingleStep(std::max(1, cell.height() / 4));
+  verticalScrollBar()->setSingleStep(FShowsDetails ? cell.height() : std::max(1, cell.height() / 4));
   horizontalScrollBar()->setRange(0, std::max(0, content.width() - view.width()));
   horizontalScrollBar()->setPageStep(view.width());
   horizontalScrollBar()->setSingleStep(std::max(1, cell.width() / 4));

@@ -12,6 +12,7 @@
 #include <memory>
 #include <vector>
 
+class QHeaderView;
 class QMimeData;
 class TThumbnailLoader;
 
@@ -108,6 +109,22 @@ class TThumbnailList : public QAbstractScrollArea {
   /// The pictures that are loaded, for keeping them on disk.
   TThumbnailLoader& Loader() { return *FLoader; }
 
+  // The detail view: the same items, selection and dragging, in rows below a header. Columns are counted in
+  // the order in which they were given; sorting is the caller's, on DetailColumnClicked.
+  struct TDetailColumn {
+    QString Caption;
+    std::function<QString(const TItem&)> Text;  ///< asked while painting
+    int Width = 0;                              ///< 0 takes what the others leave
+    Qt::Alignment Alignment = Qt::AlignLeft;
+  };
+  void SetDetailColumns(std::vector<TDetailColumn> columns);
+  void SetDetailView(bool details);  ///< only with columns
+  bool IsDetailView() const { return FShowsDetails; }
+  void SetDetailColumnVisible(int column, bool visible);
+  bool IsDetailColumnVisible(int column) const;
+  void SetDetailSortMark(int column, bool isDescending);
+  QHeaderView* DetailHeader() const { return FHeader; }  ///< none without columns
+
   // Dragging. Dragged is what `data` makes of the selected items; nothing without it or when it gives none.
   void SetDragSource(std::function<QMimeData*(const TItems&)> data) { FDragData = std::move(data); }
   struct TDropTarget {
@@ -123,6 +140,7 @@ class TThumbnailList : public QAbstractScrollArea {
   void ItemActivated(int index);                 ///< double click or Enter
   void ItemChecked(int index);
   void ColumnsChanged(int columns);
+  void DetailColumnClicked(int column);
   void DeletePressed();
 
  protected:
@@ -164,10 +182,16 @@ class TThumbnailList : public QAbstractScrollArea {
   QRect PictureArea(const QRect& cell) const;
   QRect CheckBox(const QRect& cell) const;
   void PaintTile(QPainter& painter, const TEntry& entry, const TTileState& state);
+  void PaintPicture(QPainter& painter, const TItem& item, const QRect& place);
   const QImage* Scaled(const QImage& picture, QSize area);
   QRect PicturePlace(const TItem& item, const QRect& area) const;
   const QImage& PictureOf(const TItem& item) const;
   void LoadVisible();
+  // ThumbnailListDetails.cpp
+  void PlaceDetailHeader();
+  QSize DetailRowSize() const;
+  QRect DetailPictureArea(const QRect& row) const;
+  void PaintDetailRow(QPainter& painter, const TItem& item, const TTileState& state);
   // ThumbnailListInput.cpp
   QPoint ContentOffset() const;
   void SelectRange(int from, int to);
@@ -194,6 +218,10 @@ class TThumbnailList : public QAbstractScrollArea {
   QPointer<QWidget> FHintPanel;
   std::unique_ptr<TThumbnailLoader> FLoader;
   QCache<qint64, QImage> FScaled;  ///< by the key of the picture
+
+  std::vector<TDetailColumn> FDetailColumns;
+  QHeaderView* FHeader = nullptr;
+  bool FShowsDetails = false;
 
   TEntry *FFocused = nullptr, *FAnchor = nullptr;
   int FHovered = -1, FPressed = -1;

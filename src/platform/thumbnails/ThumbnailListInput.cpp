@@ -106,7 +106,8 @@ void TThumbnailList::StretchBand(QPoint position) {
   for (const int index : FSelectedBeforeBand) Select(index);
   const auto [first, end] = Grid().PositionsIn(FBand);
   for (int position = first; position < end; ++position)
-    if (PictureArea(Grid().CellRect(position)).intersects(FBand))
+    if (const QRect cell = Grid().CellRect(position);
+        (FShowsDetails ? cell : PictureArea(cell)).intersects(FBand))
       Select(FShown[static_cast<size_t>(position)]);
   viewport()->update();
   if (Selection() != before) emit SelectionChanged();
@@ -199,7 +200,7 @@ void TThumbnailList::keyPressEvent(QKeyEvent* event) {
 }
 
 void TThumbnailList::wheelEvent(QWheelEvent* event) {
-  if (event->modifiers().testFlag(Qt::ControlModifier) && FStripCell.isEmpty()) {
+  if (event->modifiers().testFlag(Qt::ControlModifier) && FStripCell.isEmpty() && !FShowsDetails) {
     const int before = FColumns;
     event->angleDelta().y() > 0 ? ZoomIn() : ZoomOut();
     if (FColumns != before) emit ColumnsChanged(FColumns);
@@ -299,7 +300,10 @@ void TThumbnailList::focusInEvent(QFocusEvent*) { viewport()->update(); }
 
 void TThumbnailList::focusOutEvent(QFocusEvent*) { viewport()->update(); }
 
-void TThumbnailList::resizeEvent(QResizeEvent*) { Changed(); }
+void TThumbnailList::resizeEvent(QResizeEvent*) {
+  PlaceDetailHeader();
+  Changed();
+}
 
 void TThumbnailList::changeEvent(QEvent* event) {
   QAbstractScrollArea::changeEvent(event);

@@ -39,6 +39,7 @@ void TThumbnailList::SetTileDrawing(TDrawTile before, TDrawTile after) {
 }
 
 QRect TThumbnailList::PictureArea(const QRect& cell) const {
+  if (FShowsDetails) return DetailPictureArea(cell);
   const int caption = FShowsCaptions ? fontMetrics().height() + 4 : 0;
   return cell.adjusted(Margin, Margin, -Margin, -Margin - caption);
 }
@@ -59,7 +60,8 @@ const QImage& TThumbnailList::PictureOf(const TItem& item) const {
 QRect TThumbnailList::PicturePlace(const TItem& item, const QRect& area) const {
   const QImage& picture = PictureOf(item);
   if (picture.isNull()) return area;
-  return QStyle::alignedRect(Qt::LeftToRight, FPictureAlignment, FitInto(picture.size(), area.size()), area);
+  return QStyle::alignedRect(Qt::LeftToRight, FShowsDetails ? Qt::AlignCenter : FPictureAlignment,
+                             FitInto(picture.size(), area.size()), area);
 }
 
 /// Kept for the next painting: scaling is what costs time here.
@@ -72,20 +74,24 @@ const QImage* TThumbnailList::Scaled(const QImage& picture, QSize size) {
   return scaled;
 }
 
+void TThumbnailList::PaintPicture(QPainter& painter, const TItem& item, const QRect& place) {
+  if (const QImage& picture = PictureOf(item); !picture.isNull()) {
+    if (const auto* scaled = Scaled(picture, place.size())) painter.drawImage(place, *scaled);
+  } else if (!item.FileName.isEmpty()) {
+    painter.fillRect(place, palette().alternateBase());
+    if (FLoader->Find(item.FileName)) {  // loaded and still empty: it cannot be shown
+      painter.setPen(palette().placeholderText().color());
+      painter.drawText(place, Qt::AlignCenter, "?");
+    }
+  }
+}
+
 void TThumbnailList::PaintTile(QPainter& painter, const TEntry& entry, const TTileState& state) {
   const TItem& item = entry.Item;
   const QColor accent =
       FColors.SelectedBorder.isValid() ? FColors.SelectedBorder : palette().highlight().color();
   const QColor border = FColors.Border.isValid() ? FColors.Border : palette().mid().color();
-  if (const QImage& picture = PictureOf(item); !picture.isNull()) {
-    if (const auto* scaled = Scaled(picture, state.Picture.size())) painter.drawImage(state.Picture, *scaled);
-  } else if (!item.FileName.isEmpty()) {
-    painter.fillRect(state.Picture, palette().alternateBase());
-    if (FLoader->Find(item.FileName)) {  // loaded and still empty: it cannot be shown
-      painter.setPen(border);
-      painter.drawText(state.Picture, Qt::AlignCenter, "?");
-    }
-  }
+  PaintPicture(painter, item, state.Picture);
   const int width = state.IsSelected ? FColors.SelectedBorderWidth : FColors.BorderWidth;
   if (width > 0 && !item.IsLastTile()) {
     const int gap = state.IsSelected ? Gap : 0;
@@ -137,7 +143,10 @@ void TThumbnailList::paintEvent(QPaintEvent* event) {
     const TTileState state{cell, PicturePlace(entry.Item, PictureArea(cell)), entry.IsSelected,
                            hasFocus() && &entry == FFocused, index == FHovered};
     painter.save();
-    if (!FDrawBefore || !FDrawBefore(painter, entry.Item, state)) PaintTile(painter, entry, state);
+    if (FShowsDetails)
+      PaintDetailRow(painter, entry.Item, state);
+    else if (!FDrawBefore || !FDrawBefore(painter, entry.Item, state))
+      PaintTile(painter, entry, state);
     painter.restore();
     if (FDrawAfter) {
       painter.save();

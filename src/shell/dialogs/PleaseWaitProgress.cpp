@@ -74,16 +74,23 @@ void TfrmPleaseWaitProgress::closeEvent(QCloseEvent* event) {
   if (btnAbort->isVisible()) Err = true;
 }
 
-TPleaseWaitProgress::TPleaseWaitProgress(QWidget* owner, const QString& text, int maximum)
+TPleaseWaitProgress::TPleaseWaitProgress(QWidget* owner, const QString& text, int maximum, bool canAbort)
     : FIsOutermost(!frmPleaseWaitProgress) {
   if (FIsOutermost) frmPleaseWaitProgress = new TfrmPleaseWaitProgress(owner);
   auto& form = *frmPleaseWaitProgress;
   form.lblPleaseWait->setText(text);
   form.pgbPleaseWait->setMaximum(maximum);
   form.pgbPleaseWait->setValue(0);
-  if (!FIsOutermost) return;
-  for (auto* unused : std::initializer_list<QWidget*>{form.lblPosition, form.lblHint, form.btnAbort})
-    unused->hide();
+  if (!FIsOutermost && !canAbort) return;
+  for (auto* part : std::initializer_list<QWidget*>{form.lblPosition, form.lblHint, form.btnAbort})
+    part->setVisible(canAbort);
+  if (canAbort) {
+    form.Err = false;
+    form.hide();  // only a hidden window can become modal
+    form.setWindowModality(Qt::ApplicationModal);
+    form.setWindowFlag(Qt::WindowStaysOnTopHint);
+    form.setEnabled(true);  // a disabled owner would disable its window too
+  }
   try {
     form.ShowForm();
     form.PaintAtOnce();

@@ -34,9 +34,11 @@ extern QPointer<TfrmPleaseWaitProgress> frmPleaseWaitProgress;
 
 /// Shows it in its variable for the length of a scope, so that no exception leaves it open. Where it is open
 /// already it is used further and stays. Only text and bar show; who needs more makes it visible.
+/// With `canAbort` position, hint and button show too, and no other window takes input: the job may let all
+/// messages run, and reads Err.
 class TPleaseWaitProgress {
  public:
-  TPleaseWaitProgress(QWidget* owner, const QString& text, int maximum);
+  TPleaseWaitProgress(QWidget* owner, const QString& text, int maximum, bool canAbort = false);
   ~TPleaseWaitProgress();
   TPleaseWaitProgress(const TPleaseWaitProgress&) = delete;
   TPleaseWaitProgress& operator=(const TPleaseWaitProgress&) = delete;

@@ -60,10 +60,22 @@ void LoadAlbum(TThumbnailLoader& thumbnails, const QString& file) {
   }
 }
 
+bool IsAlbum(const QString& file) {
+  QFile album(ResolvePath(file));
+  quint32 signature = 0;
+  if (album.open(QIODevice::ReadOnly)) QDataStream(&album) >> signature;
+  return signature == Signature;
+}
+
 QString TMustangPeakHelper::AlbumFile(const TExplorerList& listView) const {
   const QString root = WithTrailingSlash(listView.RootFolder);
   if (listView.StoresPerFolder) return root + listView.StorageFileName;
   return Format("%sThumbnails/%s.album", {FPrgDirectory, FileNameOf(root.chopped(1))});
+}
+
+bool TMustangPeakHelper::IsForeign(const TExplorerList& listView) const {
+  const QString file = AlbumFile(listView);
+  return !NativePath(file).startsWith(NativePath(FPrgDirectory)) && FileExists(file) && !IsAlbum(file);
 }
 
 void TMustangPeakHelper::DeleteThumbnailsAlbum(const TExplorerList& listView) {
@@ -81,6 +93,7 @@ void TMustangPeakHelper::SaveThumbnailsAlbum(TExplorerList* listView) {
   if (!listView) Raise(EParamNotAssignedException("ListView"));
   const bool is_gone = listView->StoresPerFolder && !FolderExists(listView->RootFolder);
   if (listView->RootFolder.isEmpty() || is_gone || listView->Loader().Files().isEmpty()) return;
+  if (IsForeign(*listView)) return;
   try {
     const QString file = AlbumFile(*listView);
     CreateFolder(FolderOf(file));
@@ -93,7 +106,7 @@ void TMustangPeakHelper::SaveThumbnailsAlbum(TExplorerList* listView) {
 
 void TMustangPeakHelper::LoadThumbnailsAlbum(TExplorerList* listView) {
   if (!listView) Raise(EParamNotAssignedException("ListView"));
-  if (!FileExists(AlbumFile(*listView))) return;
+  if (!FileExists(AlbumFile(*listView)) || IsForeign(*listView)) return;
   try {
     LoadAlbum(listView->Loader(), AlbumFile(*listView));
   } catch (const std::exception& error) {

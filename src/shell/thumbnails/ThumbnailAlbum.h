@@ -12,6 +12,9 @@ class TThumbnailLoader;
 void SaveAlbum(const TThumbnailLoader& thumbnails, const QString& file);
 void LoadAlbum(TThumbnailLoader& thumbnails, const QString& file);
 
+/// Whether the file begins as our albums do: other programs give theirs the same name.
+bool IsAlbum(const QString& file);
+
 /// Keeps the thumbnail albums of lists on disk.
 class IMustangPeakHelper : public IBaseInterface {
  public:
@@ -30,5 +33,7 @@ class TMustangPeakHelper : public TLoggedInterfacedObject, public IMustangPeakHe
 
  private:
   QString AlbumFile(const TExplorerList& listView) const;
+  /// Among the customer's files, one of that name that is no album of ours is neither replaced nor deleted.
+  bool IsForeign(const TExplorerList& listView) const;
   QString FPrgDirectory;
 };
