@@ -67,7 +67,7 @@ room(basket/pricing USES basket/context)
 room(basket/account USES basket/model TESTS_USE sampleshop)
 room(basket/customer WINDOWS USES basket/account basket/pricing shell/dialogs TESTS_USE sampleshop)
 
-room(editors/common/pool WINDOWS USES projects/files shell/dialogs shell/thumbnails)
+room(editors/common/pool WINDOWS USES editors/common/operations)
 room(editors/common/poolframes WINDOWS USES editors/common/pool)
 
 room(shell/startscreen WINDOWS USES catalogue/ui editors/common/operations editors/common/pool editors/special)

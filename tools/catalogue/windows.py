@@ -1,6 +1,7 @@
 """Words and pictures of those windows that have none of their own."""
 
 from colours import *
+from pool import FRAMES as POOL_FRAMES
 from tree import add
 
 MAIL = "service@velmora.invalid"
@@ -22,6 +23,7 @@ WINDOWS = {
         "btnOk": dict(de="OK"),
     }),
 }
+WINDOWS |= POOL_FRAMES
 
 
 def windows(design):

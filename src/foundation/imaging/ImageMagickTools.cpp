@@ -2,6 +2,7 @@
 
 #include "foundation/core/Context.h"
 #include "foundation/core/PlatformTools.h"
+#include "foundation/imaging/PhotoFile.h"
 #include "foundation/tools/OsTools.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
@@ -21,12 +22,6 @@ QString FindProgram(const QString& wanted) {
 
 QString Geometry(const QRect& rect) {
   return QString("%1x%2+%3+%4").arg(rect.width()).arg(rect.height()).arg(rect.left()).arg(rect.top());
-}
-
-void CopyFileTime(const QString& from, const QString& to) {
-  QFile target(ResolvePath(to));
-  if (target.open(QIODevice::ReadWrite | QIODevice::ExistingOnly))
-    target.setFileTime(QFileInfo(from).lastModified(), QFileDevice::FileModificationTime);
 }
 
 /// The edges leave out the last column and row, as the log has always told them.

@@ -13,3 +13,6 @@ TJpegOptions KeptFrom(const TImageFileInfo& photo, int quality);
 
 /// As PNG where the name says so, else as JPEG, whatever the extension. Written safely.
 void SavePhoto(const TBitmap32& bitmap, const QString& file, const TJpegOptions& options);
+
+/// Gives what was made of a photo its time of change, where the volume keeps such a thing.
+void CopyFileTime(const QString& from, const QString& to);

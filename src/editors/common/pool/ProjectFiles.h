@@ -33,7 +33,7 @@ class TProjectFiles : public TLoggedInterfacedObject {
   /// The corrected copy, in "Temp". Sets the image's size, and the extension of what becomes a JPEG.
   bool CreateTempFile(TProjectImage& projectImage, bool imageRotate, TFileErrors& errors,
                       const std::stop_token& stop = {});
-  bool MoveTempFile(const TProjectImage& projectImage) const;
+  bool MoveTempFile(const TProjectImage& projectImage, TFileErrors& errors) const;
   bool CreateThumbnail(const TProjectImage& projectImage, TFileErrors& errors) const;
   /// Takes away what these steps have left of a photo that does not enter.
   void DiscardImage(const TProjectImage& projectImage) const;

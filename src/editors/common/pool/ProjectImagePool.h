@@ -3,7 +3,6 @@
 #include "editors/common/pool/IImagePool.h"
 #include "editors/common/pool/ProjectFiles.h"
 
-class IUIModalProgress;
 class IUIServices;
 class TSettings;
 
@@ -43,13 +42,8 @@ class TProjectImagePool : public TLoggedInterfacedObject, public IImagePool {
   void RestoreImagesToInitialState(TFileErrors& errors);
 
  private:
-  struct TAdded {
-    int Count = 0;
-    bool IsDiskFull = false;
-  };
   TProjectFiles& Files() const;
   QStringList FilterOutExistingFiles(const QStringList& files) const;
-  TAdded AddImageFiles(const QStringList& files, TFileErrors& errors, IUIModalProgress& progress);
   void RemoveWithFiles(const QList<TImage>& images, const QString& method, TFileErrors& errors);
   void LogErrors(const TFileErrors& errors) const;
 

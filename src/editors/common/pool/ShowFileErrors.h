@@ -3,6 +3,8 @@
 #include "editors/common/pool/FileErrors.h"
 #include "foundation/core/LoggedObject.h"
 
+class IUIServices;
+
 /// Names the files that failed in a window; their reasons are for the log.
 class TShowFileErrors : public TLoggedInterfacedObject {
   LOGGED_CLASS(TShowFileErrors)
@@ -21,3 +23,8 @@ class TShowFileOpenErrors : public TShowFileErrors {
  protected:
   QString FormattedText(int count, const QString& fileText) const override;
 };
+
+/// The same for a list of names.
+void ShowUnreadablePhotos(const QStringList& names);
+/// In place of any list: those photos are not at fault.
+void ShowDiskFullWarning(IUIServices& uiServices);

@@ -19,9 +19,11 @@ TPhotoFacts ReadPhotoFacts(const QString& file);
 QString PhotoTypeText(const QString& file);
 /// "2,38 MB"
 QString GetFileSizeString(qint64 bytes);
-/// The lines of a hint: "Abmessungen: 6000 x 4000" and "Größe: 2,38 MB". The size line is empty, and that is
-/// logged, when the file is not there.
+/// The lines of a hint: "Elementtyp: JPEG-Bild", "Abmessungen: 6000 x 4000" and "Größe: 2,38 MB". The size
+/// line is empty, and that is logged, when the file is not there.
+QString GetTypeText(const QString& file);
 QString GetDimensionsText(QSize pixels);
+QString GetFileSizeText(qint64 bytes);
 QString GetFileSizeText(const QString& file);
 /// "1 Foto", "12 Fotos"
 QString PhotoCountText(int count);

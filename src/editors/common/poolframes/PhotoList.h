@@ -57,7 +57,6 @@ class TPhotoList : public TExplorerList {
   void CreateDetailColumns();
   void CreateMenus();
   void TakeFolder(const std::optional<QStringList>& files);
-  void SortByKnownFacts();
   QString HintOf(const TItem& item) const;
 
   TPhotoOrder FOrder;
