@@ -3,11 +3,14 @@
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
+#include "platform/files/UnfinishedFiles.h"
 
 #include <fcntl.h>
 #include <sys/stat.h>
 #include <zip.h>
 
+#include <QFileInfo>
+#include <QSet>
 #include <QTemporaryFile>
 
 #include <cerrno>
@@ -21,6 +24,17 @@ namespace {
   const int number = isSystemError ? zip_error_code_system(&error) : 0;
   zip_error_fini(&error);
   throw EFileError(file, reason, number);
+}
+
+/// Whether one of the folders between `folder` and the entry is a link; `plain` are those known not to be.
+bool LeadsThroughLink(const QString& folder, const QString& entry, QSet<QString>& plain) {
+  for (qsizetype end = entry.indexOf(u'/'); end >= 0; end = entry.indexOf(u'/', end + 1)) {
+    const QString part = entry.left(end);
+    if (plain.contains(part) || part == ".") continue;
+    if (QFileInfo(ResolvePath(WithTrailingSlash(folder) + part)).isSymLink()) return true;
+    plain.insert(part);
+  }
+  return false;
 }
 
 using TOpenEntry = std::unique_ptr<zip_file_t, int (*)(zip_file_t*)>;
@@ -61,10 +75,11 @@ qint64 TZipReader::UnpackedSize() const {
 bool TZipReader::Extract(const QString& folder, const QString& mask, const TArchiveProgress& progress) {
   std::vector<std::pair<size_t, QString>> targets;
   qint64 total = 0, done = 0;
+  QSet<QString> plainFolders;
   for (size_t index = 0; index < FEntries.size(); ++index) {
     const TZipEntry& entry = FEntries[index];
     const QString target = PathInside(folder, entry.Name);
-    if (target.isEmpty())
+    if (target.isEmpty() || LeadsThroughLink(folder, entry.Name, plainFolders))
       throw EFileError(FFile, QString("entry \"%1\" leads out of its folder").arg(entry.Name), 0);
     if (!entry.IsFolder() && !MatchesMask(FileNameOf(entry.Name), mask)) continue;
     targets.emplace_back(index, target);
@@ -94,17 +109,21 @@ void TZipReader::ExtractEntry(size_t index, const QString& target,
   const TOpenEntry entry(zip_fopen_index(FArchive->Handle, index, 0), zip_fclose);
   if (!entry) ThrowZipError(FFile, *zip_get_error(FArchive->Handle));
   // Whatever ends this early leaves no half a file, and what had that name before.
-  QTemporaryFile file(ResolvePath(FolderOf(target)) + ".unpack.XXXXXX");
+  QTemporaryFile file(UnfinishedFileIn(ResolvePath(FolderOf(target))));
   errno = 0;
   if (!file.open()) throw EFileError(target, file.errorString(), errno);
   std::vector<char> block(1 << 20);
   zip_int64_t length = 0;
+  qint64 left = FEntries[index].Size;
   while ((length = zip_fread(entry.get(), block.data(), block.size())) > 0) {
+    if ((left -= length) < 0) break;
     if (!WriteAll(file.handle(), block.data(), length))
       throw EFileError(target, qt_error_string(errno), errno);
     if (!advance(length)) return;
   }
   if (length < 0) ThrowZipError(FFile, *zip_file_get_error(entry.get()));
+  if (left != 0)
+    throw EFileError(FFile, QString("entry \"%1\" is not as long as it states").arg(FEntries[index].Name), 0);
   zip_stat_t properties;
   if (zip_stat_index(FArchive->Handle, index, 0, &properties) == 0 && (properties.valid & ZIP_STAT_MTIME)) {
     const timespec times[] = {{properties.mtime, 0}, {properties.mtime, 0}};

@@ -2,6 +2,7 @@
 
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
+#include "platform/files/UnfinishedFiles.h"
 
 #include <dirent.h>
 #include <fcntl.h>
@@ -159,7 +160,7 @@ bool CopyRegularFile(const QString& source, const QString& target, bool replace,
   if (!original.open(QIODevice::ReadOnly | QIODevice::Unbuffered) ||
       fstat(original.handle(), &properties) != 0)
     return Fail(errno ? errno : EIO);
-  QTemporaryFile copy((FolderOf(target).isEmpty() ? "./" : FolderOf(target)) + ".copy.XXXXXX");
+  QTemporaryFile copy(UnfinishedFileIn(FolderOf(target)));
   if (!copy.open()) return Fail(errno ? errno : EIO);
   if (!CopyContent(original.handle(), copy.handle())) return Fail(errno);
   // Some volumes keep neither rights nor times, which is no reason to lose the copy. What comes from a

@@ -156,3 +156,24 @@ TEST_F(Archive, NoticesDamage) {
   EXPECT_THROW(TZipReader reader(At("missing.zip")), EFileError);
   EXPECT_THROW(TZipWriter(At("missing/a.zip"), TZipMode::Create), EFileError);
 }
+
+TEST_F(Archive, RefusesAnEntryThatIsNotAsLongAsItStates) {
+  Make("Project/page.dat", QByteArray(3'000'000, 'p'));
+  ASSERT_TRUE(Pack(At("a.zip"), At("Project")));
+  for (const QByteArray& stated : {QByteArray("\x0A\0\0\0", 4), QByteArray("\0\0\0\1", 4)}) {
+    WriteFileSafely(At("b.zip"), ReadFile(At("a.zip")).replace(QByteArray("\xC0\xC6\x2D\0", 4), stated));
+    EXPECT_THROW(TZipReader(At("b.zip")).Extract(At("Out")), EFileError);
+    EXPECT_EQ(ListFilesDeep(At("Out")), QStringList());
+  }
+}
+
+TEST_F(Archive, FollowsNoLinkThatLiesInTheTarget) {
+  Make("Elsewhere/own.txt");
+  Make("Out/Project/own.txt");
+  ASSERT_TRUE(QFile::link(At("Elsewhere"), At("Out/Project/Images")));
+  MakeForeign(At("a.zip"), {"first.txt", "project/images/deeper/evil.txt"});
+  EXPECT_THROW(TZipReader(At("a.zip")).Extract(At("Out")), EFileError);
+  EXPECT_EQ(ListEntries(At("Elsewhere")).size(), 1U);
+  EXPECT_FALSE(FileExists(At("Out/first.txt")));
+  EXPECT_TRUE(TZipReader(At("a.zip")).Extract(At("Out/Project/Images"))) << "the target itself may be one";
+}

@@ -303,3 +303,22 @@ TEST_F(SafeFile, TellsWhatWentWrong) {
   EXPECT_EQ(failure([&] { WriteFileSafely(At("missing/file"), "x"); }), ENOENT);
   EXPECT_TRUE(EFileError("a", "b", ENOSPC).IsDiskFull());
 }
+
+TEST_F(SafeFile, ClearsAwayWhatAKilledSaveHasLeftAndNothingElse) {
+  ASSERT_TRUE(CreateFolder(At("Projects")));
+  const pid_t child = fork();
+  if (child == 0)
+    WriteFileSafely(At("Projects/book.prj"), [](QIODevice& device) {
+      static_cast<QFileDevice&>(device).fileName();  // it has its name in the folder now
+      raise(SIGKILL);
+    });
+  waitpid(child, nullptr, 0);
+  ASSERT_EQ(ListFiles(At("Projects")).size(), 1);
+  const QString running =
+      ListFiles(At("Projects")).first().replace(QString::number(child), QString::number(getppid()));
+  QStringList kept{running, ".velmora-unfinished-letter", "book.prj.backup"};
+  for (const QString& name : kept) ASSERT_TRUE(QFile(At("Projects/" + name)).open(QIODevice::WriteOnly));
+  WriteFileSafely(At("Projects/book.prj"), QByteArray("x"));
+  kept.insert(2, "book.prj");
+  EXPECT_EQ(ListFiles(At("Projects")), kept);
+}
