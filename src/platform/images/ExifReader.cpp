@@ -5,6 +5,8 @@
 
 #include <libexif/exif-data.h>
 
+#include <algorithm>
+#include <cmath>
 #include <memory>
 
 namespace {
@@ -35,23 +37,34 @@ class TExifReader {
     if (!entry || entry->format != EXIF_FORMAT_SHORT || entry->size < 2) return 0;
     return exif_get_short(entry->data, Order());
   }
-  /// 0 where the entry has no such part or it cannot be computed.
-  double Fraction(ExifIfd directory, int tag, unsigned part = 0) const {
+  /// None where the entry has no such part or it cannot be computed. Some telephones write signed ones.
+  std::optional<double> Fraction(ExifIfd directory, int tag, unsigned part = 0) const {
     const ExifEntry* entry = Find(directory, tag);
-    if (!entry || entry->format != EXIF_FORMAT_RATIONAL || entry->size < (part + 1) * 8) return 0;
-    const ExifRational value = exif_get_rational(entry->data + part * 8, Order());
-    return value.denominator == 0 ? 0 : static_cast<double>(value.numerator) / value.denominator;
+    if (!entry || entry->size < (part + 1) * 8) return std::nullopt;
+    const auto quotient = [](auto value) {
+      return value.denominator == 0 ? std::nullopt
+                                    : std::optional(static_cast<double>(value.numerator) / value.denominator);
+    };
+    if (entry->format == EXIF_FORMAT_RATIONAL)
+      return quotient(exif_get_rational(entry->data + part * 8, Order()));
+    if (entry->format == EXIF_FORMAT_SRATIONAL)
+      return quotient(exif_get_srational(entry->data + part * 8, Order()));
+    return std::nullopt;
   }
   TDateTime Date(ExifIfd directory, int tag) const {
     const QDateTime date = QDateTime::fromString(Text(Find(directory, tag)), "yyyy:MM:dd HH:mm:ss");
     return date.isValid() ? ToDateTime(date) : 0;
   }
-  /// Degrees, minutes and seconds, with a letter for the half of the globe.
-  std::optional<double> Angle(int tag, int letterTag, QChar negative) const {
-    if (!Find(EXIF_IFD_GPS, tag)) return std::nullopt;
-    const double angle = Fraction(EXIF_IFD_GPS, tag) + Fraction(EXIF_IFD_GPS, tag, 1) / 60 +
-                         Fraction(EXIF_IFD_GPS, tag, 2) / 3600;
-    return Text(Find(EXIF_IFD_GPS, letterTag)).startsWith(negative) ? -angle : angle;
+  /// Degrees, minutes and seconds, with a letter or a sign for the half of the globe.
+  std::optional<double> Angle(int tag, int letterTag, QChar negative, double largest) const {
+    const auto degrees = Fraction(EXIF_IFD_GPS, tag);
+    if (!degrees) return std::nullopt;
+    const double minutes = Fraction(EXIF_IFD_GPS, tag, 1).value_or(0),
+                 seconds = Fraction(EXIF_IFD_GPS, tag, 2).value_or(0);
+    const double angle = std::abs(*degrees) + std::abs(minutes) / 60 + std::abs(seconds) / 3600;
+    if (angle > largest) return std::nullopt;
+    const bool hasSign = std::min({*degrees, minutes, seconds}) < 0;
+    return hasSign || Text(Find(EXIF_IFD_GPS, letterTag)).startsWith(negative) ? -angle : angle;
   }
   QByteArray Thumbnail() const {
     return {reinterpret_cast<const char*>(FData->data), static_cast<qsizetype>(FData->size)};
@@ -72,15 +85,15 @@ void ReadExif(const QByteArray& block, TImageFileInfo& info) {
   if (info.DpiX == 0) {
     const bool isMetric = exif.Number(EXIF_IFD_0, EXIF_TAG_RESOLUTION_UNIT) == CentimetreUnit;
     const double factor = isMetric ? CentimetresPerInch : 1;
-    info.DpiX = exif.Fraction(EXIF_IFD_0, EXIF_TAG_X_RESOLUTION) * factor;
-    info.DpiY = exif.Fraction(EXIF_IFD_0, EXIF_TAG_Y_RESOLUTION) * factor;
+    info.DpiX = exif.Fraction(EXIF_IFD_0, EXIF_TAG_X_RESOLUTION).value_or(0) * factor;
+    info.DpiY = exif.Fraction(EXIF_IFD_0, EXIF_TAG_Y_RESOLUTION).value_or(0) * factor;
   }
   info.Software = Text(exif.Find(EXIF_IFD_0, EXIF_TAG_SOFTWARE));
   info.DateTime = exif.Date(EXIF_IFD_0, EXIF_TAG_DATE_TIME);
   info.DateTimeOriginal = exif.Date(EXIF_IFD_EXIF, EXIF_TAG_DATE_TIME_ORIGINAL);
   info.DateTimeDigitized = exif.Date(EXIF_IFD_EXIF, EXIF_TAG_DATE_TIME_DIGITIZED);
-  const auto latitude = exif.Angle(EXIF_TAG_GPS_LATITUDE, EXIF_TAG_GPS_LATITUDE_REF, 'S');
-  const auto longitude = exif.Angle(EXIF_TAG_GPS_LONGITUDE, EXIF_TAG_GPS_LONGITUDE_REF, 'W');
+  const auto latitude = exif.Angle(EXIF_TAG_GPS_LATITUDE, EXIF_TAG_GPS_LATITUDE_REF, 'S', 90);
+  const auto longitude = exif.Angle(EXIF_TAG_GPS_LONGITUDE, EXIF_TAG_GPS_LONGITUDE_REF, 'W', 180);
   if (latitude && longitude) info.Gps = TGpsPosition{*latitude, *longitude};
   info.Thumbnail = exif.Thumbnail();
 }

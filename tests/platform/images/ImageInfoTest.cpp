@@ -8,6 +8,7 @@
 
 #include <gtest/gtest.h>
 
+#include <QDataStream>
 #include <QTemporaryDir>
 
 TEST(ImageInfo, GoesByTheContentNotTheName) {
@@ -63,5 +64,35 @@ TEST(ImageInfo, RaisesForWhatIsNoPicture) {
                                   QByteArray("BM"), QByteArray("\x89PNG\r\n\x1A\n")}) {
     EXPECT_THROW(ReadImageInfo(bytes), EImageError) << bytes.toHex().constData();
     EXPECT_THROW(LoadImageBytes(bytes), EImageError) << bytes.toHex().constData();
+  }
+}
+
+TEST(ImageInfo, ReadsPositionsOfBothKindsAndNoneThatCannotBe) {
+  const auto numbers = [](std::initializer_list<qint32> values) {
+    QByteArray bytes;
+    QDataStream stream(&bytes, QIODevice::WriteOnly);
+    stream.setByteOrder(QDataStream::LittleEndian);
+    for (const qint32 value : values) stream << value;
+    return bytes;
+  };
+  const auto entry = [&](int format) { return numbers({2 | format << 16, 3}); };  // of the latitude
+  const struct {
+    const char* Name;
+    int Format;
+    QByteArray Fractions;
+    std::optional<double> Latitude;
+  } cases[] = {
+      {"signed", 10, numbers({33, 1, 30, 1, 36, 1}), -33.51},
+      {"signed, and south twice", 10, numbers({-33, 1, 30, 1, 36, 1}), -33.51},
+      {"no seconds", 5, numbers({33, 1, 30, 1, 0, 0}), -33.5},
+      {"no degrees", 5, numbers({0, 0, 0, 0, 0, 0}), {}},
+      {"beyond the pole", 5, numbers({133, 1, 30, 1, 36, 1}), {}},
+      {"no fractions", 9, numbers({33, 1, 30, 1, 36, 1}), {}},
+  };
+  for (const auto& [name, format, fractions, latitude] : cases) {
+    const QByteArray exif =
+        MakeExif().replace(entry(5), entry(format)).replace(numbers({33, 1, 30, 1, 36, 1}), fractions);
+    const auto position = ReadImageInfo(EncodeJpeg(PhotoLike(8, 8), {.Exif = exif})).Gps;
+    EXPECT_NEAR(position ? position->Latitude : 999, latitude.value_or(999), 1e-9) << name;
   }
 }
