@@ -97,6 +97,6 @@ void TdtpArrow::SaveToXml(TXmlNode node) const {
 void TdtpArrow::LoadFromXml(TXmlNode node) {
   if (const qsizetype style = StyleNames.indexOf(ReadText(node, "Style")); style >= 0)
     FStyle = static_cast<TdtpArrowStyle>(style);
-  FWidth = ReadFloat(node, "Width");
-  FLength = ReadFloat(node, "Length");
+  FWidth = ReadLength(node, "Width");
+  FLength = ReadLength(node, "Length");
 }

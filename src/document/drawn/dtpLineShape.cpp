@@ -140,11 +140,11 @@ void TdtpLineShape::LoadFromXml(TXmlNode node) {
   if (FMinDocHeight == 0) FMinDocHeight = ThinnestBox;
   if (const TXmlNode arrow = node.Find("Arrow0")) FArrows[0].LoadFromXml(arrow);
   if (const TXmlNode arrow = node.Find("Arrow1")) FArrows[1].LoadFromXml(arrow);
-  FLineWidth = ReadFloat(node, "LineWidth");
+  FLineWidth = ReadLength(node, "LineWidth");
   TContour ends;
   for (const TXmlNode point : node.Find("Points"))
     if (point.HasName("Point") && ends.size() < FArrows.size())
-      ends.emplace_back(ReadFloat(point, "X") - DocLeft(), ReadFloat(point, "Y") - DocTop());
+      ends.emplace_back(ReadLength(point, "X") - DocLeft(), ReadLength(point, "Y") - DocTop());
   FPoints.clear();
   if (!ends.empty()) SetEnds(ends, false);
 }

@@ -61,7 +61,7 @@ void TdtpRoundRectShape::SaveToXml(TXmlNode node) {
 
 void TdtpRoundRectShape::LoadFromXml(TXmlNode node) {
   TdtpPolygonShape::LoadFromXml(node);
-  FCornerWidth = ReadFloat(node, "CornerWidth");
-  FCornerHeight = ReadFloat(node, "CornerHeight");
+  FCornerWidth = ReadLength(node, "CornerWidth");
+  FCornerHeight = ReadLength(node, "CornerHeight");
   FCornerPropertiesArePercentage = ReadBool(node, "CornerPropertiesArePercentage");
 }

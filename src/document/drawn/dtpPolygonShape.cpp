@@ -179,7 +179,7 @@ void TdtpPolygonShape::SaveToXml(TXmlNode node) {
 
 void TdtpPolygonShape::LoadFromXml(TXmlNode node) {
   TdtpEffectShape::LoadFromXml(node);
-  FOutlineWidth = ReadFloat(node, "OutlineWidth");
+  FOutlineWidth = ReadLength(node, "OutlineWidth");
   FFillAlpha = std::clamp(ReadInteger(node, "FillAlpha"), 0, 255);
   FFillColor = ReadColor(node, "FillColor");
   FOutlineColor = ReadColor(node, "OutlineColor");
@@ -195,7 +195,7 @@ void TdtpPolygonShape::LoadFromXml(TXmlNode node) {
       if (!line.HasName("Line")) continue;
       TContour& contour = FPts.emplace_back();
       for (const TXmlNode point : line)
-        if (point.HasName("Point")) contour.emplace_back(ReadFloat(point, "X"), ReadFloat(point, "Y"));
+        if (point.HasName("Point")) contour.emplace_back(ReadLength(point, "X"), ReadLength(point, "Y"));
     }
     if (FPts.empty()) ClearPolygon();
   }

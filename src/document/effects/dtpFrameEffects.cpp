@@ -51,9 +51,9 @@ void TdtpFrameEffect::LoadFromXml(TXmlNode node) {
   TdtpEffect::LoadFromXml(node);
   FFillAlpha = std::clamp(ReadInteger(node, "FillAlpha"), 0, 255);
   FFillColor = ReadColor(node, "FillColor");
-  FFrameWidth = ReadFloat(node, "FrameWidth");
-  FFrameSpacing = ReadFloat(node, "FrameSpacing");
-  FFrameRadius = ReadFloat(node, "FrameRadius");
+  FFrameWidth = ReadLength(node, "FrameWidth");
+  FFrameSpacing = ReadLength(node, "FrameSpacing");
+  FFrameRadius = ReadLength(node, "FrameRadius");
   FFrameColor = ReadColor(node, "FrameColor");
 }
 

@@ -1,6 +1,7 @@
 #include "document/effects/dtpMaskEffects.h"
 
 #include "document/drawn/dtpEffectShape.h"
+#include "document/shapes/ShapeHost.h"
 #include "document/storage/dtpDefaults.h"
 
 #include <algorithm>
@@ -46,11 +47,15 @@ void TdtpMaskEffect::ValidateCurbSizes(TFloatRect& curbs) const {
   for (const auto& mask : FMasks) mask->ValidateCurbSizes(curbs);
 }
 
-void TdtpMaskEffect::PaintEffect(TBitmap32& image, const TDeviceContext&) {
+void TdtpMaskEffect::PaintEffect(TBitmap32& image, const TDeviceContext& context) {
   if (!Parent() || FMasks.empty()) return;
   TByteMap alpha = ReadChannel(image, TChannel::Alpha);
   PaintMasks(alpha, Parent()->CanvasRect());
   WriteChannel(image, TChannel::Alpha, alpha);
+  if (context.DeviceType != TDeviceType::dtPrinter || !Parent()->Document()) return;
+  for (const auto& mask : FMasks)
+    if (const QString file = mask->Enabled() ? mask->MissingPicture() : QString(); !file.isEmpty())
+      Parent()->Document()->DoPictureMissing(*Parent(), file);
 }
 
 void TdtpMaskEffect::PaintMasks(TByteMap& alpha, const QRect& view) {

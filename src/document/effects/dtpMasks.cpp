@@ -51,6 +51,8 @@ void TdtpBitmapMask::AddArchiveResourceNames(QStringList& names) const {
   FImage.AddArchiveResourceNames(names);
 }
 
+QString TdtpBitmapMask::MissingPicture() { return FImage.GetBitmap() ? QString() : FImage.GetFileName(); }
+
 bool TdtpBitmapMask::DoPaintMask(TByteMap& map, const TByteMap&, const QRect& view) {
   const TdtpBitmapResource::TBitmapRef image = FImage.GetBitmap();
   if (!image || image->IsEmpty()) return false;

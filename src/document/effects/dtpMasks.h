@@ -59,6 +59,7 @@ class TdtpBitmapMask : public TdtpPositionMask {
   void SetOutsideIsTransparent(bool value) { Change(FOutsideIsTransparent, value); }
 
   void AddArchiveResourceNames(QStringList& names) const override;
+  QString MissingPicture() override;
   void PlacesChanged() override;
   void LoadFromXml(TXmlNode node) override;
   void SaveToXml(TXmlNode node) override;

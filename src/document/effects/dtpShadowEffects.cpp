@@ -54,7 +54,9 @@ void TdtpShadowEffect::ValidateCurbSizes(TFloatRect& curbs) const {
 void TdtpShadowEffect::PaintEffect(TBitmap32& image, const TDeviceContext& context) {
   const auto pixels = [&](float length) { return static_cast<int>(Round(length * context.ActualDpm)); };
   TBitmap32 shadow = image;
-  AlphaShr16Intensity(shadow, FIntensity);
+  // The blur adds up a row of these intensities in 32 bits.
+  const double strongest = 32000 / (std::clamp<double>(FBlur * context.ActualDpm, 0, 30000) + 3);
+  AlphaShr16Intensity(shadow, std::min<double>(FIntensity, strongest));
   Roll(shadow, pixels(FDeltaX), pixels(FDeltaY));
   BlurRecursive(shadow, FBlur * context.ActualDpm);
   AlphaShl16Color(shadow, ToColor32(FColor));
@@ -63,10 +65,10 @@ void TdtpShadowEffect::PaintEffect(TBitmap32& image, const TDeviceContext& conte
 
 void TdtpShadowEffect::LoadFromXml(TXmlNode node) {
   TdtpEffect::LoadFromXml(node);
-  FDeltaX = ReadFloat(node, "DeltaX");
-  FDeltaY = ReadFloat(node, "DeltaY");
+  FDeltaX = ReadLength(node, "DeltaX");
+  FDeltaY = ReadLength(node, "DeltaY");
   FIntensity = ReadFloat(node, "Intensity");
-  FBlur = ReadFloat(node, "Blur");
+  FBlur = ReadLength(node, "Blur");
   FColor = ReadColor(node, "Color");
 }
 

@@ -69,8 +69,8 @@ void TdtpTextureEffect::PaintEffect(TBitmap32& image, const TDeviceContext& cont
 
 void TdtpTextureEffect::LoadFromXml(TXmlNode node) {
   TdtpReplacementEffect::LoadFromXml(node);
-  FOffsetX = ReadFloat(node, "OffsetX");
-  FOffsetY = ReadFloat(node, "OffsetY");
+  FOffsetX = ReadLength(node, "OffsetX");
+  FOffsetY = ReadLength(node, "OffsetY");
   FRenderDpm = ReadFloat(node, "RenderDpm");
   FTiled = ReadBool(node, "Tiled");
   FTexture.LoadFromXml(node.Find("Texture"));

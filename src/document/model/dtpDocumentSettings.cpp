@@ -12,6 +12,13 @@ T ReadOrdinal(TXmlNode node, QAnyStringView name, T last) {
   return ordinal > 0 && ordinal <= static_cast<int>(last) ? static_cast<T>(ordinal) : T{};
 }
 
+/// Thumbnails are made anew at any time, so one that cannot be is no reason to give up the document.
+int ReadThumbnailSide(TXmlNode node, const char* name, int usual) {
+  constexpr int largest = 2048;
+  const int side = ReadInteger(node, name, usual);
+  return side >= 0 && side <= largest ? side : usual;
+}
+
 }  // namespace
 
 void TdtpPageLook::SaveToXml(TXmlNode node, const QString& prefix) const {
@@ -90,13 +97,13 @@ void TdtpDocumentSettings::LoadFromXml(TXmlNode node, TdtpBitmapResource& backgr
   SnapToGrid = ReadBool(node, "SnapToGrid");
   StepAngle = ReadFloat(node, "StepAngle");
   ViewStyle = ReadOrdinal(node, "ViewStyle", vsNormal);
-  DefaultPageWidth = ReadFloat(node, "DefaultPageWidth", fresh.DefaultPageWidth);
-  DefaultPageHeight = ReadFloat(node, "DefaultPageHeight", fresh.DefaultPageHeight);
+  DefaultPageWidth = ReadLength(node, "DefaultPageWidth", fresh.DefaultPageWidth);
+  DefaultPageHeight = ReadLength(node, "DefaultPageHeight", fresh.DefaultPageHeight);
   DefaultLook.LoadFromXml(node, "Default", fresh.DefaultLook);
   LoadBackground(node, "DefaultBgrImage", background);
   DefaultLook.BackgroundTiled = ReadBool(node, "DefaultBgrTiled");
-  ThumbnailWidth = ReadInteger(node, "ThumbnailWidth", fresh.ThumbnailWidth);
-  ThumbnailHeight = ReadInteger(node, "ThumbnailHeight", fresh.ThumbnailHeight);
+  ThumbnailWidth = ReadThumbnailSide(node, "ThumbnailWidth", fresh.ThumbnailWidth);
+  ThumbnailHeight = ReadThumbnailSide(node, "ThumbnailHeight", fresh.ThumbnailHeight);
   FontEmbedding = ReadBool(node, "FontEmbedding");
   CreatedWithVersion = ReadText(node, "CreatedWithVersion", Version);
   ModifiedWithVersion = ReadText(node, "ModifiedWithVersion", Version);

@@ -131,6 +131,7 @@ void TdtpPage::PrintCurrRect(QPainter& printer, const QRect& target, const TFloa
   const TdtpPrinting printing(*FOwner);
   SetDocAngle(0);
   const TSheet sheet(*this, target, options);
+  if (sheet.Page.isEmpty()) return;
   TDeviceContext context =
       PrintContext(options.Resolution > 0 ? options.Resolution : TSheet::Fitting(*this, sheet.Page));
   context.ForceResolution = true;

@@ -21,8 +21,8 @@ void LoadGuides(TXmlNode node, TdtpPageGuides& guides) {
   for (int i = 0; i < count; ++i) {
     const TXmlNode element = node.Find(QString::number(i));
     if (!element) return;
-    guides.AddGuideDirect({ReadFloat(element, "SPX"), ReadFloat(element, "SPY")},
-                          {ReadFloat(element, "EPX"), ReadFloat(element, "EPY")});
+    guides.AddGuideDirect({ReadLength(element, "SPX"), ReadLength(element, "SPY")},
+                          {ReadLength(element, "EPX"), ReadLength(element, "EPY")});
   }
 }
 
@@ -50,7 +50,8 @@ void TdtpPage::LoadFromXml(TXmlNode node) {
     const TdtpPageLook missing{
         .MarginLeft = 0, .MarginTop = 0, .MarginRight = 0, .MarginBottom = 0, .GridSize = 0};
     FLook.LoadFromXml(node, "", missing);
-    TdtpShape::SetDocSize(ReadFloat(node, "PageWidth", FDocWidth), ReadFloat(node, "PageHeight", FDocHeight));
+    TdtpShape::SetDocSize(ReadLength(node, "PageWidth", FDocWidth),
+                          ReadLength(node, "PageHeight", FDocHeight));
     FIsCreativeTemplate = ReadBool(node, "IsCreativeTemplate");
     LoadBackground(node, "BackgroundImage", FBackgroundImage);
     FLook.BackgroundTiled = ReadBool(node, "BackgroundTiled");

@@ -1,5 +1,6 @@
 #include "document/photos/dtpCropBitmap.h"
 
+#include "document/photos/dtpStoredCrop.h"
 #include "document/shapes/ShapeHost.h"
 #include "document/storage/dtpDefaults.h"
 #include "foundation/core/LoggedObject.h"
@@ -187,8 +188,7 @@ void TdtpCropBitmap::DoAfterPaste() {
 void TdtpCropBitmap::LoadFromXml(TXmlNode node) {
   TdtpSnapBitmap::LoadFromXml(node);
   // The stored preview is not read: it is made anew, and a document from elsewhere may name any file there.
-  FCropRect = {ReadInteger(node, "CropRectLeft"), ReadInteger(node, "CropRectTop"),
-               ReadInteger(node, "CropRectRight"), ReadInteger(node, "CropRectBottom")};
+  FCropRect = ReadCropRect(node);
   FLowresDPM = ReadFloat(node, "LowresDPM", DefaultLowResDpm);
   FAdaptAspectToImage = ReadBool(node, "AdaptAspectToImage");
   FFullSize.reset();
@@ -200,10 +200,7 @@ void TdtpCropBitmap::LoadFromXml(TXmlNode node) {
 void TdtpCropBitmap::SaveToXml(TXmlNode node) {
   TdtpSnapBitmap::SaveToXml(node);
   FScreen.Picture().SaveToXml(node.Append("LowresImage"));
-  WriteInteger(node, "CropRectLeft", FCropRect.Left);
-  WriteInteger(node, "CropRectTop", FCropRect.Top);
-  WriteInteger(node, "CropRectRight", FCropRect.Right);
-  WriteInteger(node, "CropRectBottom", FCropRect.Bottom);
+  WriteCropRect(node, FCropRect);
   WriteFloat(node, "LowresDPM", FLowresDPM);
   WriteBool(node, "AdaptAspectToImage", FAdaptAspectToImage);
 }

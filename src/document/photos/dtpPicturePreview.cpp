@@ -12,6 +12,8 @@ namespace {
 constexpr qint64 LargestPreview = 16 * 1024 * 1024;  // pixels
 /// Larger ones are decoded again when the picture is needed in another size.
 constexpr qint64 LargestKeptSource = 8 * 1024 * 1024;
+/// A print comes in pieces, which share one preview; no sheet has more of them.
+constexpr qint64 MostPiecesOfPrint = 128;
 
 qint64 PixelCount(QSize size) { return qint64{size.width()} * size.height(); }
 
@@ -72,8 +74,9 @@ void TdtpPicturePreview::Paint(TBitmap32& target, const QRect& canvas, TdtpBitma
     const bool isForScreen = FPurpose == TPurpose::Screen;
     const TBitmapRef whole = Source(picture, part, canvas.size()).GetBitmap();
     const QRect from = ScaledPart(part, picture.GetPictureSize(), whole->Bounds().size());
-    const bool isPainted =
-        isForScreen ? PixelCount(canvas.size()) > LargestPreview : target.Bounds().contains(canvas);
+    const qint64 ofAllPieces = isForScreen ? 0 : MostPiecesOfPrint * PixelCount(target.Bounds().size());
+    const bool isTooLarge = PixelCount(canvas.size()) > std::max(LargestPreview, ofAllPieces);
+    const bool isPainted = isTooLarge || (!isForScreen && target.Bounds().contains(canvas));
     if (isPainted) {
       StretchBitmap(target, canvas, *whole, from, TStretchFilter::Lanczos, TDrawMode::Merge);
     } else {
@@ -84,7 +87,8 @@ void TdtpPicturePreview::Paint(TBitmap32& target, const QRect& canvas, TdtpBitma
       FMade = preview;
       FPart = part;
     }
-    const bool isKept = isForScreen && (isPainted || PixelCount(whole->Bounds().size()) <= LargestKeptSource);
+    const bool isKept =
+        isTooLarge || (isForScreen && PixelCount(whole->Bounds().size()) <= LargestKeptSource);
     if (!isKept && !isMoving) FSource.reset();
   }
   if (preview) DrawBitmap(target, canvas.topLeft(), *preview, TDrawMode::Merge);

@@ -11,6 +11,8 @@ namespace {
 /// Of what a turned shape looks like on the screen. A view that is zoomed in deep would ask for more memory
 /// than there is; its shapes get softer instead.
 constexpr double LargestCache = 16 * 1024 * 1024, LongestCache = 64 * 1024;  // pixels
+/// Prints get every pixel, but for shapes that are more than this many times as large as their page.
+constexpr double MostPagesInCache = 8, AlwaysSmall = 1024 * 1024;
 
 /// Shows a rectangle on a whole bitmap; a rectangle without width or height shows nothing.
 void AddView(TdtpTransform& transform, const TFloatRect& rect, const TBitmap32& target) {
@@ -69,9 +71,17 @@ float TdtpShape::CacheDpmFor(const TDeviceContext& context) const {
   const TFloatRect all = CurbedRect();
   const double width = all.Width() * double(context.CacheDpm),
                height = all.Height() * double(context.CacheDpm);
-  const double excess =
-      std::max({std::sqrt(width * height / LargestCache), width / LongestCache, height / LongestCache});
-  if (context.DeviceType != TDeviceType::dtScreen || !(excess > 1)) return context.CacheDpm;
+  double largest = LargestCache, longest = LongestCache;
+  if (context.DeviceType != TDeviceType::dtScreen) {
+    const TdtpShape* page = this;
+    while (page->FParent) page = page->FParent;
+    const double across = page->FDocWidth * double(context.CacheDpm),
+                 down = page->FDocHeight * double(context.CacheDpm);
+    if (across * down > 0) largest = std::max(AlwaysSmall, MostPagesInCache * across * down);
+    longest = std::max(longest, MostPagesInCache * std::max(across, down));
+  }
+  const double excess = std::max({std::sqrt(width * height / largest), width / longest, height / longest});
+  if (!(excess > 1)) return context.CacheDpm;
   return static_cast<float>(context.CacheDpm / excess);
 }
 
@@ -113,6 +123,7 @@ void TdtpShape::RenderShapeCached(TBitmap32& target, const TFloatRect& rect, con
   if (TFloatRect overlap;
       isPlaced && !IntersectRect(overlap, ParentRect(true), InflateRect(rect, reach, reach)))
     return;
+  if (target.IsEmpty() || !(context.CacheDpm > 0)) return;
   if (!CacheSuits(context)) BuildCache(context);
   FCacheDIB->SetMasterAlpha(FMasterAlpha);
   const float dpm = CacheDpmFor(context);

@@ -82,20 +82,20 @@ void TdtpShape::LoadFromXml(TXmlNode node) {
   FAllowDelete = ReadBool(node, "AllowDelete", true);
   FAllowEdit = ReadBool(node, "AllowEdit", true);
   FAspectRatio = ReadFloat(node, "AspectRatio");
-  FStoredCurbs = {ReadFloat(node, "CurbLeft"), ReadFloat(node, "CurbTop"), ReadFloat(node, "CurbRight"),
-                  ReadFloat(node, "CurbBottom")};
+  FStoredCurbs = {ReadLength(node, "CurbLeft"), ReadLength(node, "CurbTop"), ReadLength(node, "CurbRight"),
+                  ReadLength(node, "CurbBottom")};
   if (const TXmlNode anchors = node.Find("Anchors")) {
     FAnchors = {};
     for (const auto& [name, kind] : AnchorNames) FAnchors.setFlag(kind, ReadBool(anchors, name));
   }
-  FConstraints = {ReadFloat(node, "ConstraintMinHeight"), ReadFloat(node, "ConstraintMinWidth"),
+  FConstraints = {ReadLength(node, "ConstraintMinHeight"), ReadLength(node, "ConstraintMinWidth"),
                   ReadFloat(node, "ConstraintMaxHeight"), ReadFloat(node, "ConstraintMaxWidth")};
-  FMinDocHeight = ReadFloat(node, "MinDocHeight");
+  FMinDocHeight = ReadLength(node, "MinDocHeight");
   StoreAngle(ReadFloat(node, "DocAngle"));
-  FDocLeft = ReadFloat(node, "DocLeft");
-  FDocTop = ReadFloat(node, "DocTop");
-  FDocHeight = ReadFloat(node, "DocHeight");
-  FDocWidth = ReadFloat(node, "DocWidth");
+  FDocLeft = ReadLength(node, "DocLeft");
+  FDocTop = ReadLength(node, "DocTop");
+  FDocHeight = ReadLength(node, "DocHeight");
+  FDocWidth = ReadLength(node, "DocWidth");
   FFlipped = ReadBool(node, "Flipped");
   FMirrored = ReadBool(node, "Mirrored");
   FName = ReadText(node, "Name");

@@ -6,6 +6,8 @@
 #include "platform/images/Bmp.h"
 #include "platform/text/Numbers.h"
 
+#include <limits>
+
 namespace {
 constexpr int Planes24 = 3, Planes32 = 4;
 
@@ -34,7 +36,8 @@ std::optional<QByteArray> XmlReadZQMStream(TXmlNode node, const QString& name) {
   const qint64 size = Number(element, "SourceSize"), compressedSize = Number(element, "CompressedSize");
   if (size <= 0 || compressedSize <= 0 || !element.Find("Buffer")) return std::nullopt;
   const QByteArray compressed = FromBase64Lines(element.Find("Buffer").Text());
-  if (compressedSize > compressed.size()) throw EStorageError("The compressed data are corrupt");
+  if (compressedSize > compressed.size() || size > std::numeric_limits<qint32>::max())
+    throw EStorageError("The compressed data are corrupt");
   const qint64 mostBetween = 2 * size + 1024;  // no encoder makes random bytes longer than that
   const QByteArray between = RLEDecompress(QuelmDecompress(compressed.first(compressedSize)), mostBetween);
   const QByteArray content = DifferentialUnmap(QuelmDecompress(between));

@@ -85,7 +85,7 @@ void TdtpWavyText::LoadFromXml(TXmlNode node) {
   const auto read = [&](const char* name) {
     const TXmlNode wave = node.Find(name);
     return TWaveTransform{ReadFloat(wave, "WaveLength"), ReadFloat(wave, "WaveShift"),
-                          ReadFloat(wave, "Amplitude")};
+                          ReadLength(wave, "Amplitude")};
   };
   SetWaveX(read("WaveX"));
   SetWaveY(read("WaveY"));

@@ -15,6 +15,14 @@ void WriteCoordinate(TByteWriter& writer, double value) {
   writer.Integer(static_cast<qint32>(std::nearbyint(std::clamp(value, -32767.0, 32767.0) * 65536)));
 }
 
+/// In thousandths of the font's height.
+int ReadMeasure(TByteReader& reader) {
+  constexpr int largest = 32767;
+  const int value = reader.Integer();
+  if (value < -largest || value > largest) throw EDamagedBytes("Font file is corrupt or incorrect");
+  return value;
+}
+
 TPolygon ReadPolygon(TByteReader& reader) {
   TPolygon polygon(static_cast<size_t>(reader.Count(4)));
   for (TContour& contour : polygon) {
@@ -41,7 +49,7 @@ void WritePolygon(TByteWriter& writer, const TPolygon& polygon) {
 std::shared_ptr<TdtpFont> ReadFont(TByteReader& reader) {
   const QString name = reader.Text();
   const TFontStyles style(reader.Byte());
-  const int ascent = reader.Integer(), descent = reader.Integer();
+  const int ascent = ReadMeasure(reader), descent = ReadMeasure(reader);
   reader.Integer();  // how many texts used it then
   auto font = std::make_shared<TdtpFont>(name, style, ascent, descent);
   constexpr int glyphSize = 2 + 6 * 4 + 1;
@@ -50,7 +58,7 @@ std::shared_ptr<TdtpFont> ReadFont(TByteReader& reader) {
     TdtpGlyph glyph;
     for (int* value : {&glyph.IncX, &glyph.IncY, &glyph.BlackBoxLeft, &glyph.BlackBoxTop,
                        &glyph.BlackBoxWidth, &glyph.BlackBoxHeight})
-      *value = reader.Integer();
+      *value = ReadMeasure(reader);
     if (reader.Byte() != 0) glyph.Polygon = ReadPolygon(reader);
     font->AddGlyph(character, std::move(glyph));
   }

@@ -5,6 +5,9 @@
 
 namespace {
 
+/// Larger letters are looked at from further away.
+constexpr double MostPiecesInEm = 200;
+
 /// Between the points come others, evenly, so that no edge is much longer than a piece.
 TContour BrokenUp(const TContour& contour, double piece) {
   if (contour.size() < 2) return contour;
@@ -68,7 +71,9 @@ void TdtpFontRenderer::TextToPolygon(QStringView text, TPolygon& polygon, double
     for (const TContour& source : glyph.Polygon) {
       TContour& contour = polygon.emplace_back(source);
       for (QPointF& point : contour) point = {point.x() * scale + pen, point.y() * scale + y};
-      if (BreakupLength > 0) contour = BrokenUp(contour, BreakupLength * renderScale);
+      if (BreakupLength > 0)
+        contour =
+            BrokenUp(contour, std::max<double>(BreakupLength, FontHeight / MostPiecesInEm) * renderScale);
     }
     const double width = glyph.IncX + spacing;
     if (Font.Style() & (fsUnderline | fsStrikeOut)) {

@@ -107,6 +107,6 @@ void TdtpProjectiveText::LoadFromXml(TXmlNode node) {
   size_t index = 0;
   for (const TXmlNode element : node)
     if (element.HasName("Point") && index < FPoints.size())
-      FPoints[index++] = {ReadFloat(element, "X"), ReadFloat(element, "Y")};
+      FPoints[index++] = {ReadLength(element, "X"), ReadLength(element, "Y")};
   AdjustBounds();
 }

@@ -41,7 +41,7 @@ void TdtpTextBaseShape::SaveToXml(TXmlNode node) {
 void TdtpTextBaseShape::LoadFromXml(TXmlNode node) {
   TdtpEffectShape::LoadFromXml(node);
   FText = ReadText(node, "Text");
-  FFontHeight = ReadFloat(node, "FontHeight");
+  FFontHeight = ReadLength(node, "FontHeight");
   FAutoSize = ReadBool(node, "AutoSize");
   FAlignment = ReadChoice(node, "Alignment", taCenter);
   FWordWrap = ReadBool(node, "WordWrap");

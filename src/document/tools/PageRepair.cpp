@@ -1,5 +1,6 @@
 #include "document/tools/PageRepair.h"
 
+#include "document/photos/dtpStoredCrop.h"
 #include "document/storage/dtpDefaults.h"
 #include "document/storage/dtpRasterFormats.h"
 #include "document/tools/DtpTools.h"
@@ -19,18 +20,6 @@ bool IsFile(TXmlNode image) {
 }
 
 bool IsPhotoBox(TXmlNode shape) { return ReadText(shape, "ClassName") == "TdtpCropBitmap"; }
-
-TCropRect ReadCrop(TXmlNode shape) {
-  return {ReadInteger(shape, "CropRectLeft"), ReadInteger(shape, "CropRectTop"),
-          ReadInteger(shape, "CropRectRight"), ReadInteger(shape, "CropRectBottom")};
-}
-
-void WriteCrop(TXmlNode shape, const TCropRect& crop) {
-  WriteInteger(shape, "CropRectLeft", crop.Left);
-  WriteInteger(shape, "CropRectTop", crop.Top);
-  WriteInteger(shape, "CropRectRight", crop.Right);
-  WriteInteger(shape, "CropRectBottom", crop.Bottom);
-}
 
 bool IsPossible(const TCropRect& crop) {
   return crop.Width() > 0 && crop.Height() > 0 &&
@@ -94,7 +83,7 @@ void TPageRepair::RepairPicture(TXmlNode shape, TXmlNode image) {
     WriteText(image, "FileName", file);
     FState = pgrMended;
   }
-  if (IsPhotoBox(shape) && !IsPossible(ReadCrop(shape))) RepairCrop(shape, file);
+  if (IsPhotoBox(shape) && !IsPossible(ReadCropRect(shape))) RepairCrop(shape, file);
 }
 
 void TPageRepair::ReplacePicture(TXmlNode shape, TXmlNode image) {
@@ -111,7 +100,7 @@ void TPageRepair::ReplacePicture(TXmlNode shape, TXmlNode image) {
 void TPageRepair::RepairCrop(TXmlNode shape, const QString& picture) {
   const std::optional<TCropRect> crop = CentredCrop(shape, picture);
   if (!crop) return;
-  WriteCrop(shape, *crop);
+  WriteCropRect(shape, *crop);
   FState = pgrMended;
 }
 

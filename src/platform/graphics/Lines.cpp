@@ -14,6 +14,12 @@ class TPieces {
 
   bool AtEnd() const { return FNext >= FWay.size(); }
 
+  /// So far it can go at least without coming into the area.
+  double DistanceTo(const QRectF& area) const {
+    return std::max({area.left() - FPlace.x(), FPlace.x() - area.right(), area.top() - FPlace.y(),
+                     FPlace.y() - area.bottom(), 0.0});
+  }
+
   TContour Take(double length) {
     TContour piece = {FPlace};
     while (!AtEnd()) {
@@ -51,6 +57,7 @@ void DrawStippled(TBitmap32& target, const TPolygon& polygon, bool closed, const
   const double step = std::min(stipple.Step, 1.0), length = static_cast<double>(stipple.Pattern.size());
   double start = std::fmod(stipple.Phase, length);
   if (start < 0) start += length;
+  const QRectF seen = QRectF(target.Bounds()).adjusted(-2, -2, 2, 2);
   for (const TContour& contour : polygon) {
     if (contour.empty()) continue;
     TContour way = contour;
@@ -58,6 +65,11 @@ void DrawStippled(TBitmap32& target, const TPolygon& polygon, bool closed, const
     if (closed && contour.size() == 1) way = {contour[0] - QPointF(0.5, 0), contour[0] + QPointF(0.5, 0)};
     TPieces pieces(way);
     for (double phase = start; !pieces.AtEnd();) {
+      // Whole rounds of the pattern that nobody sees are passed over.
+      if (const double rounds = std::floor(pieces.DistanceTo(seen) * step / length); rounds >= 1) {
+        pieces.Take(rounds * length / step);
+        continue;
+      }
       size_t next = static_cast<size_t>(phase);
       const TColor32 color = stipple.Pattern[next];
       while (next < stipple.Pattern.size() && stipple.Pattern[next] == color) ++next;

@@ -65,6 +65,20 @@ class TByteWriter : public pugi::xml_writer {
   QByteArray Bytes;
 };
 
+/// Whoever reads a document calls itself for each level; none of ours has more than a few dozen.
+pugi::xml_node FirstTooDeep(pugi::xml_node root) {
+  struct TWalker : pugi::xml_tree_walker {
+    bool for_each(pugi::xml_node& node) override {
+      constexpr int mostLevels = 256;
+      if (depth() > mostLevels) Found = node;
+      return !Found;
+    }
+    pugi::xml_node Found;
+  } walker;
+  root.traverse(walker);
+  return walker.Found;
+}
+
 }  // namespace
 
 QString TXmlNode::Name() const { return QString::fromUtf8(FNode.name()); }
@@ -231,6 +245,8 @@ std::optional<TXmlDocument::TFault> TXmlDocument::Parse(QByteArray bytes) {
   if (!root) return TFault{"No root element", 0};
   if (root.type() != pugi::node_element || root.next_sibling())
     return TFault{"Content beside the root element", root.next_sibling().offset_debug()};
+  if (const pugi::xml_node deep = FirstTooDeep(root))
+    return TFault{"Too many levels of elements", deep.offset_debug()};
   if (input.HasParkedNames) RestoreParkedNames(fresh);
   FDocument = std::move(fresh);
   FText = std::move(input.Bytes);

@@ -102,6 +102,8 @@ TEST(Frame, OfADamagedDocumentDoesNotStopItsPage) {
   auto& square = host.Add<TWhiteSquare>();
   square.SetDocBounds(5, 5, 10, 10);
   auto frame = std::make_unique<TdtpFrameEffect>();
+  EXPECT_THROW(frame->LoadFromXml(damaged->Root()), EStorageError);
+  damaged->Root().Find("FrameWidth").SetText("no number");
   frame->LoadFromXml(damaged->Root());
   square.EffectAdd(std::move(frame));
   const TBitmap32 page = PaintPage(host.Page, 20, 20, 10);

@@ -161,8 +161,8 @@ TEST_F(StoredPage, NumbersOfDamagedPagesTakeNeitherAllMemoryNorAllTime) {
   const struct {
     const char *Shape, *Element, *Value;
   } cases[] = {
-      {"TdtpCropBitmap", "DocWidth", "1e9"},         {"TdtpPolygonShape", "X", "2147483647"},
-      {"TdtpLineShape", "LineWidth", "2147483647"},  {"TdtpCurvedText", "FontHeight", "1e9"},
+      {"TdtpCropBitmap", "DocWidth", "99999"},       {"TdtpPolygonShape", "X", "99999"},
+      {"TdtpLineShape", "LineWidth", "99999"},       {"TdtpCurvedText", "FontHeight", "99999"},
       {"TdtpPolygonMemo", "Alignment", "255"},       {"TdtpBitmapShape", "MasterAlpha", "2147483647"},
       {"TdtpCropBitmap", "CropRectLeft", "1000000"},
   };

@@ -63,6 +63,13 @@ TEST(FontManager, DamagedFontsAreRefusedWhole) {
     }
 }
 
+TEST(FontManager, MeasuresThatNoGlyphHasAreDamage) {
+  for (const qsizetype at : {19, 37}) {  // the ascent, and how far the first glyph moves the pen
+    TdtpFontManager fonts;
+    EXPECT_ANY_THROW(fonts.LoadFromStream(StoredFonts().replace(at, 4, "\xFF\xFF\xFF\x7F"))) << at;
+  }
+}
+
 TEST(FontRenderer, MeasuresAndPlacesAlike) {
   TdtpFont font("Arial", fsUnderline);
   TdtpFontRenderer renderer{font, 10};

@@ -105,3 +105,11 @@ TEST(Canvas, LeavesOutTheLastPixelAndTheFarEdges) {
 }
 
 }  // namespace
+
+TEST(Lines, AStippleTakesNoTimeForWhatIsNotSeenAndKeepsItsStep) {
+  const TStipple stipple{.Pattern = {{0xFFFF0000}, {0xFFFF0000}, {0xFF0000FF}, {0xFF0000FF}}, .Step = 1};
+  TBitmap32 near(20, 3), far(20, 3);
+  DrawStippled(near, {{{-4, 1}, {24, 1}}}, false, stipple);
+  DrawStippled(far, {{{-4e9, 1}, {4e9, 1}}}, false, stipple);
+  EXPECT_TRUE(std::ranges::equal(near.Pixels(), far.Pixels()));
+}

@@ -160,3 +160,11 @@ TEST(Xml, CopiesBetweenDocuments) {
   target->Root().Child("a").Clear();
   EXPECT_EQ(target->ToBytes(), "<?xml version=\"1.0\" encoding=\"UTF-8\"?>\n<r>\n  <a x=\"1\" />\n</r>\n");
 }
+
+TEST(Xml, TakesEndlessNestingForDamage) {
+  const auto nested = [](int levels) {
+    return QByteArray("<a>").repeated(levels) + QByteArray("</a>").repeated(levels);
+  };
+  EXPECT_NO_THROW(TXmlDocument::FromBytes("<root>" + nested(200).repeated(3) + "</root>"));
+  EXPECT_THROW(TXmlDocument::FromBytes("<root><b/>" + nested(10'000) + "</root>"), EXmlSyntaxError);
+}
