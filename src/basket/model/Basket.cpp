@@ -1,7 +1,9 @@
 #include "basket/model/Basket.h"
 
+#include "basket/model/ProjectFinder.h"
 #include "platform/files/Paths.h"
 #include "platform/text/Format.h"
+#include "projects/files/PassingFailure.h"
 
 namespace {
 constexpr int DefaultQuantity = 1;
@@ -103,14 +105,18 @@ TBasketProjectReference& TBasket::GetProjectReference(const QString& id) const {
 
 void TBasket::LoadProjects(const TSettings& settings,
                            const std::shared_ptr<const TDefProductList>& defProducts) {
+  std::exception_ptr damage;
   for (const QString& id : FProjectReferences.Keys()) {
     try {
       GetProjectReference(id).Load(settings, defProducts);
     } catch (const std::exception& error) {
-      LogExceptAction("LoadProjects", error, eaRemoved,
+      const bool isPassing = !FileExists(TProjectFinder(settings).FileOf(id)) || IsPassingFailure(error);
+      LogExceptAction("LoadProjects", error, isPassing ? eaRemoved : eaReRaised,
                       Format("Project \"%s\" of the basket cannot be read now", {id}), llWarn);
+      if (!isPassing && !damage) damage = std::current_exception();
     }
   }
+  if (damage) std::rethrow_exception(damage);
 }
 
 bool TBasket::GetBulky() const {

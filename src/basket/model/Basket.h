@@ -59,7 +59,7 @@ class TBasket : public TEntity {
   int GetProjectReferencesCount() const { return FProjectReferences.Count(); }
   /// Reads those that are not loaded yet. One that cannot be read now, because its folder is away or its file
   /// locked, stays without a project (GetItem gives null) until a later call: show it as out of reach, and do
-  /// not order it.
+  /// not order it. One that is there but damaged raises, after the others have been read.
   void LoadProjects(const TSettings& settings, const std::shared_ptr<const TDefProductList>& defProducts);
   /// Whether any article of the loaded projects needs a larger parcel.
   bool GetBulky() const;

@@ -3,10 +3,13 @@
 #include "document/storage/dtpResource.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
+#include "platform/files/SafeFile.h"
 #include "platform/text/Format.h"
 #include "projects/files/BackupInfoParam.h"
 #include "projects/files/PassingFailure.h"
 #include "projects/files/ProjectPaths.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -31,6 +34,7 @@ TDtpProjectRepairer::TDtpProjectRepairer(TExecuteOnTop executeOnTop,
 }
 
 TProjectRepairState TDtpProjectRepairer::Repair(const QString& datFilename) {
+  FFoundSound = false;
   if (!FileExists(datFilename))
     Raise(EFileNotExists(Format("File \"%s\" does not exist", {datFilename}), TSource(datFilename)));
   const QString project = ProjectPaths::ProjectFileOf(datFilename);
@@ -38,9 +42,13 @@ TProjectRepairState TDtpProjectRepairer::Repair(const QString& datFilename) {
   const TLoadTest document = TryLoadDtpDocument(datFilename);
   const bool isDocumentSound = document == TLoadTest::Loads;
   if (document == TLoadTest::CannotTell) return prsOk;
-  if (isDocumentSound && TryLoadProjectFile(project) != TLoadTest::IsDamaged) return prsOk;
+  if (isDocumentSound) {
+    const TLoadTest projectFile = TryLoadProjectFile(project);
+    FFoundSound = projectFile == TLoadTest::Loads;
+    if (projectFile != TLoadTest::IsDamaged) return prsOk;
+  }
 
-  BackupOriginalFiles(datFilename, project);
+  BackupOriginalFiles(datFilename, project, isDocumentSound);
   try {
     return ImportBackups(datFilename, project, isDocumentSound);
   } catch (const std::exception& error) {
@@ -85,15 +93,18 @@ TDtpProjectRepairer::TLoadTest TDtpProjectRepairer::TryLoad(const QString& filen
   }
 }
 
-void TDtpProjectRepairer::BackupOriginalFiles(const QString& datFilename,
-                                              const QString& projectFilename) const {
+void TDtpProjectRepairer::BackupOriginalFiles(const QString& datFilename, const QString& projectFilename,
+                                              bool isDocumentSound) const {
   if (!FileExists(projectFilename))
     Raise(EFileNotExists(Format("Projectfile \"%s\" does not exist", {projectFilename}),
                          TSource(projectFilename)));
-  // A repair that was broken off has done so already, and may have replaced the project file since.
-  if (IsCopyOf(OriginalOf(datFilename), datFilename) && FileExists(OriginalProjectOf(datFilename))) return;
+  // A repair that was broken off has done so already, and may have replaced the other file since.
+  const QString original = OriginalOf(datFilename), originalProject = OriginalProjectOf(datFilename);
+  const bool hasDamagedOne =
+      isDocumentSound ? IsCopyOf(originalProject, projectFilename) : IsCopyOf(original, datFilename);
+  if (hasDamagedOne && FileExists(original) && FileExists(originalProject)) return;
   for (const auto& [source, target] :
-       {std::pair(datFilename, OriginalOf(datFilename)), {projectFilename, OriginalProjectOf(datFilename)}}) {
+       {std::pair(datFilename, original), {projectFilename, originalProject}}) {
     if (!CopyFileTo(source, target))
       Raise(EFileSystemException(Format("Creating backup for file \"%s\" to \"%s\" failed", {source, target}),
                                  TSource(source)));
@@ -102,21 +113,28 @@ void TDtpProjectRepairer::BackupOriginalFiles(const QString& datFilename,
   }
 }
 
-/// Backups are tested where they lie, so that the damaged document is replaced once, by one that loads. It is
+/// Backups are tested where they lie, so that the damaged file is replaced once, by one that loads. It is
 /// replaced last: after a kill at any moment the next start finds it whole, or repairs it from the beginning.
 TProjectRepairState TDtpProjectRepairer::ImportBackups(const QString& datFilename,
                                                        const QString& projectFilename,
                                                        bool isDocumentSound) const {
-  for (const QString& backup : FBackupManager->GetBackupFilenames(datFilename)) {
+  const auto isSame = [&](const QString& backup) {
+    return isDocumentSound && FileSize(backup) == FileSize(datFilename) &&
+           ReadFile(backup) == ReadFile(datFilename);
+  };
+  QStringList backups = FBackupManager->GetBackupFilenames(datFilename);
+  std::ranges::stable_partition(backups, isSame);
+  for (const QString& backup : backups) {
+    const bool needsDocument = !isSame(backup);
     const QString projectBackup = backup.chopped(3) + "prj";
     TLoadTest test = TryLoadProjectFile(projectBackup);
-    if (test == TLoadTest::Loads && !isDocumentSound) test = TryLoadDtpDocument(backup);
+    if (test == TLoadTest::Loads && needsDocument) test = TryLoadDtpDocument(backup);
     if (test == TLoadTest::IsDamaged) continue;
     if (test == TLoadTest::CannotTell)
       Raise(EFileSystemException(Format("Backup-file \"%s\" cannot be read now", {backup}), TSource(backup)));
 
     QList<std::pair<QString, QString>> copies{{projectBackup, projectFilename}};
-    if (!isDocumentSound) copies.append({backup, datFilename});
+    if (needsDocument) copies.insert(isDocumentSound ? 0 : 1, {backup, datFilename});
     for (const auto& [source, target] : copies) {
       if (!CopyFileTo(source, target))
         Raise(EFileSystemException(Format("Copying backup-file \"%s\" to \"%s\" failed", {source, target}),

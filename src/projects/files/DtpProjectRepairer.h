@@ -32,6 +32,8 @@ class TDtpProjectRepairer : public TLoggedInterfacedObject, public IDtpProjectRe
       TExecuteOnTop executeOnTop,
       std::shared_ptr<IDtpDocumentAdapter> documentAdapter = std::make_shared<TDtpDocumentAdapter>());
   TProjectRepairState Repair(const QString& datFilename) override;
+  /// Whether both files loaded in the last Repair. It also answers prsOk when it could not tell, or not help.
+  bool FoundSound() const { return FFoundSound; }
   TPostRepairAction ShowUserMessageAndResetRepairStateAndRenameDamagedPrjFile(
       const QString& datFilename, TProjectRepairState repairState) override;
 
@@ -42,9 +44,10 @@ class TDtpProjectRepairer : public TLoggedInterfacedObject, public IDtpProjectRe
   template <class F>
   TLoadTest TryLoad(const QString& filename, F load) const;
 
-  void BackupOriginalFiles(const QString& datFilename, const QString& projectFilename) const;
+  void BackupOriginalFiles(const QString& datFilename, const QString& projectFilename,
+                           bool isDocumentSound) const;
   void RestoreOriginalFiles(const QString& datFilename, const QString& projectFilename) const;
-  /// Of a sound document only the project file is replaced.
+  /// A sound document stays where a backup holds the same one: only then does its project file belong to it.
   TProjectRepairState ImportBackups(const QString& datFilename, const QString& projectFilename,
                                     bool isDocumentSound) const;
   void RenameDamagedPrjFile(const QString& projectFilename) const;
@@ -54,4 +57,5 @@ class TDtpProjectRepairer : public TLoggedInterfacedObject, public IDtpProjectRe
   const std::shared_ptr<IDtpDocumentAdapter> FDtpDocumentAdapter;
   const std::shared_ptr<IProjectBackupManager> FBackupManager = std::make_shared<TProjectBackupManager>();
   const std::shared_ptr<IProjectXmlHelper> FProjectXmlHelper = std::make_shared<TProjectXmlHelper>();
+  bool FFoundSound = false;
 };

@@ -50,6 +50,7 @@ void TProjectReference::Load(const TSettings& settings,
 void TProjectReference::Reload(const TSettings& settings,
                                const std::shared_ptr<const TDefProductList>& defProducts) {
   FLoaded = false;
+  SetItem(nullptr);
   Load(settings, defProducts);
   Change();
 }

@@ -17,7 +17,7 @@ class TProjectReference : public TChildEntity {
   /// Reads the project unless that was done already. What the reader rejects is repaired and read once more;
   /// what it still rejects raises, and the next call tries again.
   void Load(const TSettings& settings, const std::shared_ptr<const TDefProductList>& defProducts);
-  /// Always reads it, and tells a change.
+  /// Always reads it, and tells a change. When that fails, the former project is gone too.
   void Reload(const TSettings& settings, const std::shared_ptr<const TDefProductList>& defProducts);
 
   TBaseProject* GetItem() const { return FItem.get(); }  ///< null until loaded

@@ -52,10 +52,10 @@ class TSoundDocuments {
   QSet<QByteArray> FKnown, FSound;
 };
 
-bool IsSound(IDtpProjectRepairer& repairer, const QString& document) {
+bool IsSound(TDtpProjectRepairer& repairer, const QString& document) {
   try {
     const TProjectRepairState state = repairer.Repair(document);
-    if (state == prsOk) return true;
+    if (state == prsOk) return repairer.FoundSound();
     TProjectXmlHelper().SetRepairState(ProjectPaths::ProjectFileOf(document), state);
   } catch (const std::exception& error) {
     // The others still want to be looked at.

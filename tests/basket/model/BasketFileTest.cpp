@@ -166,12 +166,18 @@ TEST_F(BasketFile, TakesAnyNameOfAProject) {
 TEST_F(BasketFile, ReadsProjectsAsFarAsTheyCanBeReached) {
   TBasket basket;
   for (const char* id : {"A", "B"}) basket.AddProjectFile(id, 1);
-  MoveFileTo(ProjectsFolder + "A.prj", Folder.path() + "/A.prj");
-  basket.LoadProjects(Settings, nullptr);
+  TSettings away;
+  away.SetProjectsPath(Folder.path() + "/Unplugged/");
+  basket.LoadProjects(away, nullptr);
+  EXPECT_EQ(basket.GetProjectReference("B").GetItem(), nullptr);
+
+  const QByteArray sound = ReadFile(ProjectsFolder + "A.prj");
+  WriteFileSafely(ProjectsFolder + "A.prj", QByteArray("<project"));
+  EXPECT_ANY_THROW(basket.LoadProjects(Settings, nullptr));
   EXPECT_EQ(basket.GetProjectReference("A").GetItem(), nullptr);
   EXPECT_NE(basket.GetProjectReference("B").GetItem(), nullptr);
   EXPECT_FALSE(basket.GetBulky());
-  MoveFileTo(Folder.path() + "/A.prj", ProjectsFolder + "A.prj");
+  WriteFileSafely(ProjectsFolder + "A.prj", sound);
   basket.LoadProjects(Settings, nullptr);
   EXPECT_NE(basket.GetProjectReference("A").GetItem(), nullptr);
 }

@@ -92,8 +92,9 @@ TEST_F(ProjectRepair, TakesTheNewestBackupThatLoads) {
 
 TEST_F(ProjectRepair, BringsBackTheProjectFileAlone) {
   AddBackup("20240301", "old");
-  AddBackup("20240302", "x");
-  AddBackup("20240303", "newer");
+  AddBackup("20240302", "sound");
+  AddBackup("20240303", "sound");
+  AddBackup("20240304", "other");
   WriteFileSafely(Backups + "P.20240303PRJ", QByteArray());
   for (const QByteArray& damaged : {QByteArray(), QByteArray("<project"), QByteArray(4096, '\0')}) {
     WriteFileSafely(Project, damaged);
@@ -104,6 +105,21 @@ TEST_F(ProjectRepair, BringsBackTheProjectFileAlone) {
   WriteFileSafely(Project, QByteArray("<project"));
   EXPECT_EQ(Repairer.Repair(Dat), prsOk) << "nothing can be done";
   EXPECT_EQ(ReadFile(Project), "<project");
+}
+
+TEST_F(ProjectRepair, GivesNoProjectFileToADocumentOfAnotherState) {
+  AddBackup("20240301", "old");
+  AddBackup("20240302", "x");
+  WriteFileSafely(Project, QByteArray("<project"));
+  EXPECT_EQ(Repairer.Repair(Dat), prsBackupImported);
+  EXPECT_EQ(ReadFile(Dat) + ReadFile(Project), "old<project id=\"20240301\"/>");
+  EXPECT_EQ(ReadFile(Dat + "_original"), "sound");
+
+  // As if the program had been killed between the two files.
+  EXPECT_TRUE(CopyFileTo(ChangeExtension(Dat, ".prj_original"), Project));
+  EXPECT_EQ(Repairer.Repair(Dat), prsBackupImported);
+  EXPECT_EQ(ReadFile(Dat) + ReadFile(Project), "old<project id=\"20240301\"/>");
+  EXPECT_EQ(ReadFile(Dat + "_original"), "sound");
 }
 
 TEST_F(ProjectRepair, IsDoneAgainAfterItWasBrokenOff) {

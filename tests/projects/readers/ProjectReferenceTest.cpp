@@ -55,6 +55,10 @@ TEST_F(ProjectReference, ReadsItsProjectOnceAndPassesItsChangesOn) {
   reference.Reload(Settings, Catalogue);
   EXPECT_TRUE(parent.GetChanged());
   EXPECT_EQ(reference.GetItem()->GetArticle(0).GetId(), "ALB000001");
+
+  WriteFileSafely(file, QByteArray("<project"));
+  EXPECT_ANY_THROW(reference.Reload(Settings, Catalogue));
+  EXPECT_EQ(reference.GetItem(), nullptr) << "nobody may order what the file no longer holds";
 }
 
 TEST_F(ProjectReference, AddsTheElementsOfAPhotoWall) {

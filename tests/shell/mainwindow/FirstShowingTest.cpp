@@ -21,6 +21,7 @@ struct TDocuments : IPageDocumentFactory {
     void LoadFromFile(const QString& file) override {
       Loaded << FileNameOf(file);
       if (ReadFile(file).contains("damaged")) throw std::runtime_error("damaged");
+      if (ReadFile(file).contains("locked")) throw EFileError(file, "locked", EACCES);
     }
     int GetPageCount() const override { return 1; }
     int GetCurrentPageIndex() const override { return 0; }
@@ -92,6 +93,9 @@ TEST_F(FirstShowing, LoadsOnlyProjectsThatItDoesNotKnowAsSound) {
   };
   EXPECT_EQ(start(), QStringList({"ALB1.dat", "ALB2.dat"}));
   EXPECT_EQ(start(), QStringList());
+  write("ALB2", "locked");
+  EXPECT_EQ(start(), QStringList("ALB2.dat"));
+  EXPECT_EQ(start(), QStringList("ALB2.dat")) << "nobody knows yet whether it is sound";
   write("ALB2", "damaged");
   EXPECT_EQ(start(), QStringList("ALB2.dat"));
   EXPECT_EQ(TProjectXmlHelper().GetRepairState(projects + "ALB2.prj"), prsAllBackupsDamaged);
