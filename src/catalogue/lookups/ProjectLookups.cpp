@@ -25,7 +25,8 @@ double RatioOf(const QString& aspectRatio) {
 
 QString PortalTools::GetArticleImagebox(const TXmlDocument& project) {
   const TXmlNode root = project.Root();
-  return DefArticle(root.AttributeOr("product"), root.AttributeOr("article")).AttributeOr("imagebox", "FIT");
+  return Xml().ReadAttributeString(DefArticle(root.AttributeOr("product"), root.AttributeOr("article")),
+                                   "imagebox", "FIT");
 }
 
 QString PortalTools::GetProjectProduct(const QString& projectFile) {

@@ -70,8 +70,8 @@ void TResourcesUpdater::SetProxySettings() {
   try {
     const auto document = TXmlDocument::FromFile(settings);
     const TXmlNode proxy = document->Root().Child("proxy");
-    const QString use = proxy.AttributeOr("use", "0");
-    if (use == "0") return;
+    const QString use = proxy.AttributeOr("use");
+    if (use.isEmpty() || use == "0") return;
     if (use == "1") {
       FProxy = SystemProxy("https://example.invalid/");
       return;

@@ -128,6 +128,8 @@ TEST_F(ArticleLookups, CropPhotosInTheMiddle) {
 TEST_F(ArticleLookups, KnowTheArticleOfAProject) {
   const auto project = TXmlDocument::FromBytes(R"(<project product="ALB" article="ALB000001"/>)");
   EXPECT_EQ(GetArticleImagebox(*project), "FILL");
+  Variables::xmlMasterdata->Root().FindDeep("article").SetAttribute("imagebox", "");
+  EXPECT_EQ(GetArticleImagebox(*project), "FIT");
   project->Root().SetAttribute("article", "ALB000002");
   EXPECT_EQ(GetArticleImagebox(*project), "FIT");
   const QString file = Folder.filePath("ALB_1.prj");

@@ -150,6 +150,7 @@ TEST_F(ResourcesUpdater, TakesTheProxyOfTheUserSettings) {
   };
   const QString port = QString::number(proxy.Port());
   EXPECT_EQ(runWith("0", port), "");
+  EXPECT_EQ(runWith("", port), "");
   EXPECT_EQ(Content("Masterdata.xml"), "<new/>");
   EXPECT_EQ(runWith("2", port), "");
   EXPECT_EQ(Content("Masterdata.xml"), "<by_proxy/>");
