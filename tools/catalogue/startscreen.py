@@ -138,7 +138,7 @@ def layout(parent, headline):
     add(entry, "background", left=0, top=0, width=TILE_WIDTH, height=TILE_HEIGHT + more,
         file=f"Resources\\KeyAccount\\TILE{TILE_HEIGHT + more}.png")
     add(entry, "preview", left=8, top=8, width=224, height=88)
-    add(entry, "title", left=10, top=99, width=228, height=20, alignment="left")
+    add(entry, "title", left=10, top=99, width=228, height=20)
     add(entry, "description", left=10, top=119, width=222, height=18)
     font(add(entry, "price", id="PRICE", left=10, top=142 + more, width=128, height=22), 10, GREEN, 1)
     for index, pack in enumerate((10, 25, 50) if has_group else (10,)):

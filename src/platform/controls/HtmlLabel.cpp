@@ -37,11 +37,22 @@ void THtmlLabel::SetLinkColor(const QColor& color) {
   Rebuild();
 }
 
+void THtmlLabel::SetAlignment(Qt::Alignment alignment) {
+  if (std::exchange(FAlignment, alignment) != alignment && !FHtml.isEmpty()) Rebuild();
+}
+
 void THtmlLabel::Rebuild() {
   FDocument.setDefaultFont(font());
   const QColor link = FLinkColor.isValid() ? FLinkColor : palette().color(QPalette::Highlight);
   FDocument.setDefaultStyleSheet("a { color: " + link.name() + "; }");
   SetOldHtml(FDocument, FHtml);
+  if (FAlignment) {
+    QTextCursor all(&FDocument);
+    all.select(QTextCursor::Document);
+    QTextBlockFormat aligned;
+    aligned.setAlignment(FAlignment);
+    all.mergeBlockFormat(aligned);
+  }
   FDocument.setTextWidth(width());
   FindLinks();
   updateGeometry();

@@ -9,6 +9,7 @@
 /// hundreds on a page. Links are followed by mouse and keyboard.
 class THtmlLabel : public QWidget {
   Q_OBJECT
+  Q_PROPERTY(Qt::Alignment alignment MEMBER FAlignment WRITE SetAlignment)
  public:
   explicit THtmlLabel(QWidget* parent = nullptr);
 
@@ -17,6 +18,8 @@ class THtmlLabel : public QWidget {
   /// Goes before the skin's.
   void SetTextColor(const QColor& color);
   void SetLinkColor(const QColor& color);
+  /// For the skin; goes before what the text says.
+  void SetAlignment(Qt::Alignment alignment);
 
   QSize sizeHint() const override;
   bool hasHeightForWidth() const override { return true; }
@@ -48,6 +51,7 @@ class THtmlLabel : public QWidget {
 
   QString FHtml, FPressed;
   QColor FTextColor, FLinkColor;
+  Qt::Alignment FAlignment;
   std::vector<TLink> FLinks;
   int FFocused = -1;
   QTextDocument FDocument;

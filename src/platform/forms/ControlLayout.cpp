@@ -174,6 +174,8 @@ void ControlLayout::SetPadding(QWidget& parent, QMargins padding) {
 void ControlLayout::Arrange(QWidget& parent) {
   auto* own = Find(parent);
   if (!own || own->IsArranging) return;
+  // It is freeing its children, and an embedded window among them hides as it goes.
+  if (parent.children().contains(nullptr)) return;
   own->IsArranging = true;
   const QSize size = parent.contentsRect().size();
   std::vector<std::pair<QWidget*, TRules*>> children;

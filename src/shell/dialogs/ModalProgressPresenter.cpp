@@ -5,7 +5,6 @@
 #include "shell/dialogs/PleaseWaitProgress.h"
 
 #include <QLabel>
-#include <QProgressBar>
 #include <QPushButton>
 
 TModalProgressPresenter::TModalProgressPresenter(const QString& caption, const QString& description,
@@ -38,17 +37,17 @@ TConfirmationType TModalProgressPresenter::ExecuteModalProgress(const TProgressC
   return result == mrOk ? ctYes : result == mrCancel ? ctNo : ctAbort;
 }
 
-int TModalProgressPresenter::GetMax() const { return FDialog ? FDialog->pgbPleaseWait->maximum() : 0; }
+int TModalProgressPresenter::GetMax() const { return FDialog ? FDialog->GetMax() : 0; }
 
-int TModalProgressPresenter::GetPosition() const { return FDialog ? FDialog->pgbPleaseWait->value() : 0; }
+int TModalProgressPresenter::GetPosition() const { return FDialog ? FDialog->GetPosition() : 0; }
 
 void TModalProgressPresenter::SetMax(int value) {
-  if (FDialog) FDialog->pgbPleaseWait->setMaximum(value);
+  if (FDialog) FDialog->SetMax(value);
   ShowPosition();
 }
 
 void TModalProgressPresenter::SetPosition(int value) {
-  if (FDialog) FDialog->pgbPleaseWait->setValue(value);
+  if (FDialog) FDialog->SetPosition(value);
   ShowPosition();
 }
 

@@ -11,6 +11,8 @@
 #include <QProgressBar>
 #include <QPushButton>
 
+#include <algorithm>
+
 QPointer<TfrmPleaseWaitProgress> frmPleaseWaitProgress;
 
 TfrmPleaseWaitProgress::TfrmPleaseWaitProgress(QWidget* owner)
@@ -52,6 +54,17 @@ TfrmPleaseWaitProgress::TfrmPleaseWaitProgress(QWidget* owner)
   });
 }
 
+void TfrmPleaseWaitProgress::SetMax(int value) {
+  const int position = GetPosition();
+  FMax = std::max(value, 0);
+  pgbPleaseWait->setMaximum(std::max(FMax, 1));  // without a range the bar would run to and fro
+  SetPosition(position);
+}
+
+int TfrmPleaseWaitProgress::GetPosition() const { return pgbPleaseWait->value(); }
+
+void TfrmPleaseWaitProgress::SetPosition(int value) { pgbPleaseWait->setValue(std::clamp(value, 0, FMax)); }
+
 void TfrmPleaseWaitProgress::BeforeShow() {
   LoadDesign(*this);
   if (!OnCallback) return;
@@ -79,8 +92,8 @@ TPleaseWaitProgress::TPleaseWaitProgress(QWidget* owner, const QString& text, in
   if (FIsOutermost) frmPleaseWaitProgress = new TfrmPleaseWaitProgress(owner);
   auto& form = *frmPleaseWaitProgress;
   form.lblPleaseWait->setText(text);
-  form.pgbPleaseWait->setMaximum(maximum);
-  form.pgbPleaseWait->setValue(0);
+  form.SetMax(maximum);
+  form.SetPosition(0);
   if (!FIsOutermost && !canAbort) return;
   for (auto* part : std::initializer_list<QWidget*>{form.lblPosition, form.lblHint, form.btnAbort})
     part->setVisible(canAbort);
@@ -108,6 +121,6 @@ TPleaseWaitProgress::~TPleaseWaitProgress() {
 }
 
 void TPleaseWaitProgress::SetPosition(int position) {
-  if (frmPleaseWaitProgress) frmPleaseWaitProgress->pgbPleaseWait->setValue(position);
+  if (frmPleaseWaitProgress) frmPleaseWaitProgress->SetPosition(position);
   ProcessMessagesWithoutInput();
 }

@@ -13,6 +13,11 @@ class TfrmPleaseWaitProgress : public TWaitForm {
  public:
   explicit TfrmPleaseWaitProgress(QWidget* owner = nullptr);
 
+  int GetMax() const { return FMax; }
+  void SetMax(int value);  ///< 0 shows an empty bar
+  int GetPosition() const;
+  void SetPosition(int value);  ///< kept between 0 and the maximum
+
   QLabel *lblPleaseWait, *lblPosition, *lblHint;
   QProgressBar* pgbPleaseWait;
   QPushButton* btnAbort;
@@ -27,6 +32,7 @@ class TfrmPleaseWaitProgress : public TWaitForm {
 
  private:
   void RunCallback();
+  int FMax = 100;
   bool FIsRunning = false;
 };
 

@@ -72,8 +72,9 @@ TMenuActions::TMenuActions(TStartScreen& screen, TArticlePanel& articles, TCateg
              [] { return ExternalServices().ShowPrivacyStatement(); });
   AddAddress("actGetDeliveryTimes", "startscreen.showDeliverytimes",
              [] { return ExternalServices().ShowDeliveryTimes(); });
-  AddAddress("actGetWebsite", "startscreen.showWebsite",
-             [] { return TContext<IOsTools>::GetInstance()->ShellOpen(Settings().GetWebUrl()); });
+  AddAddress(
+      "actGetWebsite", "startscreen.showWebsite",
+      [] { return TContext<IOsTools>::GetInstance()->ShellOpen(Settings().GetWebUrl()); }, true);
   AddPage("actGetContact", _("Kontakt"), "Contact",
           _("Kontakt-Informationen konnten nicht\n\rangezeigt werden."));
   AddPage("actGetCustomerService", _("Kundenservice"), "CustomerService",
@@ -94,8 +95,9 @@ void TMenuActions::AddModule(const QString& action, const QString& event, const 
 }
 
 void TMenuActions::AddAddress(const QString& action, const QString& event,
-                              const std::function<quint32()>& open) {
-  FScreen.AddAction(action, [event, open] {
+                              const std::function<quint32()>& open, bool heedsBusy) {
+  FScreen.AddAction(action, [this, event, open, heedsBusy] {
+    if (heedsBusy && FScreen.Busy) return;
     SendModuleEvent(event);
     if (open() <= LastShellError)
       MainApp.GetUIServices()->ShowInfoMessage(_("Die Internetseite konnte nicht geöffnet werden."));

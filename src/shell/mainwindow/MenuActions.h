@@ -25,7 +25,8 @@ class TMenuActions {
 
  private:
   void AddModule(const QString& action, const QString& event, const QString& module);
-  void AddAddress(const QString& action, const QString& event, const std::function<quint32()>& open);
+  void AddAddress(const QString& action, const QString& event, const std::function<quint32()>& open,
+                  bool heedsBusy = false);
   void AddPage(const QString& action, const QString& caption, const QString& file, const QString& failure);
   void LeaveCategory();
   void GetBasket();

@@ -83,7 +83,10 @@ class TRule {
 
   void MaximumLength() const {
     auto* edit = qobject_cast<QLineEdit*>(&FControl);
-    if (edit && Has("maxlength")) edit->setMaxLength(static_cast<int>(Color("maxlength").Value));
+    if (!edit || !Has("maxlength")) return;
+    constexpr int noLimit = 32767;
+    const int length = static_cast<int>(Color("maxlength").Value);
+    edit->setMaxLength(length > 0 ? length : noLimit);
   }
 
   void Progress() const {

@@ -97,7 +97,7 @@ TAdditiveChoice TArticleTile::ChosenAdditives(const QString& productId, const QS
 
 void TArticleTile::ArticleGroupComboBoxChange() {
   if (Articles.isEmpty()) return;
-  const TArticleEntry entry(Articles.first());
+  const TArticleEntry entry(OwnArticle());
   const TAdditiveChoice chosen = ChosenAdditives(entry.Product, entry.Article);
   // Tiles with a price for each pack have no single one.
   if (Price) {
@@ -117,7 +117,7 @@ void TArticleTile::ArticleGroupComboBoxChange() {
 
 void TArticleTile::ShowPackPrices() {
   if (PackPrices.empty() || Articles.isEmpty()) return;
-  const TArticleEntry entry(Articles.first());
+  const TArticleEntry entry(OwnArticle());
   const QString hint = PortalTools::GetArticleHintPrice(entry.Product, entry.Article);
   TAdditiveChoice chosen = ChosenAdditives(entry.Product, entry.Article);
   for (const auto& [quantity, label] : PackPrices) {
@@ -148,9 +148,10 @@ void TArticleTile::ArticleConfirmationClick() {
   if (FScreen.Busy) return;
   if (Articles.isEmpty()) return MappingCellConfirmationClick();
   if (StartDateBox && !StartDateBox->HasChoice()) return MarkMissing(*StartDateBox);
-  if (Articles.size() > 1 && !ArticleBox->HasChoice()) return MarkMissing(*ArticleBox);
+  const bool hasChoice = Articles.size() > 1 && ArticleBox;
+  if (hasChoice && !ArticleBox->HasChoice()) return MarkMissing(*ArticleBox);
 
-  const QString chosen = Articles.size() == 1 ? Articles.first() : ArticleBox->ChosenId();
+  const QString chosen = hasChoice ? ArticleBox->ChosenId() : OwnArticle();
   const QStringList parts = StringTools::Split(chosen, ';', true);
   const TArticleEntry entry(parts.value(0));
   Select.Product = entry.Product;

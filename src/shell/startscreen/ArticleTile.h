@@ -30,6 +30,8 @@ class TArticleTile : public TPanel {
   QString CategoryKey, CellId;
   /// What can be chosen: product codes, each directly followed by the id of an article.
   QStringList Articles;
+  /// Where there are several and nobody can choose, the tile stands for this one.
+  QString DescribedArticle;
   TPicture* Preview = nullptr;
   QLabel* Price = nullptr;
   /// Of an article that is sold in packs: the price of each, by the id of its quantity.
@@ -49,6 +51,7 @@ class TArticleTile : public TPanel {
   void ShowPriceScaleInfo() const;
 
  private:
+  QString OwnArticle() const { return DescribedArticle.isEmpty() ? Articles.first() : DescribedArticle; }
   void MappingCellConfirmationClick();
   /// What the button orders: the choice in the boxes, empty while there is none, and the usual additives of
   /// which the tile has no box.

@@ -20,6 +20,7 @@ void TStartPage::Connect() {
   if (!pane) return;
   pane->SetBeforeNavigate(
       [this](const TNavigation& navigation) { return StartpagesBeforeNavigate(navigation); });
+  QObject::connect(pane, &TBrowserPane::NavigationFinished, pane, [this] { FIsLoading = false; });
   const QString page =
       ResourcesFolder() + "Html/StartPage/STARTPAGE001." + CatalogueDocuments::Settings().GetLanguageId();
   if (FileExists(page)) {
@@ -40,11 +41,11 @@ void TStartPage::SetStartpagesVisible(bool value) {
 }
 
 bool TStartPage::StartpagesBeforeNavigate(const TNavigation& navigation) {
-  if (navigation.Cause == TNavigationCause::Redirect) return FRefreshWebBrowser;
-  if (navigation.Cause != TNavigationCause::LinkClicked) return true;
+  if (navigation.Cause == TNavigationCause::Redirect) return FIsLoading || FRefreshWebBrowser;
+  if (navigation.Cause != TNavigationCause::LinkClicked) return FIsLoading = true;
   FRefreshWebBrowser = false;
   const QString link = navigation.Text();
-  if (!TActionLink(link).IsKnown()) return FHasLeftPage = true;
+  if (!TActionLink(link).IsKnown()) return FIsLoading = FHasLeftPage = true;
   FScreen.PostActionLink(link);
   return false;
 }

@@ -27,5 +27,8 @@ class TStartPage {
   TStartScreen& FScreen;
   QString FPage;
   bool FHasLeftPage = false;
+  /// A page is on its way. The engine calls a server's redirect and a page's own refresh alike; only the
+  /// first comes meanwhile.
+  bool FIsLoading = false;
   bool FRefreshWebBrowser = true;
 };

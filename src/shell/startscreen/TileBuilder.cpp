@@ -57,11 +57,6 @@ QString GetTagFilename(TXmlNode tags) {
   return tag ? ResourcesFolder() + "KeyAccount/" + tag.AttributeOr("id") + ".png" : QString();
 }
 
-QString AlignmentWord(TXmlNode place, const char* missing) {
-  const QString word = place.AttributeOr("alignment");
-  return word.isEmpty() ? missing : word;
-}
-
 void ShowAspectRatioInfo() {
   MainApp.GetUIServices()->ShowHtmlFile(
       _("Tipps & Tricks"), ResourcesFolder() + "Html/AspectRatio/AspectRatio." + Settings().GetLanguageId(),
@@ -203,10 +198,11 @@ void TTileBuilder::AddTilePreview() {
   preview.setCursor(Qt::PointingHandCursor);
 }
 
-void TTileBuilder::AddHtml(const QString& role, TXmlNode place, const QString& html) {
+THtmlLabel& TTileBuilder::AddHtml(const QString& role, TXmlNode place, const QString& html) {
   auto* label = new THtmlLabel(FCell.Tile);
   FScreen.Components.Add(*label, FCell.Id + role);
   SetBounds(*label, place);
+  SetSkinSection(*label, "TILE" + role);
   label->SetHtml(html);
   QObject::connect(label, &THtmlLabel::LinkActivated, label,
                    [&screen = FScreen, tile = FCell.Tile](const QString& link) {
@@ -215,6 +211,7 @@ void TTileBuilder::AddHtml(const QString& role, TXmlNode place, const QString& h
                      if (SameText(link, u"ASPECTRATIO")) ShowAspectRatioInfo();
                    });
   if (Variables::Prg.IsTestInstallation) label->setToolTip(FCell.Product + FCell.Article);
+  return *label;
 }
 
 void TTileBuilder::AddTileText() {
@@ -222,12 +219,14 @@ void TTileBuilder::AddTileText() {
   if (!place || FCell.Is({"INSPIRATION", "SUBCATEGORY"})) return;
   const TXmlNode described = FCell.Is({"MAPPING"}) ? FCell.Node.Child("mappings") : FCell.Node;
   const QString page = FCell.Article + ".htm";
-  const QString html = FArticleFiles.contains(page.toLower())
+  const bool has_page = FArticleFiles.contains(page.toLower());
+  const QString html = has_page
                            ? DecodeText(ReadFile(ResolvePath(ArticlesFolder() + page)))
                            : TileTexts::GetArticlesDescription(described.AttributeOr("product"),
                                                                described.AttributeOr("article"), FTileType);
   if (html.isEmpty()) return;
-  AddHtml("DESCRIPTION", place, "<div align=\"" + AlignmentWord(place, "left") + "\">" + html + "</div>");
+  THtmlLabel& label = AddHtml("DESCRIPTION", place, html);
+  if (!has_page) label.resize(FCell.Tile->width() - 2 * label.x(), label.height());
 }
 
 void TTileBuilder::AddTileTitle() {
@@ -239,10 +238,10 @@ void TTileBuilder::AddTileTitle() {
   const bool is_bold = Xml().ReadAttributeBool(style, "bold", false);
   const bool is_italic = Xml().ReadAttributeBool(style, "italic", false);
   AddHtml("TITLE", place,
-          "<p align=\"" + AlignmentWord(place, "center") + "\"><FONT face=\"" + style.AttributeOr("font") +
-              "\" size=\"" + QString::number(Integer(style, "size")) + "\" color=\"" +
-              style.AttributeOr("color") + "\">" + (is_bold ? "<b>" : "") + (is_italic ? "<i>" : "") + title +
-              (is_italic ? "</i>" : "") + (is_bold ? "</b>" : "") + "</FONT></p>");
+          "<p align=\"center\"><FONT face=\"" + style.AttributeOr("font") + "\" size=\"" +
+              QString::number(Integer(style, "size")) + "\" color=\"" + style.AttributeOr("color") + "\">" +
+              (is_bold ? "<b>" : "") + (is_italic ? "<i>" : "") + title + (is_italic ? "</i>" : "") +
+              (is_bold ? "</b>" : "") + "</FONT></p>");
 }
 
 void TTileBuilder::AddTag() {

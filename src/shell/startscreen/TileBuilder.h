@@ -11,6 +11,7 @@ class QLabel;
 class QWidget;
 class TArticleTile;
 class TChoiceBox;
+class THtmlLabel;
 class TPicture;
 class TProductStart;
 class TStartScreen;
@@ -44,7 +45,7 @@ class TTileBuilder {
   void AddTileText();
   void AddTag();
   void AddConfirmation();
-  void AddHtml(const QString& role, TXmlNode place, const QString& html);
+  THtmlLabel& AddHtml(const QString& role, TXmlNode place, const QString& html);
   void AnchorClick(const QString& anchor) const;
   TPicture& AddPicture(const QString& role, TXmlNode place);
   /// False, and the picture stays, when there is no such file in the folder of the articles.

@@ -40,9 +40,8 @@ void TTileBuilder::AddLayoutComponent() {
   const QString type = component.AttributeOr("type");
   if (type == "COMBOBOX" && FCell.Is({"ARTICLES"})) AddArticleBox(component);
   if (type == "STARTDATE") AddStartDateBox(component);
-  // Where nobody can choose, the tile stands for the article that it describes.
   if (auto& tile = *FCell.Tile; tile.Articles.size() > 1 && !tile.ArticleBox)
-    tile.Articles = {FCell.Product + FCell.Article};
+    tile.DescribedArticle = FCell.Product + FCell.Article;
 }
 
 void TTileBuilder::AddArticleBox(TXmlNode component) {

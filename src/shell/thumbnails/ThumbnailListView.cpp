@@ -24,6 +24,8 @@ TThumbnailItem& TThumbnailListView::AddItem(const QString& fileName) {
   item.Caption = FileNameOf(fileName);
   item.FileName = fileName;
   if (RootFolder.isEmpty()) RootFolder = FolderOf(fileName);
+  if (std::exchange(FAlbumFolder, RootFolder) != RootFolder)
+    TMustangPeakHelper(ProgramFolder()).LoadThumbnailsAlbum(this);
   return Add(std::move(item));
 }
 

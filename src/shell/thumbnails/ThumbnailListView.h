@@ -35,4 +35,6 @@ class TThumbnailListView : public TExplorerList {
   QString RaisedIn(const QString& method) const {
     return QualifiedName(method, TypeName<TThumbnailListView>());
   }
+
+  QString FAlbumFolder;  ///< whose album was read
 };

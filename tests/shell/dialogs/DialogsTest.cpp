@@ -188,6 +188,21 @@ TEST_F(Dialogs, AProgressJobReportsAndCannotLeaveItsWindowOpen) {
     EXPECT_STREQ(error.what(), "disk full");
   }
   EXPECT_EQ(QApplication::activeModalWidget(), nullptr);
+  run(false, [](IUIModalProgress& progress) {
+    const QWidget& form = *QApplication::activeModalWidget();
+    const auto shown = [&] { return form.findChild<QLabel*>("lblPosition")->text(); };
+    progress.SetPosition(50);
+    progress.SetMax(20);
+    EXPECT_EQ(shown(), "20 / 20");
+    progress.SetPosition(-3);
+    EXPECT_EQ(shown(), "0 / 20");
+    progress.SetPosition(21);
+    EXPECT_EQ(shown(), "20 / 20");
+    progress.SetMax(0);
+    EXPECT_EQ(shown(), "0 / 0");
+    EXPECT_EQ(form.findChild<QProgressBar*>()->text(), "0%") << "empty, and not one that runs to and fro";
+    progress.Close(ctYes);
+  });
   // A job that gives no answer leaves the window to the user.
   WhenShown([](TForm& form) { form.close(); });
   EXPECT_EQ(run(false, [](IUIModalProgress&) {}), ctNo);

@@ -1,8 +1,11 @@
 #include "MainWindowFixture.h"
 #include "platform/controls/ChoiceBox.h"
 #include "platform/web/BrowserPane.h"
+#include "support/HttpServer.h"
 
+#include <QAction>
 #include <QSignalSpy>
+#include <QWebEngineView>
 
 using ActionLinks = TMainWindowFixture;
 
@@ -90,4 +93,44 @@ TEST_F(ActionLinks, WorkInTheStartPage) {
   EXPECT_TRUE(QTest::qWaitFor([&] { return Log.Count("GetArticles: Category:BUCHERFORMAT") == 1; }, 5000));
   EXPECT_FALSE(page.isVisible());
   EXPECT_EQ(Control<TChoiceBox>("CATEGORIESCOMBO").ChosenId(), "BUCHERFORMAT");
+}
+
+TEST_F(ActionLinks, FollowAServersRedirectButNoRefreshOfThePage) {
+  THttpServer server;
+  server.Serve("/offer", {302, "", {{"Location", "/moved"}}});
+  server.Serve("/moved",
+               {200, "<meta http-equiv='refresh' content='1;url=/again'>", {{"Content-Type", "text/html"}}});
+  WriteResource("Html/StartPage/STARTPAGE001.de", "<a style='display:block;height:300px' href='" +
+                                                      server.Address("/offer").toUtf8() + "'>Mehr</a>");
+  Open();
+  auto& pane = Control<TBrowserPane>("DEFAULTSITE");
+  QSignalSpy loaded(&pane, &TBrowserPane::NavigationFinished);
+  QTest::mouseClick(&Control<QWidget>("LOGO"), Qt::LeftButton);
+  ASSERT_TRUE(loaded.wait(15000));
+  auto& view = *pane.findChild<QWebEngineView*>();
+  // The engine takes clicks only once it has drawn the page.
+  ASSERT_TRUE(QTest::qWaitFor(
+      [&] {
+        QTest::mouseClick(view.focusProxy(), Qt::LeftButton, {}, {30, 30});
+        return loaded.wait(2000) || !server.Calls().empty();
+      },
+      20000));
+  EXPECT_TRUE(QTest::qWaitFor([&] { return pane.Address().path() == "/moved"; }, 15000));
+  EXPECT_FALSE(loaded.wait(1500) && pane.Address().path() != "/moved");
+  EXPECT_TRUE(
+      std::ranges::none_of(server.Calls(), [](const TServedCall& call) { return call.Path() == "/again"; }));
+}
+
+TEST_F(ActionLinks, LeaveTheWebsiteAloneWhileTheWindowIsBusy) {
+  const auto trigger = [](const char* action) { MainWindow()->findChild<QAction*>(action)->trigger(); };
+  Add(TNonModalAdapterBuilder("SHOPPINGBASKET", [&](QWidget* owner) {
+    trigger("actGetWebsite");
+    return new TForm(owner);
+  }));
+  Open();
+  trigger("actGetBasket");
+  EXPECT_TRUE(Parts.Controller->IsActionActive("SHOPPINGBASKET"));
+  EXPECT_EQ(User->Opened.size(), 0);
+  trigger("actGetWebsite");
+  EXPECT_EQ(User->Opened.size(), 1);
 }

@@ -38,6 +38,7 @@ const char* const Design = R"(<portal><design>
    <component name="btnBuy" de="Kaufen" enabled="0"/>
    <component name="btnGlyph" image="missing.png"/>
    <component name="edtName" maxlength="12"/>
+   <component name="edtFree" maxlength="0"/>
    <component name="pnlBack" color="clWhite" visible="0"/>
    <component name="lblInFrame" de="nicht erreichbar"/>
    <component name="notThere" de="x"/>
@@ -51,16 +52,16 @@ class TfrmProbe : public TForm {
     setObjectName("frmProbe");
     resize(420, 180);
     const std::pair<QWidget*, const char*> controls[] = {
-        {&Title, "lblTitle"}, {&Again, "chbAgain"},    {&Buy, "btnBuy"},     {&Glyph, "btnGlyph"},
-        {&Name, "edtName"},   {&Back, "pnlBack"},      {&Frame, "fraProbe"}, {&Bar, "pgbProbe"},
-        {&List, "lstProbe"},  {&InFrame, "lblInFrame"}};
+        {&Title, "lblTitle"}, {&Again, "chbAgain"}, {&Buy, "btnBuy"},        {&Glyph, "btnGlyph"},
+        {&Name, "edtName"},   {&Free, "edtFree"},   {&Back, "pnlBack"},      {&Frame, "fraProbe"},
+        {&Bar, "pgbProbe"},   {&List, "lstProbe"},  {&InFrame, "lblInFrame"}};
     for (const auto& [control, name] : controls) control->setObjectName(name);
   }
   QLabel Title{"alt", this};
   QCheckBox Again{"Nicht mehr zeigen", this};
   QPushButton Buy{"Buy", this};
   QToolButton Glyph{this};
-  QLineEdit Name{this};
+  QLineEdit Name{this}, Free{this};
   TPanel Back{this};
   TFrame Frame{this};
   QLabel InFrame{"im Rahmen", &Frame};
@@ -105,6 +106,7 @@ TEST_F(DesignTools, AppliesThePortalsDesignToAWindow) {
   EXPECT_FALSE(form.Buy.isEnabled());
   EXPECT_TRUE(form.Glyph.icon().isNull());
   EXPECT_EQ(form.Name.maxLength(), 12);
+  EXPECT_GT(form.Free.maxLength(), 1000) << "0 is no limit";
   EXPECT_EQ(form.Back.Color(), TColor{0xFFFFFF});
   EXPECT_TRUE(form.Back.isHidden());
   EXPECT_TRUE(form.Bar.styleSheet().contains("#0000ff"));

@@ -2,6 +2,7 @@
 #include "platform/controls/ChoiceBox.h"
 #include "platform/controls/ImageButton.h"
 #include "platform/forms/Guards.h"
+#include "shell/startscreen/ArticleTile.h"
 
 #include <QLabel>
 
@@ -82,7 +83,9 @@ TEST_F(ArticleChoice, WithoutABoxATileStandsForTheArticleThatItDescribes) {
   Show(
       "<cell id='CELL01' type='ARTICLES' product='LIN' article='LIN000002'><items><item article='LIN000001'/>"
       "<item article='LIN000002'/></items></cell>");
-  EXPECT_EQ(Price("CELL01PRICE"), "ab 44,95 €*");
+  EXPECT_EQ(Price("CELL01PRICE"), "ab 24,95 €*") << "the lowest of them";
+  EXPECT_EQ(Screen.Find<TArticleTile>("CELL01THUMBNAIL")->Articles.size(), 2)
+      << "for the list of their prices";
   EXPECT_EQ(Start("CELL01"), "LIN000002  ");
 }
 

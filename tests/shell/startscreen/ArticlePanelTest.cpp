@@ -34,6 +34,7 @@ TEST_F(ArticlePanel, ShowsWhatTheCatalogueSaysAboutAnArticle) {
             PanelLayout);
   EXPECT_TRUE(Screen.Find<THtmlLabel>("LINKEDTITLE")->Html().contains("<b>Fotobuch A4 hoch</b>"));
   EXPECT_TRUE(Screen.Find<THtmlLabel>("LINKEDDESCRIPTION")->Html().contains("21 x 29,7 cm"));
+  EXPECT_EQ(Screen.Find<QWidget>("LINKEDDESCRIPTION")->width(), 240 - 2 * 8);
   const struct {
     const char *Cell, *Parts;
   } cases[] = {{"LINKED", "TITLE DESCRIPTION PREVIEW CONFIRMATION"},

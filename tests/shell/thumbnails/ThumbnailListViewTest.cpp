@@ -84,6 +84,11 @@ TEST_F(ThumbnailListView, KeepsItsThumbnailsInAnAlbumAndDeletesADamagedOne) {
   }
   ASSERT_TRUE(QFile::exists(album));
   EXPECT_FALSE(ReadFile(album).contains("PNG")) << "photos take many times the room and the time";
+  {
+    TThumbnailListView next;
+    next.AddItem(File(0));
+    EXPECT_TRUE(next.Loader().Find(File(0))) << "at once";
+  }
 
   QImage changed(60, 60, QImage::Format_RGB32);
   changed.fill(Qt::red);

@@ -22,8 +22,6 @@
 #include "projects/files/ProjectPaths.h"
 #include "shell/dialogs/PleaseWaitProgress.h"
 
-#include <QProgressBar>
-
 #include <cmath>
 
 namespace CreativeEditorTools {
@@ -129,8 +127,8 @@ void CreatePagePreviews(const TXmlDocument& project, const QString& projectFile,
   int done = 0;
   for (const int index : missing) {
     if (frmPleaseWaitProgress && frmPleaseWaitProgress->isVisible()) {
-      frmPleaseWaitProgress->pgbPleaseWait->setMaximum(static_cast<int>(missing.size()));
-      frmPleaseWaitProgress->pgbPleaseWait->setValue(++done);
+      frmPleaseWaitProgress->SetMax(static_cast<int>(missing.size()));
+      frmPleaseWaitProgress->SetPosition(++done);
     }
     ProcessMessagesWithoutInput();
     TdtpPage* page = document->GetLoadedPages(index);

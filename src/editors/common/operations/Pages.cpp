@@ -13,8 +13,6 @@
 #include "platform/text/Format.h"
 #include "shell/dialogs/PleaseWaitProgress.h"
 
-#include <QProgressBar>
-
 #include <cerrno>
 
 namespace CreativeEditorTools {
@@ -112,7 +110,7 @@ int ProjectAddPageAdv(const TXmlDocument& project, TdtpDocument& document, int i
     for (int done = 2; done <= count; ++done) {
       document.PageCopy(first, first);
       log->Info("ProjectAddPageAdv", Format("Load page \"%d\" from xml", {first + 1}));
-      if (frmPleaseWaitProgress) frmPleaseWaitProgress->pgbPleaseWait->setValue(done);
+      if (frmPleaseWaitProgress) frmPleaseWaitProgress->SetPosition(done);
     }
     document.SetCurrentPageIndex(first);
   }

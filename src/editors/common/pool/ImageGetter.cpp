@@ -17,7 +17,6 @@
 #include "shell/dialogs/PleaseWaitProgress.h"
 
 #include <QLabel>
-#include <QProgressBar>
 #include <QScopeGuard>
 
 #include <algorithm>
@@ -53,7 +52,7 @@ void TImageGetterNew::GetImages() {
       if (!form || form->Err) Stop();
       const bool isBusy = Advance();
       if (!form) return isBusy;
-      form->pgbPleaseWait->setValue(FCounter);
+      form->SetPosition(FCounter);
       form->lblPosition->setText(Format("%d / %d", {qint64(std::max(FCounter, 1)), qint64(count)}));
       if (FWorkers.IsStopped()) form->lblPleaseWait->setText(_("Vorgang wird abgebrochen..."));
       return isBusy;
