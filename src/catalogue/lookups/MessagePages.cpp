@@ -15,6 +15,18 @@ QString PageFile(const QString& name) {
   const QString file = PathInside(ResourcesFolder(), name);
   return FileExists(file) ? ResolvePath(file) : QString();
 }
+
+QString MessagesFile() { return ResourcesFolder() + "Messages.xml"; }
+
+/// Empty when the portal has none.
+std::shared_ptr<TXmlDocument> LoadMessages() {
+  const auto messages = Xml().NewIXMLDocument();
+  if (FileExists(MessagesFile()))
+    Xml().LoadFromFile(messages, MessagesFile());
+  else
+    TDefaultLogger::GetInstance()->Warn("PortalTools.GetViewerHtmlMessage", "Messages.xml is missing");
+  return messages;
+}
 }  // namespace
 
 QString PortalTools::GetProductHint(const QString& productId, const QString& hintId) {
@@ -22,22 +34,26 @@ QString PortalTools::GetProductHint(const QString& productId, const QString& hin
   return hint ? PageFile(Format("%s.%s", {hint.AttributeOr("file"), Settings().GetLanguageId()})) : QString();
 }
 
+std::optional<bool> PortalTools::IsMessageEnabled(const QString& messageId) {
+  const auto messages = LoadMessages();
+  const TXmlNode message = ById(messages->Root(), "message", messageId);
+  return message ? std::optional(Integer(message, "enabled") == 1) : std::nullopt;
+}
+
+void PortalTools::DisableMessage(const QString& messageId) {
+  const auto messages = LoadMessages();
+  const TXmlNode message = ById(messages->Root(), "message", messageId);
+  if (!message) return;
+  Xml().WriteAttributeInteger(message, "enabled", 0);
+  Xml().SaveToFile(messages, MessagesFile());
+}
+
 void PortalTools::GetViewerHtmlMessage(const QString& messageId, const QString& languageId,
                                        bool showDisableBox) {
-  const QString file = ResourcesFolder() + "Messages.xml";
-  if (!FileExists(file)) {
-    TDefaultLogger::GetInstance()->Warn("PortalTools.GetViewerHtmlMessage", "Messages.xml is missing");
-    return;
-  }
-  const auto messages = Xml().NewIXMLDocument();
-  Xml().LoadFromFile(messages, file);
-  const TXmlNode message = ById(messages->Root(), "message", messageId);
-  if (Integer(message, "enabled") != 1) return;
+  if (!IsMessageEnabled(messageId).value_or(false)) return;
   const QString page = PageFile(Format("Html/%s/%s.%s", {messageId, messageId, languageId}));
   if (page.isEmpty()) return;
-  if (!TContext<IMessageWindows>::GetInstance()->ShowHtmlFile(page, showDisableBox)) return;
-  Xml().WriteAttributeInteger(message, "enabled", 0);
-  Xml().SaveToFile(messages, file);
+  if (TContext<IMessageWindows>::GetInstance()->ShowHtmlFile(page, showDisableBox)) DisableMessage(messageId);
 }
 
 QString PortalTools::GetPromotion() {

@@ -4,6 +4,8 @@
 
 #include <QString>
 
+#include <optional>
+
 /// The message windows that the catalogue's routines need. The program has one, in
 /// TContext<IMessageWindows>. Both return, once the window is closed, whether the user ticked that the
 /// message need not come again; only with `canDisable` there is a box for it.
@@ -18,6 +20,11 @@ namespace PortalTools {
 
 /// The page that explains a part of the product; empty when there is none in the user's language.
 QString GetProductHint(const QString& productId, const QString& hintId);
+
+/// Whether the user still wants a message of "Messages.xml"; nothing when there is no such message.
+std::optional<bool> IsMessageEnabled(const QString& messageId);
+/// For good.
+void DisableMessage(const QString& messageId);
 
 /// Shows a message of "Messages.xml" unless the user has switched it off, which `showDisableBox` lets him do
 /// here.

@@ -42,7 +42,8 @@ THtmlView::THtmlView(QWidget* parent) : QTextBrowser(parent) {
           [this](const QUrl& link) { emit LinkActivated(link.path(QUrl::FullyDecoded)); });
 }
 
-void THtmlView::LoadText(const QString& html) {
+void THtmlView::LoadText(const QString& html, const QString& folder) {
+  FFolder = folder;
   ensurePolished();
   document()->setDefaultFont(font());
   document()->setDefaultStyleSheet("a { color: " + palette().color(QPalette::Highlight).name() + "; }");
@@ -53,9 +54,7 @@ void THtmlView::LoadText(const QString& html) {
 
 void THtmlView::LoadFile(const QString& file) {
   const QString found = ResolvePath(file);
-  const QString html = DecodeText(ReadFile(found));
-  FFolder = FolderOf(found);
-  LoadText(html);
+  LoadText(DecodeText(ReadFile(found)), FolderOf(found));
 }
 
 QVariant THtmlView::loadResource(int type, const QUrl& name) {

@@ -9,7 +9,8 @@ class THtmlView : public QTextBrowser {
  public:
   explicit THtmlView(QWidget* parent = nullptr);
 
-  void LoadText(const QString& html);
+  /// The pictures of the text are looked for in the folder.
+  void LoadText(const QString& html, const QString& folder = {});
   /// The pictures of the page are looked for beside it. Raises EFileError.
   void LoadFile(const QString& file);
 

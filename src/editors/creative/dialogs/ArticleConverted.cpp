@@ -1,0 +1,27 @@
+#include "editors/creative/dialogs/ArticleConverted.h"
+
+#include "catalogue/lookups/ArticleDescriptions.h"
+#include "catalogue/lookups/CatalogueDocuments.h"
+#include "foundation/app/Translation.h"
+#include "platform/controls/HtmlView.h"
+#include "platform/files/Paths.h"
+#include "platform/files/SafeFile.h"
+#include "platform/text/Text.h"
+#include "shell/dialogs/ViewerHtmlMessage.h"
+
+#include <QCheckBox>
+
+void ShowArticleConvertedMessage(QWidget* owner, const TXmlDocument& project, bool hasSizeChanged) {
+  const QString file = ResourcesFolder() + "Html/ARTICLECONVERTSUCCESS/ARTICLECONVERTSUCCESS." +
+                       CatalogueDocuments::Settings().GetLanguageId();
+  if (!FileExists(file)) return;
+  QString html = DecodeText(ReadFile(file));
+  html.replace("{DIR}", ProgramFolder())
+      .replace("{INFO}", hasSizeChanged ? _("Bitte prüfen Sie die Bildpositionierung.<br>") : QString())
+      .replace("{PRODUCT}", PortalTools::GetDescriptionAdv(project, true).toHtmlEscaped());
+  TfrmViewerHtmlMessage dialog(owner);
+  dialog.resize(460, 220);
+  dialog.chbDisable->hide();
+  dialog.HTMLViewer->LoadText(html, FolderOf(ResolvePath(file)));
+  dialog.ShowModal();
+}

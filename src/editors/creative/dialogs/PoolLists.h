@@ -1,0 +1,16 @@
+#pragma once
+
+class TPhotoList;
+class TPoolImage;
+class TPoolImages;
+class TUseCounts;
+
+/// What the editor's list of its pool and the window "Bildauswahl" do alike. Both work on the open project.
+
+/// Shows the pool's photos in the list's order, with their names and sizes as hints. The pool must outlive
+/// the list's use.
+void FillPoolList(TPhotoList& list, const TPoolImages& images);
+
+/// Deletes the copy and the thumbnail of a photo that leaves the pool, unless a page still shows it. The
+/// project's file may name any path: only what lies in its own "Images" and "Thumbnails" is deleted.
+void DeleteUnusedPoolFiles(const TPoolImage& image, const TUseCounts* useCounts);

@@ -1,0 +1,61 @@
+#include "editors/creative/dialogs/StripPictures.h"
+
+#include "document/model/dtpDocument.h"
+#include "editors/common/operations/PagePreviews.h"
+#include "foundation/core/LoggedObject.h"
+#include "platform/files/Folders.h"
+#include "platform/files/Paths.h"
+#include "platform/images/Bmp.h"
+#include "platform/images/ImageFile.h"
+
+#include <QFile>
+
+TStripPictures::TStripPictures(const QString& projectFile)
+    : FFolder(CreativeEditorTools::PreviewsFolderOf(projectFile)) {}
+
+QString TStripPictures::StripFile(int index) const {
+  return FFolder + CreativeEditorTools::PreviewFileName(index + 1, ".bmp");
+}
+
+QString TStripPictures::PageFile(int index) const {
+  return FFolder + CreativeEditorTools::PreviewFileName(index + 1);
+}
+
+bool TStripPictures::AreValid(int pageCount) const {
+  // An interrupted renumbering leaves as many files as before, with a gap among them.
+  return ListFiles(FFolder, "*.bmp").size() == pageCount && !FileExists(StripFile(pageCount)) &&
+         FileExists(StripFile(pageCount - 1)) && !FileExists(FFolder + "Page.ready");
+}
+
+QImage TStripPictures::Load(int index) const {
+  if (!FileExists(StripFile(index))) return {};
+  try {
+    return LoadImageFile(StripFile(index)).AsImage().convertToFormat(QImage::Format_RGB32);
+  } catch (const std::exception& error) {
+    LogExceptAction("TStripPictures", "Load", error, eaRemoved, StripFile(index), llError);
+    return {};
+  }
+}
+
+void TStripPictures::Save(int index, const QImage& picture) const {
+  CreateFolder(FFolder);
+  // Not flushed like a customer's work: fifty of them are written at every save.
+  const QByteArray bytes = EncodeBmp(TBitmap32::FromImage(picture), TBmpDepth::Bits24);
+  QFile file(ResolvePath(StripFile(index)));
+  if (file.open(QIODevice::WriteOnly) && file.write(bytes) == bytes.size() && file.flush()) return;
+  TDefaultLogger::GetInstance()->Warn("TStripPictures.Save", file.fileName() + ": " + file.errorString());
+  file.remove();
+}
+
+void TStripPictures::DeleteAll() const {
+  for (const QString& name : ListFiles(FFolder, "*.bmp")) RemoveFile(FFolder + name);
+}
+
+QImage TStripPictures::Paint(TdtpPage& page) {
+  const TBitmap32* thumbnail = page.GetThumbnail();
+  return thumbnail ? thumbnail->AsImage().convertToFormat(QImage::Format_RGB32) : QImage();
+}
+
+QSize TStripPictures::SizeIn(const TdtpDocument& document) {
+  return {document.Settings().ThumbnailWidth, document.Settings().ThumbnailHeight};
+}

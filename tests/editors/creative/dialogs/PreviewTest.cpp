@@ -1,0 +1,130 @@
+#include "ExamplePhotos.h"
+#include "editors/common/operations/PictureShapes.h"
+#include "editors/common/operations/ShapeQueries.h"
+#include "editors/creative/dialogs/NavigatorButtons.h"
+#include "editors/creative/dialogs/PageStripList.h"
+#include "editors/creative/dialogs/PreviewPicture.h"
+#include "editors/creative/dialogs/ProjectPreview.h"
+#include "editors/creative/dialogs/frmCreativeEditorPreviewAdv.h"
+#include "shell/modules/MvpRegistry.h"
+#include "shell/modules/PresenterAdapter.h"
+#include "support/NewProjectFixture.h"
+#include "support/Shots.h"
+
+#include <QLabel>
+#include <QPushButton>
+#include <QTest>
+#include <QToolButton>
+
+namespace {
+
+class Preview : public TNewProjectFixture, public IDocumentLender {
+ protected:
+  using TWindow = TfrmCreativeEditorPreviewAdv;
+  struct TMain : TForm, IMainForm {
+    explicit TMain(QWidget*) { resize(1022, 580); }
+    QWidget* FindControl(const QString&) const override { return Panel; }
+    void ShowStartsite() override {}
+    void ShowDesignSelection(const QString&) override {}
+    QWidget* Panel = new QWidget(this);
+  };
+
+  Preview() {
+    Parts.Settings().SetPrgDirectory(ProgramFolder());
+    TMvpRegistry registry;
+    registry.Add(std::make_shared<TMainFormAdapterBuilder>(FormClass<TMain>()));
+    RegisterPreviewModule(registry);
+    for (int index = 0; index < registry.GetCount(); ++index)
+      Parts.Controller->AddModule(*registry.GetItems(index));
+  }
+  TdtpDocument& LentDocument() override { return *Document; }
+  bool IsProjectList() const override { return true; }
+
+  static void WhenRendered(const std::function<void(TWindow&)>& act) {
+    WhenShown<TWindow>([act](TWindow& window) {
+      EXPECT_TRUE(QTest::qWaitFor([&] { return !window.ienPreview->Picture().isNull(); }));
+      act(window);
+    });
+  }
+  int ShowStored(const QString& file, bool isContinue) {
+    const auto param = PreviewProjectParam(file, 1, isContinue);
+    Parts.Controller->ExecuteOnTop("CREATIVEEDITORPREVIEW", param);
+    return param->GetModalResult();
+  }
+
+  std::unique_ptr<TdtpDocument> Document;
+};
+
+TEST_F(Preview, TurnsThePagesOfALentBookAndLeadsToTheBasket) {
+  const QString file = NewProject("ALB000020");
+  Document = OpenDocument(file);
+  const QStringList photos = LayOutExamplePhotos(2);
+  CreativeEditorTools::ForEachPhotoBox(*Document->GetLoadedPages(0), [&](TdtpCropBitmap& box) {
+    if (box.Tag() != -1) return;
+    box.SetTag(1);
+    CreativeEditorTools::LoadPhoto(box, photos[0]);
+  });
+  auto& poor = Document->GetLoadedPages(2)->ShapeAddNew(
+      CreativeEditorTools::NewPhotoBox(150, {20, 20, 380, 250}, 0, NewPhotos(1)[0].Thumbnail));
+  poor.SetName("IMAGE");
+  poor.SetTag(1);
+  RemoveFile(ChangeExtension(file, "") + "/Previews/PREVIEW000.jpg");
+
+  WhenRendered([](TWindow& window) {
+    SaveShot(window, "preview-book");
+    EXPECT_EQ(window.lblPreis->text(), "34,95 €*");
+    EXPECT_EQ(window.btnBackward->text(), "Bearbeiten");
+    EXPECT_EQ(window.vrtPages->Count(), 13);
+    EXPECT_FALSE(window.Navigator->btnNavigatorLeftPrior->isEnabled());
+    EXPECT_FALSE(window.pnlWarning->isVisible());
+    QTest::mouseMove(window.ienPreview, {window.ienPreview->width() - 45, 30});
+    EXPECT_TRUE(window.Navigator->btnNavigatorRightNext->isVisible());
+    EXPECT_FALSE(window.Navigator->btnNavigatorLeftNext->isVisible());
+    window.Navigator->btnNavigatorRightNext->click();
+    QTest::keyClick(window.vrtPages, Qt::Key_Right);
+    EXPECT_EQ(window.ienPreview->lblLeftPage->text(), "Seite 3");
+    EXPECT_EQ(window.vrtPages->Selection(), std::vector{2});
+    EXPECT_TRUE(window.pnlWarning->isVisible());
+    QEvent enter(QEvent::Enter);
+    QApplication::sendEvent(window.pnlWarning, &enter);
+    SaveShot(window, "preview-warning");
+    window.btnForward->click();
+  });
+  EXPECT_EQ(ShowProjectPreview(*this, file, 1, true), mrOk);
+  EXPECT_EQ(Document->CurrentPageIndex(), 2);
+  EXPECT_TRUE(FileExists(ChangeExtension(file, "") + "/Previews/PREVIEW000.jpg"));
+  EXPECT_EQ(PreviewLender(), nullptr);
+}
+
+TEST_F(Preview, LoadsStoredProjectsItself) {
+  WhenRendered([](TWindow& window) {
+    SaveShot(window, "preview-canvas");
+    EXPECT_FALSE(window.pnlPages->isVisible());
+    EXPECT_FALSE(window.btnForward->isVisible());
+    window.btnBackward->click();
+  });
+  EXPECT_EQ(ShowStored(NewProject("LIN000001"), false), mrNo);
+
+  const QString calendar = NewProject("CAL000001");
+  CreateFolder(ChangeExtension(calendar, "") + "/Previews");
+  WriteFileSafely(ChangeExtension(calendar, "") + "/Previews/PREVIEW002.bmp", "kaputt");
+  WhenRendered([](TWindow& window) {
+    SaveShot(window, "preview-calendar");
+    EXPECT_EQ(window.vrtPages->Item(1).Caption, "1. Monat");
+    EXPECT_FALSE(window.vrtPages->Item(1).Picture.isNull());
+    window.close();
+  });
+  EXPECT_EQ(ShowStored(calendar, true), mrNone);
+}
+
+TEST_F(Preview, AProjectWithoutPagesCannotBeOrdered) {
+  const QString file = NewProject("ALB000020");
+  RemoveFile(ProjectPaths::DatFileOf(file));
+  WhenShown<TWindow>([](TWindow& window) {
+    EXPECT_FALSE(window.btnForward->isEnabled());
+    window.close();
+  });
+  ShowStored(file, true);
+}
+
+}  // namespace

@@ -1,0 +1,15 @@
+"""The windows that the page editor opens: their titles, and the words and pictures that the shop gives them."""
+
+DIALOGS = {
+    "frmCreativeEditorPreviewAdv": ("Projektvorschau", {
+        "imgLogo": dict(image="KeyAccount\\LOGO.png"),
+        "lblHint": dict(de="So wird Ihr Produkt gedruckt. Bitte prüfen Sie noch einmal alle Seiten.\n"
+                           "* Preis inkl. MwSt., zzgl. Versandkosten"),
+    }),
+    "frmCreativeEditorPool": ("Bildauswahl", {"imgPool": dict(image="KeyAccount\\POOL_EMPTY.png")}),
+    "frmCreativeEditorDescription": ("Projekttitel", {}),
+    "frmCreativeEditorPages": ("Seitenzahl", {}),
+    "frmCreativeEditorPagesDelete": ("Seiten entfernen", {}),
+    "frmCreativeEditorQualityMessage": ("Bildqualität", {}),
+    "frmDragDropTooManyImagesMessageDialog": ("Viele Fotos auf einmal", {}),
+}
