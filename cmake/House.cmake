@@ -69,14 +69,19 @@ room(basket/customer WINDOWS USES basket/account basket/pricing shell/dialogs TE
 
 room(editors/common/pool WINDOWS USES editors/common/operations)
 room(editors/common/poolframes WINDOWS USES editors/common/pool)
+room(projects/editing WINDOWS USES editors/common/operations)
 
 room(shell/startscreen WINDOWS USES catalogue/ui editors/common/operations editors/common/pool editors/special)
 
 room(editors/creative/context WINDOWS USES editors/common/operations document/view)
+room(editors/creative/dialogs WINDOWS
+     USES editors/creative/context editors/common/poolframes editors/special shell/startscreen)
+room(editors/creative/photos WINDOWS USES editors/creative/dialogs)
+room(editors/creative/pages WINDOWS USES editors/creative/dialogs projects/editing)
 
 room(shell/mainwindow WINDOWS USES shell/startscreen basket/model)
 
-room(app/start WINDOWS USES shell/mainwindow catalogue/ui projects/ui basket/pricing
+room(app/start WINDOWS USES shell/mainwindow editors/creative/dialogs catalogue/ui projects/ui basket/pricing
      TESTS_USE sampleshop)
 
 # Of foundation/config it takes the scrambler alone.

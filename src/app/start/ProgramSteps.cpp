@@ -4,6 +4,7 @@
 #include "basket/model/BasketBroker.h"
 #include "catalogue/ui/MessageWindows.h"
 #include "document/tools/PageDocument.h"
+#include "editors/creative/dialogs/frmCreativeEditorPool.h"
 #include "foundation/app/FoundationSteps.h"
 #include "foundation/app/MainApp.h"
 #include "platform/files/Paths.h"
@@ -50,6 +51,7 @@ std::vector<TStartStep> ProgramSteps() {
       {"User interface services",
        [](TServiceSlots& services) {
          MainApp.SetUIServices(std::make_shared<TUIServices>());
+         services.Store<IPoolWindow>(std::make_shared<TPoolWindow>());
          services.Store<IMessageWindows>(std::make_shared<TMessageWindows>());
        }},
   };

@@ -1,0 +1,166 @@
+#include "editors/creative/pages/PagePictures.h"
+
+#include "editors/common/operations/PagePreviews.h"
+#include "editors/common/operations/Pages.h"
+#include "editors/creative/context/EditorGuards.h"
+#include "foundation/app/Variables.h"
+#include "platform/application/Messages.h"
+#include "platform/files/Folders.h"
+#include "platform/files/Paths.h"
+#include "shell/dialogs/PleaseWaitProgress.h"
+
+#include <QApplication>
+#include <QFile>
+
+namespace {
+/// Milliseconds without a change before a picture is painted, and between two pictures.
+constexpr int QuietTime = 200, BreathTime = 20;
+constexpr auto ReadyMarker = "PREVIEW.ready";
+
+void ShowOpeningProgress(int done, int count) {
+  if (!frmPleaseWaitProgress) return;
+  frmPleaseWaitProgress->SetPosition((count > 1 ? 20 : 1) + done * 100 / count);
+  ProcessMessagesWithoutInput();
+}
+}  // namespace
+
+TPagePictures::TPagePictures(TEditorContext& context) : TEditorController(context) {
+  FTimer.setSingleShot(true);
+  FTimer.callOnTimeout(this, [this] { RenewNext(); });
+  TEditorNotices& notices = Context.Notices;
+  Hear(notices.ShapeDestroy, [this](TdtpShape* shape) { FEntries.remove(shape); });
+  Hear(notices.ShapeChanged, [this](TdtpShape*) { RenewWhenQuiet(); });
+  Hear(notices.PageChanged, [this](TdtpPage* page) {
+    // Whoever has painted the thumbnail has also taken away the mark that it was out of date.
+    if (page && page->PageModified()) FEntries[page].State = TState::Outdated;
+    RenewWhenQuiet();
+  });
+  Hear(notices.PagesEdited, [this](const std::vector<int>& pages) {
+    for (const int index : pages) Document.GetPages(index)->SetIsThumbnailModified(true);
+    RenewWhenQuiet();
+  });
+  Hear(notices.ArticleChanged, [this] { AllPagesChanged(); });
+  Hear(notices.DocumentReplaced, [this] {
+    FEntries.clear();
+    Files().DeleteAll();
+    RenewWhenQuiet();
+  });
+  Hear(notices.Saved, [this] { SetPageThumbnails(); });
+  Hear(notices.Closing, [this] {
+    FTimer.stop();
+    RemoveFile(Files().Folder() + ReadyMarker);
+  });
+}
+
+TStripPictures TPagePictures::Files() const { return TStripPictures(Variables::Project.FileName); }
+
+void TPagePictures::GetPageThumbnails() {
+  const TStripPictures files = Files();
+  const int count = Document.GetPageCount();
+  const bool rebuilds = !files.AreValid(count);
+  CreateFolder(files.Folder());
+  if (rebuilds) files.DeleteAll();
+  for (int index = 0; index < count; ++index) {
+    if (const QImage stored = files.Load(index); !stored.isNull()) {
+      Document.GetPages(index)->SetIsThumbnailModified(false);
+      FEntries[Document.GetPages(index)] = {stored, TState::Stored};
+      continue;
+    }
+    if (rebuilds) WritePageFile(index);
+    Renew(index);
+    files.Save(index, PictureOf(index));
+    ShowOpeningProgress(index + 1, count);
+  }
+  QFile(files.Folder() + ReadyMarker).open(QIODevice::WriteOnly);
+  RenewWhenQuiet();
+}
+
+QImage TPagePictures::PictureOf(int index) const {
+  QImage picture = FEntries.value(Document.GetPages(index)).Picture;
+  if (!picture.isNull()) return picture;
+  picture = QImage(TStripPictures::SizeIn(Document), QImage::Format_RGB32);
+  picture.fill(Qt::white);
+  return picture;
+}
+
+TPagePictures::TState TPagePictures::StateOf(int index) const {
+  const TdtpPage* page = Document.GetPages(index);
+  return page->IsThumbnailModified() ? TState::Outdated : FEntries.value(page).State;
+}
+
+int TPagePictures::NextToRenew() const {
+  for (const TState state : {TState::Outdated, TState::Stored})
+    for (int index = 0; index < Document.GetPageCount(); ++index)
+      if (StateOf(index) == state) return index;
+  return -1;
+}
+
+void TPagePictures::RenewWhenQuiet() { FTimer.start(QuietTime); }
+
+void TPagePictures::RenewNext() {
+  const int index = Context.IsOpen() ? NextToRenew() : -1;
+  if (index < 0) return;
+  const bool isQuiet = !Context.Busy && !Context.Updating && !Context.Editing() && !Document.IsWorking() &&
+                       !Context.UndoObj.IsInBracket() && QApplication::mouseButtons() == Qt::NoButton;
+  FTimer.start(isQuiet ? BreathTime : QuietTime);
+  if (isQuiet && Document.GetPages(index)->PrepareThumbnail()) Renew(index);
+}
+
+void TPagePictures::Renew(int index) {
+  TdtpPage& page = *Document.GetLoadedPages(index);
+  FEntries[&page].State = TState::Current;
+  try {
+    const TDetachedEvents detached(Context);
+    FEntries[&page].Picture = TStripPictures::Paint(page);
+  } catch (const std::exception& error) {
+    page.SetIsThumbnailModified(false);
+    LogExceptAction("TPagePictures", "Renew", error, eaRemoved, page.GetName(), llWarn);
+  }
+  if (&page != Document.GetCurrentPage()) {
+    page.DropPictures();
+    page.CacheDrop();
+  }
+  emit Changed(index);
+}
+
+void TPagePictures::Update() {
+  for (int index = 0; index < Document.GetPageCount(); ++index)
+    if (StateOf(index) == TState::Outdated) Renew(index);
+}
+
+void TPagePictures::AllPagesChanged() {
+  for (int index = 0; index < Document.GetPageCount(); ++index)
+    Document.GetPages(index)->SetIsThumbnailModified(true);
+  RenewWhenQuiet();
+}
+
+void TPagePictures::SetPageThumbnails() {
+  Update();
+  const TStripPictures files = Files();
+  files.DeleteAll();
+  for (int index = 0; index < Document.GetPageCount(); ++index) files.Save(index, PictureOf(index));
+}
+
+void TPagePictures::WritePageFile(int index) {
+  try {
+    const TDetachedEvents detached(Context);
+    CreativeEditorTools::GetPagePreviewOld(*Document.GetLoadedPages(index), Files().PageFile(index));
+  } catch (const std::exception& error) {
+    LogExceptAction("TPagePictures", "WritePageFile", error, eaRemoved, {}, llWarn);
+  }
+}
+
+void TPagePictures::WriteMissingPageFiles() {
+  const TStripPictures files = Files();
+  for (int index = 0; index < Document.GetPageCount(); ++index)
+    if (!FileExists(files.StripFile(index))) WritePageFile(index);
+}
+
+void TPagePictures::DeletePageFiles(const std::vector<int>& indexes, int oldPageCount) {
+  const TStripPictures files = Files();
+  for (const int index : indexes) {
+    RemoveFile(files.PageFile(index));
+    RemoveFile(files.StripFile(index));
+  }
+  CreativeEditorTools::DeletePagesRenameThumbnails(files.Folder().chopped(1), oldPageCount);
+}

@@ -1,0 +1,106 @@
+#include "editors/creative/photos/EditorPool.h"
+
+#include "document/tools/ProjectPictures.h"
+#include "editors/common/operations/PictureNames.h"
+#include "editors/creative/context/EditorContext.h"
+#include "editors/creative/dialogs/PoolLists.h"
+#include "foundation/app/Variables.h"
+#include "platform/files/Paths.h"
+#include "platform/text/Numbers.h"
+
+#include <QSet>
+
+void TEditorPool::CheckPool() {
+  TXmlNode images = FContext.xmlProject->Root().Find("images");
+  TProjectPictures pictures(Variables::Project.GetPatch(), Variables::Project.GetName());
+  bool isChanged = false;
+  for (TXmlNode image = images.FirstChild(), next; image; image = next) {
+    next = image.Next();
+    if (FileExists(image.AttributeOr("thumbnail")) && FileExists(image.AttributeOr("duplicate"))) continue;
+    isChanged = true;
+    const QString thumbnail =
+        FContext.ProjectFolder() + "Thumbnails/" + FileNameOf(image.AttributeOr("thumbnail"));
+    const QString copy = FContext.ProjectFolder() + "Images/" + FileNameOf(image.AttributeOr("duplicate"));
+    if (!FileExists(copy)) {
+      images.Remove(image);
+      continue;
+    }
+    if (!FileExists(thumbnail)) pictures.FindPicture(thumbnail);
+    image.SetAttribute("thumbnail", thumbnail);
+    image.SetAttribute("duplicate", copy);
+  }
+  try {
+    if (isChanged) FContext.SaveProjectFile("TfrmCreativeEditor.CheckPool");
+  } catch (const std::exception& error) {
+    // The project can be worked on all the same, and the next opening mends it again.
+    LogExceptAction("TfrmCreativeEditor", "CheckPool", error, eaRemoved, {}, llWarn);
+  }
+}
+
+void TEditorPool::ReloadPoolImagesFromProjectFile() {
+  Images.Clear();
+  for (const TXmlNode entry : FContext.xmlProject->Root().Find("images")) {
+    auto image = std::make_shared<TPoolImage>();
+    image->SetOriginalFilename(entry.AttributeOr("file"));
+    image->SetImagesFilename(entry.AttributeOr("duplicate"));
+    image->SetThumbnailsFilename(entry.AttributeOr("thumbnail"));
+    image->SetWidth(TextToInt32(entry.AttributeOr("width")).value_or(0));
+    image->SetHeight(TextToInt32(entry.AttributeOr("height")).value_or(0));
+    Images.AddItem(std::move(image));
+  }
+}
+
+void TEditorPool::SaveCurrentPoolImages() { WriteImages("TfrmCreativeEditor.SaveCurrentPoolImages"); }
+
+bool TEditorPool::WriteImages(const QString& caller) {
+  TXmlNode entries = FContext.xmlProject->Root().FindOrAppend("images");
+  QSet<QString> unlisted;
+  for (const auto& image : Images.GetItems()) unlisted.insert(image->GetThumbnailsFilename());
+  for (TXmlNode entry = entries.FirstChild(), next; entry; entry = next) {
+    next = entry.Next();
+    if (!unlisted.remove(entry.AttributeOr("thumbnail"))) entries.Remove(entry);
+  }
+  for (const auto& image : Images.GetItems()) {
+    if (!unlisted.remove(image->GetThumbnailsFilename())) continue;
+    TXmlNode entry = entries.Append("image");
+    entry.SetAttribute("file", image->GetOriginalFilename());
+    entry.SetAttribute("duplicate", image->GetImagesFilename());
+    entry.SetAttribute("thumbnail", image->GetThumbnailsFilename());
+    entry.SetAttribute("width", QString::number(image->GetWidth()));
+    entry.SetAttribute("height", QString::number(image->GetHeight()));
+    entry.SetAttribute("count", "0");
+  }
+  try {
+    FContext.SaveProjectFile(caller);
+    return true;
+  } catch (const std::exception& error) {
+    LogExceptAction("TfrmCreativeEditor", "SaveCurrentPoolImages", error, eaRemoved, {}, llError);
+    FContext.Document.SetModified(true);
+    FContext.UpdateMenu();
+    ShowSaveFailure(error);
+    return false;
+  }
+}
+
+void TEditorPool::Remove(const QStringList& thumbnails) {
+  std::vector<TPoolImages::TItem> removed;
+  for (const QString& thumbnail : thumbnails)
+    if (const auto image = Images.GetItemByThumbnailsFilename(thumbnail)) {
+      removed.push_back(image);
+      Images.DeleteImageByThumbnailsFilename(thumbnail);
+    }
+  // The files go last: as long as the stored project lists a photo, that must be there.
+  if (!WriteImages("TfrmCreativeEditor.btnImagePoolRemoveClick")) return;
+  FContext.SetImagePool();
+  for (const auto& image : removed) DeleteUnusedPoolFiles(*image, &FContext.UseCounts);
+}
+
+QStringList TEditorPool::GetDistributedImages() {
+  FContext.SetImagePool();
+  QStringList names;
+  for (const auto& image : Images.GetItems())
+    if (FContext.UseCounts.CountOf(image->GetImagesFilename()) > 0)
+      names.append(CreativeEditorTools::GetImageBaseName(image->GetImagesFilename()));
+  names.removeDuplicates();
+  return names;
+}

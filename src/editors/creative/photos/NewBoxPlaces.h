@@ -1,0 +1,14 @@
+#pragma once
+
+#include "editors/common/operations/DragDropHints.h"
+#include "foundation/app/Variables.h"
+
+#include <QSize>
+
+/// Where new photo boxes go, and how large they are. Millimetres of the page.
+
+/// For a photo of so many pixels that was dropped at a place: half as large as its side of the page.
+TSingleRect GetDefaultCropBitmapSize(TdtpPage& page, QSize photo, float left, float top);
+
+/// For the next empty box: each a little further on than the last, which is remembered in `last`.
+TSingleRect NextEmptyBoxPlace(TdtpPage& page, int pageCount, Variables::Rec_LastShapePos& last);

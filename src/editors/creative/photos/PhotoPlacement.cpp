@@ -1,0 +1,173 @@
+#include "editors/creative/photos/PhotoPlacement.h"
+
+#include "catalogue/lookups/ProjectLookups.h"
+#include "editors/common/operations/EditorHelpers.h"
+#include "editors/common/operations/PictureNames.h"
+#include "editors/common/operations/PictureShapes.h"
+#include "editors/common/operations/ShapeQueries.h"
+#include "editors/creative/context/EditorContext.h"
+#include "editors/creative/context/ShapeRoles.h"
+#include "editors/creative/photos/NewBoxPlaces.h"
+#include "foundation/app/MainApp.h"
+#include "foundation/app/Translation.h"
+#include "platform/files/Paths.h"
+#include "platform/images/ImageInfo.h"
+#include "platform/text/Format.h"
+#include "platform/text/Text.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+/// Millimetres from one new shape to the next.
+constexpr float CascadeStep = 15;
+
+bool IsPngFile(const QString& file) { return SameText(ExtensionOf(file), u".png"); }
+
+bool IsImageAllowedToDrop(const QString& file) {
+  return IsPngFile(file) || SameText(ExtensionOf(file), u".jpg") || SameText(ExtensionOf(file), u".jpeg");
+}
+
+/// Empty for a file that is no picture.
+QSize PixelsOf(const QString& file) {
+  try {
+    const TImageFileInfo info = ReadImageInfo(file);
+    return {info.Width, info.Height};
+  } catch (const std::exception& error) {
+    LogExceptAction("TPhotoPlacement", "AddImagesToDocument", error, eaRemoved, file, llWarn);
+    return {};
+  }
+}
+
+TdtpCropBitmap* AsDropTarget(TdtpShape* shape) {
+  TdtpCropBitmap* box = ShapeRoles::AsPhotoBox(shape);
+  const bool takesPhotos = box && box->Tag() != ShapeRoles::NeverFilledTag &&
+                           !box->GetName().startsWith("BACKGROUND", Qt::CaseInsensitive);
+  return takesPhotos ? box : nullptr;
+}
+
+void AddImageToCropBitmap(TdtpCropBitmap& box, const QString& file, int tag) {
+  if (TdtpMemoShape* caption = box.GetMemo()) caption->SetText({});
+  box.SetMirrored(false);
+  box.SetFlipped(false);
+  box.SetTag(tag);
+  CreativeEditorTools::LoadPhoto(box, file);
+  box.SetUpdate(true);
+  box.Changed();
+}
+}  // namespace
+
+bool TPhotoPlacement::DropImagesToDocument(const QStringList& thumbnails, TFloatPoint place,
+                                           TdtpShape* droppedOn) {
+  if (thumbnails.isEmpty()) return false;
+  CreativeEditorTools::UnselectAll(FContext.Document);
+  const bool wasFree = CreativeEditorTools::IsPageFreeOfShapes(FContext.Page());
+  TOutcome outcome;
+  {
+    const TUndoBracket step(FContext.UndoObj);
+    outcome = AddImagesToDocument(thumbnails, place, AsDropTarget(droppedOn));
+  }
+  TellLayouts(wasFree && !std::ranges::all_of(thumbnails, IsPngFile));
+  FContext.Offers.ApplyZoom();
+  TellWhatWasLeftOut(outcome);
+  return outcome.HasPoorQuality;
+}
+
+TPhotoPlacement::TOutcome TPhotoPlacement::AddImagesToDocument(const QStringList& thumbnails,
+                                                               TFloatPoint place, TdtpCropBitmap* target) {
+  TdtpPage& page = FContext.Page();
+  std::deque<TdtpCropBitmap*> boxes = GetEmptyCropBitmapShapes(target);
+  if (target) boxes.push_front(target);
+  const bool fillsPage = PortalTools::GetArticleImagebox(*FContext.xmlProject) == "FILL";
+  TOutcome outcome;
+  float offset = 0;
+  for (const QString& file : thumbnails) {
+    if (!IsImageAllowedToDrop(file)) continue;
+    const QSize pixels = PixelsOf(file);
+    TdtpCropBitmap* box = nullptr;
+    if (pixels.isEmpty()) {
+      outcome.Unreadable.append(file);
+    } else if (IsPngFile(file)) {
+      outcome.HasLeftOutClipart = !FContext.Offers.AddClipart.IsOffered();
+      FContext.Offers.AddClipart(file, QPointF(place.X + offset, place.Y + offset),
+                                 ShapeRoles::PlainPictureTag);
+      offset += CascadeStep;
+    } else if (!boxes.empty()) {
+      box = boxes.front();
+      boxes.pop_front();
+      AddImageToCropBitmap(*box, file, TagFor(file));
+      if (box == target)
+        place = {std::trunc(box->DocLeft()) + CascadeStep, std::trunc(box->DocTop()) + CascadeStep};
+    } else if (!SameText(FContext.Product(), u"STR")) {  // a sticker has the boxes that it came with
+      box = &AddCropBitmapShape(
+          file, TagFor(file),
+          fillsPage ? TSingleRect{0, 0, page.DocWidth(), page.DocHeight()}
+                    : GetDefaultCropBitmapSize(page, pixels, place.X + offset, place.Y + offset));
+      offset += CascadeStep;
+    }
+    if (box && box->QualityIsGood() == 0) outcome.HasPoorQuality = true;
+  }
+  return outcome;
+}
+
+std::deque<TdtpCropBitmap*> TPhotoPlacement::GetEmptyCropBitmapShapes(const TdtpCropBitmap* except) const {
+  std::deque<TdtpCropBitmap*> boxes;
+  for (TdtpShape* shape : ShapesOf(FContext.Page())) {
+    TdtpCropBitmap* box = ShapeRoles::AsPhotoBox(shape);
+    if (box && box != except && box->Tag() != ShapeRoles::NeverFilledTag &&
+        SameText(FileNameOf(box->Image().GetFileName()), u"DEFAULT.JPG"))
+      boxes.push_back(box);
+  }
+  return boxes;
+}
+
+TdtpCropBitmap& TPhotoPlacement::AddCropBitmapShape(const QString& file, int tag, const TSingleRect& place) {
+  auto created =
+      CreativeEditorTools::NewPhotoBox(CreativeEditorTools::GetLowResDpi(*FContext.xmlProject),
+                                       {place.Left, place.Top, place.Width, place.Height}, 0, file);
+  TdtpCropBitmap& box = *created;
+  box.SetName("IMAGE");
+  box.SetTag(tag);
+  FContext.Document.ShapeInsert(FContext.GetImageShapeInsertIndex(), std::move(created));
+  return box;
+}
+
+int TPhotoPlacement::TagFor(const QString& file) const {
+  if (FContext.Offers.IsImageEnhancementActivated.IsOffered())
+    return FContext.Offers.IsImageEnhancementActivated(file);
+  return FContext.xmlProject->Root().AttributeIs("ieunedited", "0") ? ShapeRoles::PlainPictureTag
+                                                                    : ShapeRoles::ContentTag;
+}
+
+void TPhotoPlacement::AddEmptyBox() {
+  CreativeEditorTools::UnselectAll(FContext.Document);
+  const bool wasFree = CreativeEditorTools::IsPageFreeOfShapes(FContext.Page());
+  {
+    const TUndoBracket step(FContext.UndoObj);
+    TdtpCropBitmap& box = AddCropBitmapShape(
+        CreativeEditorTools::PlaceholderPictureFile(), ShapeRoles::PlaceholderTag,
+        NextEmptyBoxPlace(FContext.Page(), FContext.Document.GetPageCount(), ImageLastPos));
+    box.SetSelected(true);
+    FContext.Document.SetFocusedShape(&box);
+  }
+  TellLayouts(wasFree);
+}
+
+void TPhotoPlacement::TellLayouts(bool hasFilledFreePage) {
+  FContext.Layouts().FillVeririZadudeComboboxImagesOnlyBoxesLayer();
+  if (hasFilledFreePage) FContext.Layouts().FreePageFilled();
+}
+
+void TPhotoPlacement::TellWhatWasLeftOut(const TOutcome& outcome) const {
+  QStringList names;
+  for (const QString& file : outcome.Unreadable) {
+    const QString chosen = CreativeEditorTools::GetImageFileName(*FContext.xmlProject, file);
+    names.append(FileNameOf(chosen.isEmpty() ? file : chosen));
+  }
+  if (!names.isEmpty())
+    MainApp.GetUIServices()->ShowWarningMessage(Format(
+        _("Diese Fotos lassen sich nicht öffnen und wurden nicht platziert:\r\r%s"), {names.join(", ")}));
+  if (outcome.HasLeftOutClipart)
+    MainApp.GetUIServices()->ShowInfoMessage(
+        _("PNG-Bilder können nicht auf der Seite platziert werden. Sie bleiben in der Bildauswahl."));
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "document/graphics/dtpGraphics.h"
+#include "foundation/app/Variables.h"
+
+#include <QStringList>
+
+#include <deque>
+
+class TdtpCropBitmap;
+class TdtpShape;
+class TEditorContext;
+struct TSingleRect;
+
+/// Puts photos of the pool, and empty boxes for them, on the current page. Each call is one undo step.
+class TPhotoPlacement {
+ public:
+  explicit TPhotoPlacement(TEditorContext& context) : FContext(context) {}
+
+  /// The first photo goes into the shape that it was dropped on, when that is a box for photos; the next ones
+  /// into the page's empty boxes, and the rest into new ones from `place` on. PNG files become cliparts. What
+  /// cannot be placed is told afterwards. True when one of the photos is too small for its box.
+  bool DropImagesToDocument(const QStringList& thumbnails, TFloatPoint place, TdtpShape* droppedOn);
+  /// The command "Bildbox".
+  void AddEmptyBox();
+
+ private:
+  struct TOutcome {
+    bool HasPoorQuality = false, HasLeftOutClipart = false;
+    QStringList Unreadable;
+  };
+
+  TOutcome AddImagesToDocument(const QStringList& thumbnails, TFloatPoint place, TdtpCropBitmap* target);
+  std::deque<TdtpCropBitmap*> GetEmptyCropBitmapShapes(const TdtpCropBitmap* except) const;
+  TdtpCropBitmap& AddCropBitmapShape(const QString& file, int tag, const TSingleRect& place);
+  int TagFor(const QString& file) const;
+  void TellLayouts(bool hasFilledFreePage);
+  void TellWhatWasLeftOut(const TOutcome& outcome) const;
+
+  TEditorContext& FContext;
+  Variables::Rec_LastShapePos ImageLastPos;
+};

@@ -1,0 +1,118 @@
+#include "editors/creative/photos/PhotosController.h"
+
+#include "editors/common/operations/DragDropHints.h"
+#include "editors/common/operations/ShapeQueries.h"
+#include "editors/common/poolframes/PhotoList.h"
+#include "editors/creative/dialogs/TooManyImagesDialog.h"
+#include "platform/application/Messages.h"
+#include "shell/dialogs/PleaseWait.h"
+
+#include <QDropEvent>
+
+namespace {
+constexpr int MostPhotosUnasked = 20;
+/// So many are placed before a wait window would have appeared.
+constexpr int MostPhotosAtOnce = 8;
+
+bool CoversPoint(const QWidget& control, QPoint screenPoint) {
+  return control.isVisible() && control.rect().contains(control.mapFromGlobal(screenPoint));
+}
+}  // namespace
+
+TPhotosController::TPhotosController(TEditorContext& context)
+    : TEditorController(context), FPool(context), FPlacement(context), FDropTarget(context.Window, *this) {
+  TPhotoList& list = *Panel().vrtPool;
+  Context.View.viewport()->setAcceptDrops(true);
+  Context.View.viewport()->installEventFilter(this);
+  Context.Drops.Add(list, [this, &list](TPageDrop& drop) {
+    drop.HasPoorQuality = PlaceAt(list.SelectedFiles(), drop.Pos);
+  });
+  connect(&list, &TPhotoList::ItemActivated, this, [this] { PlaceWithoutMouse(); });
+  Context.Commands.acShapeAddCropBitmap.Serve([this] { FPlacement.AddEmptyBox(); });
+}
+
+bool TPhotosController::eventFilter(QObject*, QEvent* event) {
+  if (event->type() != QEvent::DragEnter && event->type() != QEvent::DragMove &&
+      event->type() != QEvent::Drop)
+    return false;
+  auto& drag = static_cast<QDropEvent&>(*event);
+  // What is not accepted here goes on to the window, which takes files.
+  const TDropSources::THandler handler = Context.Drops.HandlerOf(*drag.mimeData());
+  drag.setAccepted(handler && !Context.Updating);
+  if (!drag.isAccepted()) return true;
+  drag.setDropAction(Qt::CopyAction);
+  if (event->type() == QEvent::Drop)
+    PostTo(*this, [this, handler, pos = drag.position().toPoint()] { DocumentDragDrop(handler, pos); });
+  return true;
+}
+
+void TPhotosController::DocumentDragDrop(const TDropSources::THandler& handler, QPoint pos) {
+  if (Context.Updating || Context.Busy) return;
+  {
+    const TBusyFlag busy(Context.Busy);
+    CreativeEditorTools::EditClose(Document);
+    TPageDrop drop{pos, Context.PagePoint(pos)};
+    {
+      const TBusyFlag updating(Context.Updating);
+      Context.Offers.DisableToolsBox();
+      handler(drop);
+    }
+    if (drop.MarksModified) Document.SetModified(true);
+    Context.UpdateMenu();
+    Document.Repaint();
+    if (drop.HasPoorQuality) Context.Offers.QualityDialog(std::nullopt, 1);
+  }
+  Context.Offers.CheckShapePosition();
+}
+
+bool TPhotosController::PlaceAt(const QStringList& thumbnails, QPoint pos) {
+  std::optional<TPleaseWait> wait;
+  if (thumbnails.size() > MostPhotosAtOnce) wait.emplace(&Context.Window);
+  // The handles of a selected shape would be found before the box that lies under them.
+  CreativeEditorTools::UnselectAll(Document);
+  TdtpShape* droppedOn = nullptr;
+  Context.View.GetHitTestInfoAt(pos, droppedOn);
+  return FPlacement.DropImagesToDocument(thumbnails, Context.PagePoint(pos), droppedOn);
+}
+
+void TPhotosController::PlaceWithoutMouse() {
+  DocumentDragDrop(
+      [this](TPageDrop& drop) {
+        const TSingleRect area = CreativeEditorTools::GetDragDropTargetRect(
+            Context.Page(), Document.CurrentPageIndex(), Document.GetPageCount());
+        drop.HasPoorQuality = FPlacement.DropImagesToDocument(
+            Panel().vrtPool->SelectedFiles(), {area.Left, area.Top},
+            Document.GetSelectionCount() == 1 ? Document.GetSelection(0) : nullptr);
+      },
+      {});
+}
+
+bool TPhotosController::DropAllowed(const QStringList&, const QPoint& point) {
+  return CoversPoint(*Panel().vrtPool, point) || CoversPoint(Context.View, point);
+}
+
+void TPhotosController::Drop(const QStringList& fileNames, const QPoint& point) {
+  PostTo(*this, [this, fileNames, point] {
+    if (Context.Busy) return;
+    {
+      const TBusyFlag busy(Context.Busy);
+      if (CoversPoint(*Panel().vrtPool, point))
+        FPool.DropFilesToPool(fileNames);
+      else if (CoversPoint(Context.View, point))
+        DropFilesToDocument(fileNames, Context.View.viewport()->mapFromGlobal(point));
+    }
+    Context.UpdateMenu();
+  });
+}
+
+void TPhotosController::DropFilesToDocument(const QStringList& fileNames, QPoint pos) {
+  Context.Offers.DisableToolsBox();
+  const int count = static_cast<int>(fileNames.size());
+  const TDragDropTooManyImagesResult answer =
+      count <= MostPhotosUnasked
+          ? ddApplyOnEditorAndPool
+          : TfrmDragDropTooManyImagesMessageDialog::Execute(&Context.Window, count, Document.GetPageCount());
+  if (answer == ddCancel) return;
+  const QStringList thumbnails = FPool.DropFilesToPool(fileNames);
+  if (answer == ddApplyOnEditorAndPool) PlaceAt(thumbnails, pos);
+}

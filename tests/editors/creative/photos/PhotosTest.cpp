@@ -1,0 +1,254 @@
+#include "../context/EditorFixture.h"
+#include "../dialogs/ExamplePhotos.h"
+#include "editors/common/operations/ShapeQueries.h"
+#include "editors/common/poolframes/PhotoList.h"
+#include "editors/creative/dialogs/TooManyImagesDialog.h"
+#include "editors/creative/dialogs/frmCreativeEditorPool.h"
+#include "editors/creative/photos/NewBoxPlaces.h"
+#include "editors/creative/photos/PhotosController.h"
+#include "platform/thumbnails/ThumbnailLoader.h"
+#include "support/FullDisk.h"
+#include "support/Shots.h"
+
+#include <QDropEvent>
+#include <QMimeData>
+#include <QPushButton>
+#include <QTest>
+#include <QToolButton>
+
+namespace {
+
+class Photos : public TEditorFixture {
+ protected:
+  Photos() {
+    Panel.setFixedWidth(220);
+    Row->insertWidget(0, &Panel);
+    Context.Offers.QualityDialog = [this](const std::optional<QStringList>&, int) { ++QualityMessages; };
+  }
+
+  void OpenBook(int photoCount) {
+    OpenFile(NewProject("ALB000020", photoCount));
+    ShowEmptyPage();
+    Context.View.ZoomPage();
+  }
+  void Choose(std::initializer_list<int> items) {
+    List.SelectOnly(-1);
+    for (const int item : items) List.Select(item);
+    emit List.SelectionChanged();
+  }
+  static void Send(QWidget& target, const QMimeData& data, QPoint pos) {
+    QDragEnterEvent enter(pos, Qt::CopyAction, &data, Qt::LeftButton, {});
+    QApplication::sendEvent(&target, &enter);
+    QDropEvent drop(pos, Qt::CopyAction, &data, Qt::LeftButton, {});
+    QApplication::sendEvent(&target, &drop);
+    ProcessMessages();
+  }
+  void DropFromPool(std::initializer_list<int> items, float x, float y) {
+    Choose(items);
+    Send(*Context.View.viewport(), *Context.Drops.MimeDataOf(List), PixelOf(x, y));
+  }
+  void DropFiles(const QStringList& files, QWidget& over, QPoint pos) {
+    QList<QUrl> addresses;
+    for (const QString& file : files) addresses << QUrl::fromLocalFile(file);
+    QMimeData data;
+    data.setUrls(addresses);
+    Send(over, data, pos);
+  }
+  std::vector<TdtpCropBitmap*> Boxes() const {
+    std::vector<TdtpCropBitmap*> boxes;
+    for (TdtpShape* shape : ShapesOf(Context.Page()))
+      if (shape->GetName() == "IMAGE") boxes.push_back(ShapeRoles::AsPhotoBox(shape));
+    return boxes;
+  }
+  QString Shown() const {
+    QStringList names;
+    for (TdtpCropBitmap* box : Boxes()) names << ChangeExtension(FileNameOf(box->Image().GetFileName()), "");
+    return names.join(' ');
+  }
+  int StoredPhotos() const {
+    return TXmlDocument::FromFile(Variables::Project.FileName)->Root().Find("images").ChildCount();
+  }
+
+  TPhotosController Controller{Context};
+  TPoolPanel& Panel = Controller.Panel();
+  TPhotoList& List = *Panel.vrtPool;
+  int QualityMessages = 0;
+};
+
+TEST_F(Photos, NewBoxesLandUnderTheMouseAndAreOneStep) {
+  OpenBook(3);
+  DropFromPool({0, 2}, 60, 40);
+  ASSERT_EQ(Shown(), "IMG1 IMG3");
+  EXPECT_NEAR(Boxes()[0]->DocLeft(), 60, 1);
+  EXPECT_NEAR(Boxes()[0]->DocTop(), 40, 1);
+  EXPECT_NEAR(Boxes()[1]->DocLeft() - Boxes()[0]->DocLeft(), 15, 0.01);
+  EXPECT_EQ(Boxes()[0]->Tag(), 1);
+  EXPECT_EQ(Context.UseCounts.CountOf("IMG3"), 1);
+  EXPECT_EQ(Context.Offers.GetDistributedImages(), (QStringList{"IMG1", "IMG3"}));
+  EXPECT_FALSE(CreativeEditorTools::FindShapeByName("DRAGDROPHINT", Context.Page())->Visible());
+  EXPECT_TRUE(Document.Modified());
+  Context.UndoObj.Undo();
+  EXPECT_EQ(Shown(), "");
+  EXPECT_FALSE(Context.UndoObj.CanUndo());
+}
+
+TEST_F(Photos, TheBoxUnderTheMouseComesFirstThenTheEmptyOnesAndNeverABackground) {
+  OpenBook(5);
+  TdtpCropBitmap& ground = AddPhotoBox(NewPhoto("ground.jpg"), {0, 0, 420, 290});
+  ground.SetName("BACKGROUND");
+  for (const float left : {10.F, 100.F, 200.F, 300.F}) {
+    Context.Commands.acShapeAddCropBitmap.trigger();
+    Boxes().back()->SetDocBounds(left, 10, left == 100 ? 5000 : 60, left == 100 ? 2 : 40);
+  }
+  Boxes()[3]->SetTag(ShapeRoles::NeverFilledTag);
+  Context.xmlProject->Root().SetAttribute("ieunedited", "0");
+  DropFromPool({0, 1, 2, 3}, 230, 30);
+  EXPECT_EQ(Shown(), "IMG2 IMG3 IMG1 IMG4 Default");
+  EXPECT_EQ(Boxes()[2]->Tag(), 2);
+  EXPECT_EQ(Boxes()[3]->DocLeft(), 215);
+  EXPECT_EQ(QualityMessages, 1) << "the poor one was not the last";
+
+  DropFromPool({4}, 20, 250);
+  EXPECT_EQ(FileNameOf(ground.Image().GetFileName()), "ground.jpg");
+  EXPECT_EQ(Boxes().size(), 6U);
+}
+
+TEST_F(Photos, EnterPlacesAPhotoWithoutTheMouse) {
+  OpenBook(2);
+  List.SelectOnly(0);
+  QTest::keyClick(&List, Qt::Key_Return);
+  Select({Boxes().at(0)});
+  List.SelectOnly(1);
+  QTest::keyClick(&List, Qt::Key_Return);
+  EXPECT_EQ(Shown(), "IMG2");
+}
+
+TEST_F(Photos, BoxesAreHalfAsLargeAsTheirSideOfThePage) {
+  const struct {
+    TPageType Type;
+    QSizeF Page;
+    QSize Photo;
+    QPointF Drop;
+    QRectF Expected;
+  } cases[] = {
+      {ptCanvas, {200, 150}, {4000, 3000}, {20, 30}, {20, 30, 100, 75}},
+      {ptPhotobookPage, {400, 150}, {4000, 3000}, {-5, -5}, {0, 0, 100, 75}},
+      {ptPhotobookPage, {400, 150}, {2000, 3000}, {410, 160}, {350, 75, 50, 75}},
+      {ptCanvas, {40, 40}, {1000, 50}, {0, 0}, {0, 0, 200, 10}},
+      {ptCanvas, {40, 40}, {50, 1000}, {0, 0}, {0, 0, 10, 200}},
+      {ptCollage, {200, 150}, {4000, 3000}, {5, 5}, {50, 37.5, 100, 75}},
+  };
+  for (const auto& [type, size, photo, drop, expected] : cases) {
+    TdtpPage page;
+    page.SetTag(TPageTypeHelper::ToPageTag(type));
+    page.SetDocSize(float(size.width()), float(size.height()));
+    const TSingleRect box = GetDefaultCropBitmapSize(page, photo, float(drop.x()), float(drop.y()));
+    const auto tenths = [](QRectF r) { return QRectF(r.topLeft() * 10, r.size() * 10).toRect(); };
+    EXPECT_EQ(tenths({box.Left, box.Top, box.Width, box.Height}), tenths(expected));
+  }
+}
+
+TEST_F(Photos, EmptyBoxesCascadeAndStayOnThePage) {
+  Open("DPB000002");
+  ShowEmptyPage(1);
+  Context.Commands.acShapeAddCropBitmap.trigger();
+  Context.Commands.acShapeAddCropBitmap.trigger();
+  EXPECT_EQ(Boxes()[0]->DocLeft(), Context.Page().DocWidth() / 2);
+  EXPECT_EQ(Boxes()[1]->DocLeft(), Boxes()[0]->DocLeft() + 10);
+  EXPECT_EQ(Boxes()[1]->Tag(), -1);
+  Variables::Rec_LastShapePos last;
+  for (int box = 0; box < 500; ++box)
+    ASSERT_LT(NextEmptyBoxPlace(Context.Page(), 14, last).Left, Context.Page().DocWidth());
+}
+
+TEST_F(Photos, WhatCannotBePlacedIsNamed) {
+  OpenBook(2);
+  WriteFileSafely(List.Item(0).FileName, "kein Foto");
+  List.AddPhoto(NewPhoto("IMG9.PNG"), "Stern.png");
+  DropFromPool({0, 1, 2}, 60, 40);
+  EXPECT_EQ(Shown(), "IMG2");
+  ASSERT_EQ(Messages->Shown.size(), 2);
+  EXPECT_TRUE(Messages->Shown[0].endsWith("Foto 1.jpg"));
+  EXPECT_TRUE(Messages->Shown[1].startsWith("PNG-Bilder"));
+
+  QPointF clipart;
+  Context.Offers.AddClipart = [&](const QString&, std::optional<QPointF> place, int) { clipart = *place; };
+  DropFromPool({2}, 250, 200);
+  EXPECT_NEAR(clipart.x(), 250, 1);
+  EXPECT_EQ(Messages->Shown.size(), 2);
+}
+
+TEST_F(Photos, FilesOfTheDesktopEnterThePoolOnceAndThePageOnRequest) {
+  OpenBook(0);
+  SaveShot(Window, "editor-pool-empty");
+  const QStringList files = LayOutExamplePhotos(5);
+  DropFiles(files, List, {20, 20});
+  EXPECT_EQ(StoredPhotos(), 5);
+  EXPECT_EQ(Shown(), "");
+  DropFiles(files.first(2) << files[0], *Context.View.viewport(), PixelOf(30, 30));
+  EXPECT_EQ(List.Count(), 5);
+  ASSERT_EQ(Boxes().size(), 3U);
+  EXPECT_NEAR(Boxes()[0]->DocLeft(), 30, 1);
+  EXPECT_TRUE(QTest::qWaitFor([&] { return List.Loader().Files().size() == 5; }));
+  SaveShot(Window, "editor-pool");
+
+  WhenShown<TfrmDragDropTooManyImagesMessageDialog>([](auto& dialog) { dialog.btnOnlyApplyToPool->click(); });
+  DropFiles(QStringList(21, files[0]), *Context.View.viewport(), PixelOf(30, 30));
+  EXPECT_EQ(Boxes().size(), 3U);
+  EXPECT_FALSE(Context.Busy);
+}
+
+TEST_F(Photos, APhotoInAGroupLeavesThePoolButKeepsItsFiles) {
+  OpenBook(3);
+  const QString used = List.Item(0).FileName, unused = List.Item(2).FileName;
+  DropFromPool({0, 1}, 60, 40);
+  Select({Boxes()[0], Boxes()[1]});
+  Document.Group();
+  Document.SetCurrentPageIndex(5);
+  Choose({0});
+  Panel.mniPoolListFind->trigger();
+  EXPECT_EQ(Document.CurrentPageIndex(), 2);
+  EXPECT_TRUE(ShapeRoles::IsGroup(Document.GetSelection(0)));
+
+  Choose({0, 2});
+  {
+    const TFullDisk full(100);
+    Panel.btnImagePoolRemove->click();
+  }
+  EXPECT_EQ(List.Count(), 3) << "nothing leaves while the pages cannot be saved";
+  Panel.btnImagePoolRemove->click();
+  EXPECT_EQ(StoredPhotos(), 1);
+  EXPECT_EQ(List.Count(), 1);
+  EXPECT_TRUE(FileExists(used));
+  EXPECT_FALSE(FileExists(unused));
+  EXPECT_FALSE(Context.UndoObj.CanUndo());
+}
+
+TEST_F(Photos, ThePoolWindowHandsItsPhotosBack) {
+  OpenBook(3);
+  WhenShown<TfrmCreativeEditorPool>([](TfrmCreativeEditorPool& window) {
+    QTest::keyClick(window.vrtPool, Qt::Key_Home);
+    window.btnImagePoolDelete->click();
+    window.btnBackward->click();
+  });
+  Panel.btImagePoolAppend->click();
+  EXPECT_EQ(List.Count(), 2);
+  EXPECT_EQ(StoredPhotos(), 2);
+  Context.Offers.ShowInPool("C:\\Anderswo\\img3.jpg");
+  EXPECT_EQ(List.Selection(), std::vector{1});
+}
+
+TEST_F(Photos, ThePoolOfAMovedProjectIsMended) {
+  const QString file = NewProject("ALB000020", 3);
+  const QString folder = ChangeExtension(file, "");
+  WriteFileSafely(file, ReadFile(file).replace(folder.toUtf8(), "C:\\Users\\Anna\\Projekt"));
+  RemoveFile(folder + "/Images/IMG1.JPG");
+  RemoveFile(folder + "/Thumbnails/IMG2.JPG");
+  OpenFile(file);
+  EXPECT_EQ(StoredPhotos(), 2);
+  ASSERT_EQ(List.Count(), 2);
+  EXPECT_EQ(List.Item(0).FileName, folder + "/Thumbnails/IMG2.JPG");
+  EXPECT_TRUE(FileExists(List.Item(0).FileName));
+}
+
+}  // namespace
