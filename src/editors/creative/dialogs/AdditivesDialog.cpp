@@ -66,7 +66,8 @@ TfrmCreativeEditorAdditives::TfrmCreativeEditorAdditives(QWidget* owner, const T
     Body->addStrut(794 - 48);
   }
   Footer->insertWidget(0, btnBackward);
-  Footer->insertWidget(2, lblTotal);
+  Footer->insertWidget(2, lblTotal, 1);
+  lblTotal->setAlignment(Qt::AlignRight | Qt::AlignVCenter);
   Footer->insertSpacing(3, 12);
   for (QLabel* label : findChildren<QLabel*>())
     if (!label->objectName().isEmpty()) label->setWordWrap(false);

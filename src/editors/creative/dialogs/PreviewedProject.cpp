@@ -7,6 +7,7 @@
 #include "document/tools/DtpTools.h"
 #include "editors/common/operations/EditorHelpers.h"
 #include "editors/common/operations/PagePreviews.h"
+#include "editors/common/operations/ProductPicture.h"
 #include "editors/common/operations/ShapeTags.h"
 #include "editors/creative/dialogs/ProjectPreview.h"
 #include "editors/creative/dialogs/ProjectPrice.h"
@@ -115,25 +116,26 @@ QImage TPreviewedProject::StripPicture(int index) const {
 }
 
 QImage TPreviewedProject::Render(int index, QSize pixels) {
-  using namespace CreativeEditorTools;
   FDocument->SetCurrentPageIndex(index);
   TdtpPage& page = *FDocument->GetCurrentPage();
   const QString file = FPictures.PageFile(index);
-  CreateFolder(FPictures.Folder());
-  const bool isLaser = FileNameOf(FProjectFile).startsWith("LAS");
   if (IsPhotowall()) {
     GetPageJpgPWA(page, file, pixels.width(), pixels.height());
-  } else {
-    if (!isLaser) pixels += QSize(50, 50);
-    GetPageJpg(page, *xmlProject, file, pixels.width(), pixels.height());
-    if (!isLaser && std::exchange(FRenewsProductPicture, false))
-      MakePreviewImage(*FDocument, FileNameOf(FProjectFile).left(3), FolderOf(FProjectFile),
-                       ProjectIdOf(FProjectFile));
+    return LoadImageFile(file).AsImage().copy();
   }
-  TBitmap32 picture = LoadImageFile(file);
-  if (FCaptions.Article == "GIF000055") {
-    picture = EightTimes(picture);
+  const bool isLaser = FileNameOf(FProjectFile).startsWith("LAS");
+  TBitmap32 picture =
+      CreativeEditorTools::PaintProductPicture(page, *xmlProject, isLaser ? pixels : pixels + QSize(50, 50));
+  if (FCaptions.Article == "GIF000055") picture = EightTimes(picture);
+  try {
+    CreateFolder(FPictures.Folder());
     SaveImageFile(picture, file);
+    if (!isLaser && std::exchange(FRenewsProductPicture, false))
+      CreativeEditorTools::MakePreviewImage(*FDocument, FileNameOf(FProjectFile).left(3),
+                                            FolderOf(FProjectFile), ProjectIdOf(FProjectFile));
+  } catch (const std::exception& error) {
+    // A full disk must not keep the customer from seeing the pages.
+    LogExceptAction("TPreviewedProject", "Render", error, eaRemoved, file, llWarn);
   }
   return picture.AsImage().copy();
 }

@@ -7,6 +7,7 @@
 #include "platform/application/Messages.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
+#include "platform/text/Format.h"
 #include "shell/dialogs/PleaseWaitProgress.h"
 
 #include <QApplication>
@@ -48,7 +49,12 @@ TPagePictures::TPagePictures(TEditorContext& context) : TEditorController(contex
   Hear(notices.Saved, [this] { SetPageThumbnails(); });
   Hear(notices.Closing, [this] {
     FTimer.stop();
-    RemoveFile(Files().Folder() + ReadyMarker);
+    const QString marker = Files().Folder() + ReadyMarker;
+    if (RemoveFile(marker))
+      TDefaultLogger::GetInstance()->Info("TfrmCreativeEditor.FormDestroy", "file " + marker + " removed");
+    else
+      TDefaultLogger::GetInstance()->Warn("TfrmCreativeEditor.FormDestroy",
+                                          "file " + marker + " could not be removed");
   });
 }
 
@@ -58,6 +64,11 @@ void TPagePictures::GetPageThumbnails() {
   const TStripPictures files = Files();
   const int count = Document.GetPageCount();
   const bool rebuilds = !files.AreValid(count);
+  const auto log = [](const QString& message) {
+    TDefaultLogger::GetInstance()->Info("TfrmCreativeEditor.GetPageThumbnails", message);
+  };
+  log(FolderExists(files.Folder()) ? "Project-Dir exists" : "Project-Dir not exists");
+  log(Format("Folder:%s|Pages:%d|Rebuild:%d", {files.Folder(), count, int{rebuilds}}));
   CreateFolder(files.Folder());
   if (rebuilds) files.DeleteAll();
   for (int index = 0; index < count; ++index) {
@@ -72,6 +83,7 @@ void TPagePictures::GetPageThumbnails() {
     ShowOpeningProgress(index + 1, count);
   }
   QFile(files.Folder() + ReadyMarker).open(QIODevice::WriteOnly);
+  log("Finished");
   RenewWhenQuiet();
 }
 

@@ -1,4 +1,5 @@
 #include "ExamplePhotos.h"
+#include "catalogue/lookups/CatalogueDocuments.h"
 #include "editors/common/operations/PictureShapes.h"
 #include "editors/common/operations/ShapeQueries.h"
 #include "editors/creative/dialogs/NavigatorButtons.h"
@@ -8,6 +9,7 @@
 #include "editors/creative/dialogs/frmCreativeEditorPreviewAdv.h"
 #include "shell/modules/MvpRegistry.h"
 #include "shell/modules/PresenterAdapter.h"
+#include "support/FullDisk.h"
 #include "support/NewProjectFixture.h"
 #include "support/Shots.h"
 
@@ -115,6 +117,43 @@ TEST_F(Preview, LoadsStoredProjectsItself) {
     window.close();
   });
   EXPECT_EQ(ShowStored(calendar, true), mrNone);
+}
+
+TEST_F(Preview, ASavedWallIsDescribedByItsElements) {
+  const QString element =
+      CatalogueDocuments::DefProduct("PWA").Child("articles").FirstChild().AttributeOr("id");
+  const QString file = ProjectsFolder + "PWA_1.prj";
+  WriteFileSafely(
+      file, R"(<project version="3" product="PWA" elementsize="MINI" article=")" + element.toUtf8() + "\"/>");
+  Document = std::make_unique<TdtpDocument>();
+  Document->New();
+  Document->GetCurrentPage()->SetDocSize(1000, 400);
+  float left = 20;
+  for (const QString& photo : LayOutExamplePhotos(3)) {
+    auto box =
+        CreativeEditorTools::NewPhotoBox(80, {std::exchange(left, left + 330), 100, 300, 200}, 0, photo);
+    box->SetName(element);
+    box->SetTag(1);
+    Document->ShapeAdd(std::move(box));
+  }
+  WhenRendered([](TWindow& window) {
+    SaveShot(window, "preview-wall");
+    EXPECT_EQ(window.lblDescription1->text(), "Fotowand Mini");
+    EXPECT_EQ(window.lblDescription2->text(), "3 Elemente");
+    EXPECT_FALSE(window.lblPreis->text().startsWith('0'));
+    window.close();
+  });
+  ShowProjectPreview(*this, file, 1, true);
+}
+
+TEST_F(Preview, PagesAreShownOnAFullDiskAndStickersEightTimes) {
+  const QString file = NewProject("GIF000005");
+  const QSize single = TPreviewedProject(file, nullptr).Render(0, {200, 200}).size();
+  WriteFileSafely(file, ReadFile(file).replace("GIF000005\"", "GIF000055\""));
+  CatalogueDocuments::DefArticle("GIF", "GIF000005").SetAttribute("id", "GIF000055");
+  TPreviewedProject stickers(file, nullptr);
+  const TFullDisk full(100);
+  EXPECT_EQ(stickers.Render(0, {200, 200}).size(), QSize(4 * single.width() + 30, 2 * single.height() + 10));
 }
 
 TEST_F(Preview, AProjectWithoutPagesCannotBeOrdered) {

@@ -2,6 +2,7 @@
 #include "../dialogs/ExamplePhotos.h"
 #include "editors/common/operations/ShapeQueries.h"
 #include "editors/common/poolframes/PhotoList.h"
+#include "editors/creative/context/DefaultImage.h"
 #include "editors/creative/dialogs/TooManyImagesDialog.h"
 #include "editors/creative/dialogs/frmCreativeEditorPool.h"
 #include "editors/creative/photos/NewBoxPlaces.h"
@@ -159,6 +160,14 @@ TEST_F(Photos, EmptyBoxesCascadeAndStayOnThePage) {
   Variables::Rec_LastShapePos last;
   for (int box = 0; box < 500; ++box)
     ASSERT_LT(NextEmptyBoxPlace(Context.Page(), 14, last).Left, Context.Page().DocWidth());
+}
+
+TEST_F(Photos, ThePictureOfEmptyBoxesMayBeMissingButNotDamaged) {
+  EXPECT_FALSE(GetDefaultImage().IsEmpty());
+  WriteFileSafely(CreativeEditorTools::PlaceholderPictureFile(), "kaputt");
+  EXPECT_THROW(GetDefaultImage(), EUserException);
+  RemoveFile(CreativeEditorTools::PlaceholderPictureFile());
+  EXPECT_TRUE(GetDefaultImage().IsEmpty());
 }
 
 TEST_F(Photos, WhatCannotBePlacedIsNamed) {
