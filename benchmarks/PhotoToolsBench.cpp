@@ -1,5 +1,6 @@
 // Previews of photos of 24 megapixels as the editors ask for them, against the bare scaled decode with the
 // same filter. A camera's own thumbnail spares the decode for small boxes.
+#include "Memory.h"
 #include "Photos.h"
 #include "Rounds.h"
 #include "foundation/imaging/ImageTools.h"
@@ -31,17 +32,6 @@ const QStringList& Photos(bool hasThumbnails) {
   };
   static const QStringList plain = make(false), withThumbnails = make(true);
   return hasThumbnails ? withThumbnails : plain;
-}
-
-/// The most memory that the process has held since the last call.
-double PeakMegabytes() {
-  std::ifstream status("/proc/self/status");
-  std::string word;
-  double kilobytes = 0;
-  while (status >> word)
-    if (word == "VmHWM:") status >> kilobytes;
-  std::ofstream("/proc/self/clear_refs") << 5;
-  return kilobytes / 1024;
 }
 
 /// Calls `make` with one photo after the other, and the side of the box.

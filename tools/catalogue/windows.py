@@ -5,13 +5,13 @@ from editordialogs import DIALOGS as EDITOR_DIALOGS
 from pool import FRAMES as POOL_FRAMES
 from tree import add
 
-MAIL = "service@velmora.invalid"
+MAIL, PHONE = "service@velmora.invalid", "030 23125 100"
 WINDOWS = {
     "frmInfo": ("Kundenservice", {
         "imgInfoTop": dict(image="KeyAccount\\INFO_TOP.png"),
         "imgInfoBottom": dict(image="KeyAccount\\INFO_BOTTOM.png"),
         "lblCustomerServiceDescription": dict(
-            de=f'Montag bis Freitag von 8 bis 20 Uhr, Samstag von 9 bis 16 Uhr<br>Telefon <b>030 23125 100</b><br><a href="mailto:{MAIL}">{MAIL}</a>',
+            de=f'Montag bis Freitag von 8 bis 20 Uhr, Samstag von 9 bis 16 Uhr<br>Telefon <b>{PHONE}</b><br><a href="mailto:{MAIL}">{MAIL}</a>',
             color=window_colour(INK), urlcolor=window_colour(DARK)),
         "lblSupport": dict(de="Etwas funktioniert nicht? Am schnellsten helfen wir, wenn wir sehen, was auf Ihrem Computer geschieht."),
         "lblSupportFooter": dict(de="Rufen Sie uns bitte an, bevor Sie Daten übermitteln oder den Support starten."),
@@ -26,6 +26,13 @@ WINDOWS = {
 }
 WINDOWS |= POOL_FRAMES
 WINDOWS |= EDITOR_DIALOGS
+
+
+def variables(portal):
+    """How messages tell customers to reach us."""
+    values = add(portal, "variables")
+    for id, value in {"{CUSTOMERSERVICEMAIL}": MAIL, "{CUSTOMERSERVICEPHONE}": PHONE}.items():
+        add(values, "variable", id=id, de=value)
 
 
 def windows(design):

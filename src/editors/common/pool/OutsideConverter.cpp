@@ -12,7 +12,7 @@ bool TOutsideConverter::ConvertToRgb(const QString& colorSpace, const QString& i
   bool isConverted = false;
   SynchronizeEx([&] {
     if (!FTools)
-      FTools = std::make_shared<TImageMagickTools>(
+      FTools = std::make_unique<TImageMagickTools>(
           FPrgDirectory,
           MainApp.HasContainer() ? MainApp.GetContainer()->GetSettings().GetImageProgram() : "");
     isConverted = FTools->ConvertToRgb(colorSpace, input, output);

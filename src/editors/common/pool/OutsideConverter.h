@@ -9,9 +9,7 @@
 /// so they ask one at a time, and in the user-interface thread.
 class TOutsideConverter {
  public:
-  /// Without tools it makes those of the program folder when they are first needed.
-  explicit TOutsideConverter(const QString& programFolder, std::shared_ptr<IImageMagickTools> tools = nullptr)
-      : FPrgDirectory(programFolder), FTools(std::move(tools)) {}
+  explicit TOutsideConverter(const QString& programFolder) : FPrgDirectory(programFolder) {}
 
   /// Raises EImportStopped when the import was stopped before it is this photo's turn.
   bool ConvertToRgb(const QString& colorSpace, const QString& input, const QString& output,
@@ -19,6 +17,6 @@ class TOutsideConverter {
 
  private:
   QString FPrgDirectory;
-  std::shared_ptr<IImageMagickTools> FTools;
+  std::unique_ptr<IImageMagickTools> FTools;  ///< made when it is first needed
   std::mutex FTurn;
 };

@@ -1,8 +1,9 @@
 // Both ways of import, each held to the same promises.
-#include "editors/common/pool/CorrectedCopy.h"
 #include "editors/common/pool/ImageImport.h"
 #include "editors/common/pool/PoolImages.h"
 #include "editors/common/pool/frmCreativeEditorPoolError.h"
+#include "foundation/app/AppConfiguration.h"
+#include "foundation/core/PlatformTools.h"
 #include "foundation/imaging/ImageTools.h"
 #include "platform/graphics/Draw.h"
 #include "platform/images/Exif.h"
@@ -80,7 +81,10 @@ class Import : public TPoolFixture, public testing::WithParamInterface<TWayOfImp
     QSize Size;
   };
 
-  Import() { MainApp.SetUIServices(Warnings); }
+  Import() {
+    MainApp.SetUIServices(Warnings);
+    Slots.Store<IPlatformTools>(std::make_shared<TVclTools>());
+  }
 
   /// Gives all that is in the pool afterwards.
   QList<TEntered> Add(const QStringList& files) {
@@ -130,6 +134,7 @@ class Import : public TPoolFixture, public testing::WithParamInterface<TWayOfImp
   }
 
   const std::shared_ptr<TWarnings> Warnings = std::make_shared<TWarnings>();
+  TServiceSlots Slots;
   TThumbnailList List;
   TPoolImages Images;
   TFileErrors Errors;
@@ -232,6 +237,14 @@ TEST_P(Import, GivesThumbnailsTheSizeOfThoseThatAreMadeAnew) {
   }
 }
 
+TEST_P(Import, AsksTheOutsideProgramForProfilesThatItCannotApply) {
+  const auto entered = Add(WriteMany(3, GreyJpegWith(GreyProfileOf(1))));
+  ASSERT_EQ(entered.size(), 3);
+  for (const TEntered& image : entered)
+    EXPECT_LE(ColorDistance(LoadImageFile(image.Copy).Pixel(3, 3), 0xFFBCBCBC), 3);
+  EXPECT_EQ(ListFiles(PhotoFolder).size(), 3) << "it writes beside its input";
+}
+
 TEST_P(Import, KeepsAPhotoWhoseProfileNobodyCanApply) {
   Parts.Settings().SetImageProgram("/bin/false");
   const auto entered = Add({WritePhoto("grey.jpg", GreyJpegWith(GreyProfileOf(1)))});
@@ -253,7 +266,7 @@ TEST_P(Import, NamesEveryPhotoThatCannotBeUsedAndTakesTheOthers) {
   if (GetParam() == ByEditor) {
     WhenShown<TfrmMultilineDialog>([](TfrmMultilineDialog& form) {
       EXPECT_EQ(form.memMessage->toPlainText(), "cut.jpg\nhalf.jpg\ngiant.jpg");
-      EXPECT_TRUE(form.lblTextBelow->text().startsWith("Bei Fragen"));
+      EXPECT_TRUE(form.lblTextBelow->text().contains("E-Mail"));
       SaveShot(form, "pool-failed-photos");
       form.btnOK->click();
     });
@@ -342,22 +355,5 @@ TEST_F(EditorImport, BringsBackALostCopyWhileThePhotoIsStillThere) {
   ASSERT_EQ(images.GetItemCount(), 2);
   EXPECT_EQ(list.Count(), 2);
   EXPECT_TRUE(FileExists(images.GetItemByIndex(0)->GetImagesFilename()));
-}
-
-TEST_F(EditorImport, AsksTheOutsideProgramForAProfileThatItCannotApply) {
-  struct TBrightener : TImageMagickTools {
-    using TImageMagickTools::TImageMagickTools;
-    bool ConvertToRgb(const QString& colorSpace, const QString& input, const QString& output) override {
-      EXPECT_EQ(colorSpace, "GRAY");
-      EXPECT_EQ(FolderOf(input), ProgramFolder() + "Temp/") << "it writes beside its input";
-      WriteFileSafely(ChangeExtension(input, ".icc"), "profile");
-      return TBitmap32(40, 24, {0xFFBCBCBC}).AsImage().save(output);
-    }
-  };
-  TOutsideConverter converter(ProgramFolder(), std::make_shared<TBrightener>(ProgramFolder()));
-  const QString copy = ProgramFolder() + "Temp/IMG1.JPG";
-  MakeCorrectedCopy(WritePhoto("grey.jpg", GreyJpegWith(GreyProfileOf(1))), copy, {}, converter);
-  EXPECT_LE(ColorDistance(LoadImageFile(copy).Pixel(3, 3), 0xFFBCBCBC), 2);
-  EXPECT_EQ(ListFiles(FolderOf(copy)), QStringList("IMG1.JPG"));
 }
 }  // namespace

@@ -124,10 +124,13 @@ TEST_F(PoolFrames, CarryTheExamplesIntoAProject) {
   Shoot("pool-details");
 
   Files->btnThumbnails->click();
-  for (const int index : {1, 2, 4}) Click(folder, index);
+  for (int index = 0; index < folder.Count(); ++index)
+    folder.Select(index, folder.Item(index).Caption[0].isDigit());
   WhenShown<TfrmPleaseWaitProgress>([](TfrmPleaseWaitProgress& form) { form.btnAbort->click(); });
   Files->btnAddImages->click();
   EXPECT_LT(InPool().size(), count);
+  folder.SelectAll();
+  folder.ContextMenu().actions()[1]->trigger();  // now none is selected, which stands for all
   WhenShown<TfrmCreativeEditorPoolError>([&](TfrmCreativeEditorPoolError& form) {
     const QString text = form.memMessage->toPlainText();
     EXPECT_TRUE(text.startsWith("Folgende 2 Dateien") && text.contains(examples + "halb.jpg\n"));

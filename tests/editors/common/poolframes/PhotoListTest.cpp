@@ -1,6 +1,7 @@
 #include "editors/common/poolframes/ImageSorter.h"
 #include "editors/common/poolframes/PhotoList.h"
 #include "platform/images/Png.h"
+#include "platform/thumbnails/ThumbnailLoader.h"
 #include "support/PoolFixture.h"
 
 #include <QHeaderView>
@@ -95,6 +96,17 @@ TEST_F(PhotoList, KeepsItsSelectionInTheDetailView) {
   List.ColumnMenu().actions()[2]->trigger();
   EXPECT_FALSE(List.IsDetailColumnVisible(2));
   EXPECT_EQ(ListFiles(PhotoFolder).size(), 6);
+}
+
+TEST_F(PhotoList, NeverTouchesAnotherProgramsFileThatIsNamedLikeItsAlbum) {
+  const QTemporaryDir own;
+  WriteFileSafely(own.filePath("Thumbnails.db"), "of another program");
+  CopyFileTo(PhotoFolder + "img2.jpg", own.filePath("photo.jpg"));
+  List.ShowFolder(own.path(), "*.jpg");
+  ASSERT_TRUE(
+      QTest::qWaitFor([&] { return List.Loader().Find(own.filePath("photo.jpg")) != nullptr; }, 20000));
+  List.SaveFolderAlbum();
+  EXPECT_EQ(ReadFile(own.filePath("Thumbnails.db")), "of another program");
 }
 
 TEST_F(PhotoList, DropsTheSearchOfAFolderThatWasLeft) {
