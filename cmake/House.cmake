@@ -79,7 +79,10 @@ room(editors/creative/dialogs WINDOWS
 room(editors/creative/photos WINDOWS USES editors/creative/dialogs)
 room(editors/creative/pages WINDOWS USES editors/creative/dialogs projects/editing)
 
-room(shell/mainwindow WINDOWS USES shell/startscreen basket/model)
+room(basket/offers WINDOWS USES basket/customer shell/startscreen
+     TESTS_USE sampleshop editors/common/operations)
+room(basket/feedback WINDOWS USES basket/customer TESTS_USE sampleshop)
+room(shell/mainwindow WINDOWS USES shell/startscreen basket/offers basket/feedback)
 
 room(app/start WINDOWS USES shell/mainwindow editors/creative/dialogs catalogue/ui projects/ui basket/pricing
      TESTS_USE sampleshop)

@@ -49,6 +49,7 @@ class Article:
     note: str = None  # stands above the page in the editor
     action: str = "EDITOR"
     is_cup: bool = False
+    alternatives: tuple = ()  # ids of articles that are offered in its place, itself among them
     has_design_service: bool = False
     has_layout: bool = True
     is_bulky: bool = False
@@ -84,6 +85,17 @@ class Link:
 
 
 @dataclass
+class Extra:
+    """Sold with a project, and not designed. One without a price stands for "none"."""
+    id: str
+    name: str
+    foreign: str
+    price: int
+    texts: Texts
+    choices = ()
+
+
+@dataclass
 class Product:
     code: str
     name: str
@@ -95,6 +107,7 @@ class Product:
     groups: dict = field(default_factory=dict)  # questions that lead to an article: their text and their answers
     surfaces: dict = None
     aspect_ratios: dict = None
+    extras: object = None  # the product whose articles are offered with each of its own
     spine: object = None  # how thick a book of so many pages is
 
     def articles_of_page_editor(self):

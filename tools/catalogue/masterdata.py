@@ -1,8 +1,9 @@
 """The master data: what there is, how it is built, and under which number it is ordered."""
 
 from areas import DOUBLE_PAGES
-from articles import Link, Print
+from articles import Extra, Link, Print
 from furniture import add_cup_views, add_furniture, add_hint_pages
+from offers import add_alternatives, add_boxes
 from resources import start_template
 from tree import add, root, tenths
 
@@ -34,6 +35,8 @@ def masterdata(products):
         for article in product.articles:
             if isinstance(article, Link):
                 add(articles, "article", id=article.id, action="LINK", link=article.address)
+            elif isinstance(article, Extra):
+                add(articles, "article", id=article.id, action="EDITOR", foreign=article.foreign)
             elif isinstance(article, Print):
                 add_print(articles, product, article)
             else:
@@ -93,6 +96,10 @@ def add_article(parent, product, article):
         add_choices(node, product, article)
     if article.group:
         add(node, "group", id=product.code, dialog=1)
+    if product.extras:
+        add_boxes(node, product.extras)
+    if article.alternatives:
+        add_alternatives(node, article.alternatives)
     if article.has_layout:
         add_layouts(node, article.sections)
     if article.has_design_service:

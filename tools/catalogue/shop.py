@@ -4,7 +4,7 @@ Money is in cents and holds 19 % VAT, lengths are in millimetres."""
 
 from itertools import product
 
-from articles import Article, Choice, Link, Print, Product, Section, Texts
+from articles import Article, Choice, Extra, Link, Print, Product, Section, Texts
 from connections import SHOP
 
 SHIPPING_PARCEL, SHIPPING_LETTER, SHIPPING_LARGE = 495, 295, 695
@@ -21,6 +21,18 @@ BOOK_CHOICES = {
     "PAGES": Choice("Umfang", {str(pages): f"{pages} Seiten" for pages in range(24, 101, 2)}),
     "SURFACE": Choice("Papier", {"MAT": "matt", "GLO": "glänzend"}, in_options=True),
 }
+
+
+def box(number, name, foreign, price, description):
+    return Extra(f"BOX{number:06}", name, foreign, price, Texts(name, name, description))
+
+
+BOXES = Product("BOX", "Geschenkbox", "DRUCK", "BOOK", SHIPPING_PARCEL, articles=[
+    box(0, "Ohne Box", "BX-00", 0, "Nur das Fotobuch"),
+    box(1, "Naturkarton", "BX-KA", 695, "Schön stabil"),
+    box(2, "Leinen in Petrol", "BX-LE", 1295, "Mit Magnet"),
+    box(3, "Nussbaum", "BX-NU", 1995, "Geöltes Holz"),
+])
 
 
 def spine(pages):
@@ -43,7 +55,7 @@ def book(id, name, foreign, width, height, price, price_of_sheet, texts):
 
 
 BOOKS = Product(
-    "ALB", "Fotobuch", "DRUCK", "BOOK", SHIPPING_PARCEL, choices=BOOK_CHOICES, spine=spine,
+    "ALB", "Fotobuch", "DRUCK", "BOOK", SHIPPING_PARCEL, choices=BOOK_CHOICES, spine=spine, extras=BOXES,
     groups={"FORMAT": ("Format", {"A4": "A4 hoch", "QU": "quadratisch", "A5": "A5 quer"})},
     articles=[
         book("ALB000020", "A4 hoch", "FB-A4", 210, 297, 3495, 100, Texts(
@@ -64,7 +76,7 @@ BOOKS = Product(
     ])
 
 SOFTCOVERS = Product(
-    "DPB", "Softcover-Fotobuch", "DRUCK", "BOOK", SHIPPING_PARCEL, choices={"PAGES": BOOK_CHOICES["PAGES"]},
+    "DPB", "Softcover-Fotobuch", "DRUCK", "BOOK", SHIPPING_PARCEL, choices={"PAGES": BOOK_CHOICES["PAGES"]}, extras=BOXES,
     spine=lambda pages: 3 + pages // 2 * 0.2, articles=[
         Article(
             "DPB000002", "quadratisch", "SC-QU", Texts(
@@ -216,10 +228,11 @@ def canvas(number, size, shape):
     name, folded_over = centimetres(width, height), 40
     return Article(
         f"LIN{number:06}", name, f"LW-{size}{shape[0]}", Texts(
-            f"Leinwand {name}", header, "Auf einen Holzrahmen gespannt, fertig zum Aufhängen", line,
+            f"Leinwand {name}", header, "Auf einen Holzrahmen gespannt, fertig zum Aufhängen", f"{name}: {line}",
             "Das Motiv läuft über die Kanten: Ein Rahmen ist nicht nötig"),
         sections=[Section("CANVAS", width + 2 * folded_over, height + 2 * folded_over, margins=folded_over)],
-        price=price, min_dpi=80, is_bulky=size == "90", group={"SIZE": size, "SHAPE": shape})
+        price=price, min_dpi=80, is_bulky=size == "90", group={"SIZE": size, "SHAPE": shape},
+        alternatives=("LIN000001", "LIN000002", "LIN000003") if number == 1 else ())
 
 
 CANVASES = Product(
@@ -323,4 +336,5 @@ GIFTS = Product("GIF", "Geschenke", "GESCHENK", "BOOK", SHIPPING_PARCEL, article
         "Glänzend und abwischbar", "Mit Kork auf der Unterseite")),
 ])
 
-PRODUCTS = [BOOKS, CALENDARS, CARDS, PRINTS, POSTERS, CANVASES, WALLS, ENGRAVINGS, GIFTS, SOFTCOVERS, PREMIUM_POSTERS]
+PRODUCTS = [BOOKS, CALENDARS, CARDS, PRINTS, POSTERS, CANVASES, WALLS, ENGRAVINGS, GIFTS, SOFTCOVERS, PREMIUM_POSTERS,
+            BOXES]

@@ -115,7 +115,8 @@ HEADLINES = [
     Headline("POSTER", "Poster", [Category("FORMAT", "Alle Formate", articles("PRP", *range(1, 7)))]),
     Headline("WANDBI", "Wandbilder", [
         Category("ALLEWA", "Alle Wandbilder", [*articles("LIN", 1, 2, 3, 4, 5, 6), ANY_POSTER, *articles("PRP", 6)], priced=False), None,
-        Category("LEINEN", "Leinwände", articles("LIN", 1, 2, 3, 4, 5, 6), None)]),
+        # The price list names the second and the third as what is offered in place of the first.
+        Category("LEINEN", "Leinwände", [*articles("LIN", 1), *articles("LIN", 2, 3, priced=False), *articles("LIN", 4, 5, 6)], None)]),
     Headline("GESCHE", "Geschenke", [Category("GESCHE", "Was Freude macht", [
         *articles("GIF", 3, 2, 4, 5, 1), *articles("CAL", 3, priced=False), *articles("ALB", 19, priced=False),
         *articles("PRP", 2, priced=False)])]),

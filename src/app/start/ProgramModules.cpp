@@ -1,5 +1,7 @@
 #include "app/start/ProgramModules.h"
 
+#include "basket/feedback/FeedbackModules.h"
+#include "basket/offers/OfferModules.h"
 #include "catalogue/ui/CatalogueModules.h"
 #include "editors/creative/dialogs/ProjectPreview.h"
 #include "projects/ui/ProjectModules.h"
@@ -11,5 +13,7 @@ void RegisterProgramModules(IMvpRegistry& registry) {
   RegisterCatalogueModules(registry);
   RegisterProjectModules(registry);
   RegisterPreviewModule(registry);
+  RegisterOfferModules(registry);
+  RegisterFeedbackModules(registry);
   RegisterMainWindowModules(registry);
 }

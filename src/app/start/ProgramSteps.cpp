@@ -2,6 +2,7 @@
 
 #include "basket/context/BasketProjects.h"
 #include "basket/model/BasketBroker.h"
+#include "basket/offers/frmUpselling.h"
 #include "catalogue/ui/MessageWindows.h"
 #include "document/tools/PageDocument.h"
 #include "editors/creative/dialogs/frmCreativeEditorPool.h"
@@ -53,6 +54,7 @@ std::vector<TStartStep> ProgramSteps() {
          MainApp.SetUIServices(std::make_shared<TUIServices>());
          services.Store<IPoolWindow>(std::make_shared<TPoolWindow>());
          services.Store<IMessageWindows>(std::make_shared<TMessageWindows>());
+         services.Store<IUpselling>(std::make_shared<TUpselling>());
        }},
   };
 }

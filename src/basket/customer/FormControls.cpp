@@ -1,6 +1,7 @@
 #include "basket/customer/FormControls.h"
 
 #include "foundation/app/Translation.h"
+#include "platform/controls/Panel.h"
 
 #include <QBoxLayout>
 #include <QFocusEvent>
@@ -71,6 +72,19 @@ QLayout* FormControls::NewButtonRow(QPushButton& back, QPushButton& forward) {
   row->addWidget(&forward);
   forward.setDefault(true);
   return row;
+}
+
+QWidget* FormControls::NewBottomBar(const QList<QPushButton*>& left, const QList<QPushButton*>& right) {
+  auto* bar = new TPanel;
+  bar->setObjectName("pnlBottom");
+  SetSkinSection(*bar, "FOOTER");
+  auto* row = new QHBoxLayout(bar);
+  row->setContentsMargins(16, 10, 16, 10);
+  row->setSpacing(8);
+  for (QPushButton* button : left) row->addWidget(button);
+  row->addStretch();
+  for (QPushButton* button : right) row->addWidget(button);
+  return bar;
 }
 
 void FormControls::SetDigitsOnly(QLineEdit& edit, bool digitsOnly) {

@@ -6,16 +6,18 @@
 #include <QLineEdit>
 #include <QPushButton>
 
-/// The named controls that the forms for a customer's data are made of. Texts are translated here.
+/// The named controls that the dialogs around the basket are made of. Texts are translated here.
 namespace FormControls {
 
-/// Shows plain text. The skin has the sections "FORMHEADING", "FORMHINT" and "FORMERROR" for them.
+/// Shows plain text. The skin has the sections "FORMHEADING", "STRONG", "FORMHINT" and "FORMERROR" for them.
 QLabel* NewLabel(const QString& name, const QString& text, const QString& skinSection = {});
 QLineEdit* NewEdit(const QString& name, int maxLength = 100);
 QLineEdit* NewPasswordEdit(const QString& name, const QString& hint);
 QPushButton* NewButton(const QString& name, const QString& text, const QString& skinSection = "BUTTON");
 /// At the right edge; Enter presses the one that leads on.
 QLayout* NewButtonRow(QPushButton& back, QPushButton& forward);
+/// Along the lower edge of a larger window: "pnlBottom".
+QWidget* NewBottomBar(const QList<QPushButton*>& left, const QList<QPushButton*>& right);
 
 /// Of what is typed or pasted from now on.
 void SetDigitsOnly(QLineEdit& edit, bool digitsOnly = true);

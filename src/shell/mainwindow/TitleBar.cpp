@@ -1,5 +1,6 @@
 #include "shell/mainwindow/TitleBar.h"
 
+#include "basket/feedback/frmFeedback.h"
 #include "foundation/app/Translation.h"
 #include "platform/controls/ControlClass.h"
 #include "platform/controls/PictureFile.h"
@@ -26,22 +27,33 @@ TTitleBar::TTitleBar(TStartScreen& screen) : TPanel(&screen.Window()), FScreen(s
   auto* row = new QHBoxLayout(this);
   row->setContentsMargins(0, 0, 8, 0);
   row->addStretch();
-  auto* magnifier = new QToolButton;
-  magnifier->setToolTip(_("Vergrößerungslupe"));
-  magnifier->setFocusPolicy(Qt::TabFocus);
-  FScreen.Components.Add(*magnifier, "acTitleBarMagnifier");
-  row->addWidget(magnifier);
-  connect(magnifier, &QToolButton::clicked, this, &TTitleBar::TitleBarMagnifierMouseUp);
+  AddButton("Screenshot", "Bildschirmfoto", [this] { ShowFeedback(window(), true); });
+  AddButton("Feedback", "Feedback", [this] { ShowFeedback(window(), false); });
+  AddButton("Magnifier", "Vergrößerungslupe", [this] { ToggleMagnifier(); });
+}
+
+void TTitleBar::AddButton(const QString& name, const QString& hint, const std::function<void()>& action) {
+  auto* button = new QToolButton;
+  button->setToolTip(_(hint));
+  button->setFocusPolicy(Qt::TabFocus);
+  FScreen.Components.Add(*button, "acTitleBar" + name);
+  layout()->addWidget(button);
+  FButtons.emplace_back(button, name.toUpper() + ".BMP");
+  connect(button, &QToolButton::clicked, this, [name, action] {
+    SendModuleEvent("global.titlebar.executeAction", "action", name.toLower());
+    action();
+  });
 }
 
 void TTitleBar::ShowPictures() {
-  const QImage picture = LoadPicture(ResourcesFolder() + "KeyAccount/MAGNIFIER.BMP");
-  setVisible(!picture.isNull());
-  FScreen.Find<QToolButton>("acTitleBarMagnifier")->setIcon(QPixmap::fromImage(picture));
+  for (const auto& [button, file] : FButtons) {
+    const QImage picture = LoadPicture(ResourcesFolder() + "KeyAccount/" + file);
+    button->setIcon(QPixmap::fromImage(picture));
+    if (!picture.isNull()) show();
+  }
 }
 
-void TTitleBar::TitleBarMagnifierMouseUp() {
-  SendModuleEvent("global.titlebar.executeAction", "action", "magnifier");
+void TTitleBar::ToggleMagnifier() {
   if (FMagnifier)
     delete FMagnifier;
   else

@@ -4,6 +4,7 @@
 
 #include <QPointer>
 
+class QToolButton;
 class TMagnifier;
 class TStartScreen;
 
@@ -17,8 +18,11 @@ class TTitleBar : public TPanel {
   void ShowPictures();
 
  private:
-  void TitleBarMagnifierMouseUp();
+  /// Its name also gives those of its picture and of its usage event.
+  void AddButton(const QString& name, const QString& hint, const std::function<void()>& action);
+  void ToggleMagnifier();
 
   TStartScreen& FScreen;
+  std::vector<std::pair<QToolButton*, QString>> FButtons;  ///< with the names of their pictures
   QPointer<TMagnifier> FMagnifier;
 };

@@ -1,5 +1,6 @@
 #include "shell/mainwindow/frmMain.h"
 
+#include "basket/offers/frmPromotion.h"
 #include "foundation/app/AppConfiguration.h"
 #include "foundation/app/MainApp.h"
 #include "foundation/app/Translation.h"
@@ -56,6 +57,7 @@ TfrmMain::TfrmMain(QWidget* owner) : TForm(owner), FTitleBar(new TTitleBar(FScre
   LoadPortalSkin();
   ReadData();
   BuildStartScreen();
+  ShowPromotion();
 }
 
 TfrmMain::~TfrmMain() { TDefaultLogger::GetInstance()->Info("frmMain.FormDestroy", "Finished"); }

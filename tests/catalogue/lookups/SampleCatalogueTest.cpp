@@ -79,7 +79,7 @@ TEST_F(SampleCatalogue, HasOnePriceAndOneOrderNumberForEachCombination) {
       ++combinations;
       const int price = GetPrice(product, id, "PAGES", choice.Contains("PAGES") ? choice.Get("PAGES") : "1",
                                  choice.Keys().join(';'), ValuesOf(choice));
-      EXPECT_GT(price, 0);
+      EXPECT_EQ(price > 0, id != "BOX000000") << "only \"no box\" is free";
       EXPECT_EQ(TypedPrice(PriceOf(group, id), choice), price);
       if (lowest == 0 || price < lowest) lowest = price;
       if (article->GetAction() != aaLink) orderNumbers += tools.GetArticleForeign(group, id, choice);
@@ -120,7 +120,7 @@ TEST_F(SampleCatalogue, NamesAndPraisesEverything) {
     EXPECT_FALSE(GetDescription(product, id).isEmpty());
     const auto spec = Specifications->Get(group)->GetArticles(id);
     ASSERT_TRUE(spec->HasDescription(ttDefault) && spec->HasDescription(ttSmall));
-    EXPECT_GE(spec->GetDescription(ttDefault)->GetDescriptionLineCount(), 4);
+    EXPECT_GE(spec->GetDescription(ttDefault)->GetDescriptionLineCount(), group == prgBox ? 3 : 4);
     for (const TAdditiveChoice& choice : ChoicesOf(*article))
       for (const QString& additive : choice.Keys())
         EXPECT_FALSE(GetAdditiveText(product, additive, choice.Get(additive)).isEmpty())

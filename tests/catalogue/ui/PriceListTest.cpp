@@ -166,6 +166,7 @@ TEST_F(PriceList, NamesEachPriceOfTheSampleShopOnce) {
   for (const TXmlNode product : Variables::xmlSpecifications->Root().Child("products"))
     for (const TXmlNode article : product.Child("articles")) {
       if (onlyForOldProjects.contains(product.AttributeOr("id"))) continue;
+      if (product.AttributeIs("id", "BOX")) continue;  // it has no tile: the basket offers it
       const TXmlNode price = article.Child("prices").FirstChild();
       const TXmlNode choices = price.AttributeIs("type", "SCALE") ? price : price.Child("items");
       prices += std::max(1, choices.ChildCount());

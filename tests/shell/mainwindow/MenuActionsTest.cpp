@@ -1,4 +1,5 @@
 #include "MainWindowFixture.h"
+#include "basket/feedback/frmFeedback.h"
 #include "catalogue/ui/PriceList.h"
 #include "shell/mainwindow/Magnifier.h"
 
@@ -81,6 +82,20 @@ TEST_F(MenuActions, ShowTheMagnifierUntilTheNextClick) {
   button.click();
   EXPECT_FALSE(window.findChild<TMagnifier*>());
   EXPECT_EQ(Events->Added, QStringList(2, "global.titlebar.executeAction|action=magnifier|module=MAIN"));
+}
+
+TEST_F(MenuActions, AskForFeedbackWithAndWithoutAScreenshot) {
+  Open();
+  for (const auto& [button, action, pictures] :
+       {std::tuple("acTitleBarFeedback", "feedback", 0), {"acTitleBarScreenshot", "screenshot", 1}}) {
+    Events->Added.clear();
+    WhenShown<TfrmFeedback>([](TfrmFeedback& form) { form.btnSave->click(); });
+    ASSERT_TRUE(Control<QToolButton>(button).isVisible());
+    Control<QToolButton>(button).click();
+    EXPECT_EQ(ListFiles(ProgramFolder() + "Screenshots").size(), pictures);
+    EXPECT_EQ(Events->Added,
+              QStringList(QString("global.titlebar.executeAction|action=%1|module=MAIN").arg(action)));
+  }
 }
 
 TEST_F(MenuActions, ShowThePricesOfAllThatIsOffered) {

@@ -1,0 +1,6 @@
+#pragma once
+
+class IMvpRegistry;
+
+/// Adds the builders of this room's modules.
+void RegisterFeedbackModules(IMvpRegistry& registry);

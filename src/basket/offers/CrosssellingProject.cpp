@@ -1,0 +1,92 @@
+#include "basket/offers/CrosssellingProject.h"
+
+#include "catalogue/lookups/ArticleDescriptions.h"
+#include "catalogue/lookups/ArticlePrices.h"
+#include "catalogue/lookups/CatalogueDocuments.h"
+#include "catalogue/model/Articles.h"
+#include "catalogue/model/MasterdataTools.h"
+#include "foundation/app/MainApp.h"
+
+namespace {
+
+TXmlNode EntryOf(const TXmlDocument& project, int id) {
+  for (const TXmlNode entry : project.Root().Child("crosssellings"))
+    if (entry.AttributeIs("id", QString::number(id))) return entry;
+  return {};
+}
+
+}  // namespace
+
+int TCrosssellingOffer::GetPrice() const {
+  return PortalTools::GetPrice(Product, Article, "PAGES", {}, {}, {});
+}
+
+TCrosssellingProject::TCrosssellingProject(const ICrosssellingParam& param)
+    : FFilename(param.GetProjectFilename()),
+      FItemId(param.GetItemId()),
+      FDocument(param.GetXmlProject() ? param.GetXmlProject() : TXmlDocument::FromFile(FFilename)) {}
+
+QList<TCrosssellingOffer> TCrosssellingProject::GetOffers() const {
+  const TXmlNode root = FDocument->Root();
+  const auto article = std::dynamic_pointer_cast<const TDefDesignArticle>(
+      TMasterdataTools(MainApp.GetContainer()->GetMasterdata())
+          .GetArticle(TProductGroupHelper::Parse(root.AttributeOr("product")), root.AttributeOr("article")));
+  QList<TCrosssellingOffer> offers;
+  if (!article || !article->GetCrossselling()) return offers;
+  for (int i = 0; i < article->GetCrossselling()->GetCrosssellingItemCount(); ++i) {
+    const TArticleCrosssellingItemRec& item = article->GetCrossselling()->GetCrosssellingItem(i);
+    offers << TCrosssellingOffer{TProductGroupHelper::ToString(item.ProductId), item.ArticleId};
+  }
+  return offers;
+}
+
+TCrosssellingOffer TCrosssellingProject::GetOfferOfEntry() const {
+  const TXmlNode entry = EntryOf(*FDocument, FItemId);
+  return {entry.AttributeOr("product"), entry.AttributeOr("article")};
+}
+
+QString TCrosssellingProject::GetDescription() const {
+  return PortalTools::GetProductDescription(FDocument->Root().AttributeOr("product")) + ' ' +
+         PortalTools::GetDescriptionAdv(*FDocument, false);
+}
+
+int TCrosssellingProject::GetPrice() const {
+  const TXmlNode root = FDocument->Root();
+  QString ids, values;
+  for (const TXmlNode additive : root.Child("additives")) {
+    ids += additive.AttributeOr("id") + ';';
+    values += additive.AttributeOr("value") + ';';
+  }
+  return PortalTools::GetPrice(root.AttributeOr("product"), root.AttributeOr("article"), "PAGES",
+                               root.AttributeOr("pages"), ids, values);
+}
+
+void TCrosssellingProject::Save(const TCrosssellingOffer& offer, const QString& title) {
+  TXmlDocument changed;
+  changed.Load(FDocument->ToBytes());
+  WriteEntry(changed, offer, title);
+  changed.SaveToFile(FFilename);
+  // In place, for the caller may hold elements of its document.
+  WriteEntry(*FDocument, offer, title);
+}
+
+void TCrosssellingProject::WriteEntry(TXmlDocument& document, const TCrosssellingOffer& offer,
+                                      const QString& title) const {
+  TXmlNode entries = document.Root().ChildOrAppend("crosssellings");
+  TXmlNode entry = EntryOf(document, FItemId);
+  if (offer.GetPrice() <= 0) {
+    if (entry) entries.Remove(entry);
+    return;
+  }
+  const bool isNew = !entry;
+  if (isNew) entry = entries.Append("crossselling");
+  entry.SetAttribute("product", offer.Product);
+  entry.SetAttribute("article", offer.Article);
+  entry.SetAttribute("title", title.trimmed());
+  if (!isNew) return;
+  int highestId = 0;
+  for (const TXmlNode each : entries)
+    highestId = std::max(highestId, CatalogueDocuments::Integer(each, "id"));
+  entry.SetAttribute("quantity", "1");
+  entry.SetAttribute("id", QString::number(highestId + 1));
+}

@@ -1,0 +1,9 @@
+#include "basket/offers/OfferModules.h"
+
+#include "basket/offers/frmCrossselling.h"
+#include "shell/modules/MvpRegistry.h"
+#include "shell/modules/PresenterAdapter.h"
+
+void RegisterOfferModules(IMvpRegistry& registry) {
+  registry.Add(std::make_shared<TAdapterBuilder>("CROSSSELLING", FormClass<TfrmCrossselling>(), mvmDesigned));
+}

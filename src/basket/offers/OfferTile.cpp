@@ -1,0 +1,54 @@
+#include "basket/offers/OfferTile.h"
+
+#include "catalogue/lookups/CatalogueDocuments.h"
+#include "platform/controls/PictureFile.h"
+
+#include <QMouseEvent>
+#include <QPainter>
+
+TOfferTile::TOfferTile(const QString& name, const QString& product, const QString& article)
+    : FProduct(product), FArticle(article) {
+  setObjectName(name + '_' + product + '_' + article);
+  setCursor(Qt::PointingHandCursor);
+}
+
+TXmlNode TOfferTile::Description() const {
+  using namespace CatalogueDocuments;
+  return ById(SpecArticle(FProduct, FArticle).Child("descriptions"), "description",
+              Settings().GetLanguageId());
+}
+
+void TOfferTile::SetHighlighted(bool highlighted) {
+  FIsHighlighted = highlighted;
+  update();
+}
+
+void TOfferTile::paintEvent(QPaintEvent*) {
+  constexpr QRgb Highlight = 0xBCDBED, HighlightEdge = 0x7FB0CC, Edge = 0xDCD7CD;
+  QPainter painter(this);
+  painter.setRenderHint(QPainter::Antialiasing);
+  painter.setPen(QColor(FIsHighlighted ? HighlightEdge : Edge));
+  painter.setBrush(FIsHighlighted ? QColor(Highlight) : QColor(Qt::white));
+  painter.drawRoundedRect(QRectF(contentsRect()).adjusted(0.5, 0.5, -0.5, -0.5), 6, 6);
+}
+
+void TOfferTile::mousePressEvent(QMouseEvent* event) { event->accept(); }
+
+void TOfferTile::mouseReleaseEvent(QMouseEvent* event) {
+  if (rect().contains(event->position().toPoint())) emit Clicked();
+}
+
+TFittedPicture::TFittedPicture(const QString& name) { setObjectName(name); }
+
+void TFittedPicture::LoadFile(const QString& file) {
+  FImage = LoadPicture(file);
+  update();
+}
+
+void TFittedPicture::paintEvent(QPaintEvent*) {
+  if (FImage.isNull()) return;
+  QImage fitted = FImage.scaled(size() * devicePixelRatio(), Qt::KeepAspectRatio, Qt::SmoothTransformation);
+  fitted.setDevicePixelRatio(devicePixelRatio());
+  const QSize free = size() - fitted.deviceIndependentSize().toSize();
+  QPainter(this).drawImage(free.width() / 2, free.height() / 2, fitted);
+}

@@ -1,0 +1,75 @@
+#include "basket/offers/UpsellingTile.h"
+
+#include "basket/customer/FormControls.h"
+#include "catalogue/lookups/ArticleDescriptions.h"
+#include "catalogue/lookups/ArticlePrices.h"
+#include "catalogue/lookups/CatalogueDocuments.h"
+#include "catalogue/lookups/PriceLists.h"
+#include "foundation/app/Translation.h"
+#include "foundation/app/Variables.h"
+#include "foundation/tools/StringTools.h"
+#include "platform/controls/HtmlLabel.h"
+#include "platform/files/Paths.h"
+#include "shell/skin/DesignTools.h"
+
+#include <QBoxLayout>
+
+namespace {
+
+THtmlLabel* NewTileText(const QString& name) {
+  auto* label = new THtmlLabel;
+  label->setObjectName(name);
+  label->setAttribute(Qt::WA_TransparentForMouseEvents);
+  return label;
+}
+
+/// "BOOK_{COLOR}.jpg" becomes the picture of the colour that the customer has chosen.
+QString WithChosenAdditives(QString path) {
+  const QStringList names = StringTools::Split(Variables::Select.Additives.Attributes, ';');
+  const QStringList values = StringTools::Split(Variables::Select.Additives.Values, ';');
+  if (names.size() == values.size())
+    for (qsizetype i = 0; i < names.size(); ++i) path.replace('{' + names[i].toUpper() + '}', values[i]);
+  return path;
+}
+
+}  // namespace
+
+TfrmUpsellingTile::TfrmUpsellingTile(const QString& product, const QString& article)
+    : TOfferTile("GROUP", product, article),
+      lblDescriptionHeader(NewTileText("lblDescriptionHeader")),
+      lblDescriptionText(NewTileText("lblDescriptionText")),
+      imgPreview(new TFittedPicture("imgPreview")),
+      lblPrice(FormControls::NewLabel("lblPrice", {}, "FORMHEADING")),
+      btnForward(FormControls::NewButton("btnForward", "Auswählen", "BUTTONPREF")) {
+  setFixedSize(247, 411);
+  setContentsMargins(4, 0, 4, 0);
+  lblDescriptionHeader->setMinimumHeight(48);
+  lblPrice->setAlignment(Qt::AlignCenter);
+  auto* rows = new QVBoxLayout(this);
+  rows->setContentsMargins(12, 12, 12, 14);
+  rows->setSpacing(8);
+  rows->addWidget(lblDescriptionHeader);
+  rows->addWidget(imgPreview, 1);
+  rows->addWidget(lblDescriptionText);
+  rows->addStretch();
+  rows->addWidget(lblPrice);
+  rows->addWidget(btnForward);
+  connect(btnForward, &QPushButton::clicked, this, &TOfferTile::Clicked);
+  LoadSettings();
+  GetFrameDesign(*this, "frmUpsellingTile");
+}
+
+void TfrmUpsellingTile::LoadSettings() {
+  constexpr QSize LargestPicture(215, 200);
+  const QString picture = CatalogueDocuments::DefArticle(GetProduct(), GetArticle()).AttributeOr("image");
+  imgPreview->LoadFile(ResourcesFolder() + WithChosenAdditives(picture));
+  imgPreview->setMaximumHeight(
+      imgPreview->Image().size().scaled(LargestPicture, Qt::KeepAspectRatio).height());
+  if (const TXmlNode description = Description()) {
+    lblDescriptionHeader->SetHtml(PortalTools::GetHtmlDescriptionByType(description, "HEADER"));
+    lblDescriptionText->SetHtml(PortalTools::GetHtmlDescriptionByType(description, "TEXT"));
+  }
+  lblPrice->setText(_("nur ") +
+                    PriceLists::PriceText(PortalTools::GetArticlePrice(GetProduct(), GetArticle()),
+                                          CatalogueDocuments::Settings().GetCurrencySymbol()));
+}
