@@ -1,6 +1,5 @@
 #include "catalogue/lookups/InstalledResources.h"
 #include "document/photos/dtpCropBitmap.h"
-#include "document/tools/DtpExtractor.h"
 #include "editors/common/operations/DragDropHints.h"
 #include "editors/common/operations/EditorHelpers.h"
 #include "editors/common/operations/ProductPicture.h"
@@ -56,11 +55,12 @@ class TContactSheet {
 class SampleProjects : public TNewProjectFixture {
  protected:
   /// Each of the article's templates and designs on a page of its kind, filled with photos.
-  void ApplyAll(const QString& article, const std::function<void(const QString& name, TdtpPage&)>& look) {
+  void DrawAll(const QString& article) {
     using namespace CreativeEditorTools;
     const QString file = NewProject(article);
     const auto project = TXmlDocument::FromFile(file);
     const auto document = OpenDocument(file);
+    TContactSheet sheet;
     TPageContent photos;
     for (const QString& name : ListFiles("examples", "*.jpg")) photos.Images.push_back({"examples/" + name});
     const QString key = Variables::Select.Template;
@@ -75,9 +75,11 @@ class SampleProjects : public TNewProjectFixture {
         for (TdtpPage* page : pages) GetClearPage(*page);
         photos.ImageCounter = 0;
         AddScaleTemplate(*project, *pages[0], entry.File, {.Content = &photos});
-        for (TdtpPage* page : pages) look(FileNameOf(entry.File), *page);
+        EXPECT_FALSE(IsPageFreeOfShapes(*pages[0])) << entry.File.toStdString();
+        for (TdtpPage* page : pages) sheet.Add(FileNameOf(entry.File), *page);
       }
     }
+    sheet.Save("templates-" + article);
   }
 
   static TdtpPage* PageFor(TdtpDocument& document, const QString& typeName) {
@@ -126,13 +128,15 @@ TEST_F(SampleProjects, AllSamplesCountAsInstalled) {
   EXPECT_FALSE(ReadFile(ResourcesFolder() + "Resources.xml").contains("installed=\"0\""));
 }
 
-// Takes a while, for it makes every background in full: run it with --gtest_also_run_disabled_tests after the
-// sample shop's templates have changed.
+TEST_F(SampleProjects, TheTemplatesAndDesignsOfABookAndACardAreDrawnWithPhotos) {
+  DrawAll("DPB000002");
+  DrawAll("CRD000001");
+  EXPECT_EQ(Complaints(), QStringList());
+}
+
+// Takes half a minute, for it makes every background in full: run it with --gtest_also_run_disabled_tests
+// when the sample shop's templates have changed.
 TEST_F(SampleProjects, DISABLED_EveryTemplateAndDesignIsDrawnWithPhotos) {
-  for (const QString& article : DesignedArticles()) {
-    TContactSheet sheet;
-    ApplyAll(article, [&](const QString& name, TdtpPage& page) { sheet.Add(name, page); });
-    sheet.Save("templates-" + article);
-  }
+  for (const QString& article : DesignedArticles()) DrawAll(article);
   EXPECT_EQ(Complaints(), QStringList());
 }
