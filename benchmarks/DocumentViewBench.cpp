@@ -2,6 +2,7 @@
 // the same photos and text with QPainter (but not the shadow). The distance is that of a photo on the page to
 // the whole photo reduced with Lanczos.
 #include "Books.h"
+#include "PeakMemory.h"
 #include "Rounds.h"
 #include "document/photos/dtpCropBitmap.h"
 #include "document/view/dtpDocumentView.h"
@@ -164,32 +165,18 @@ void PlainDragStep(benchmark::State& state) {
 
 // Memory. ---------------------------------------------------------------------------------------------------
 
-/// Mebibytes from the process's own account.
-double Memory(const QByteArray& name) {
-  QFile status("/proc/self/status");
-  if (!status.open(QIODevice::ReadOnly)) return 0;
-  for (const QByteArray& line : status.readAll().split('\n'))
-    if (line.startsWith(name)) return line.simplified().split(' ')[1].toDouble() / 1024;
-  return 0;
-}
-
 /// Pages with photos of 24 megapixels are turned and then printed: the most that this takes at any time.
 void PeakMemory(benchmark::State& state) {
   PrintedBook();
   for (auto _ : state) {
-    QFile peak("/proc/self/clear_refs");
-    if (!peak.open(QIODevice::WriteOnly) || peak.write("5") != 1)
-      return state.SkipWithError("no account of memory");
-    peak.close();
-    malloc_trim(0);  // what earlier rounds have left would hide it
-    const double before = Memory("VmRSS:");
+    const TPeakMemory peak(state);
     TShownDocument shown;
     shown.Document.LoadFromFile(PrintedBook());
     for (int i = 0; i < 3; ++i) shown.TurnPage();
     QImage paper(4961, 3508, QImage::Format_RGB32);
     QPainter painter(&paper);
     shown.Document.GetCurrentPage()->Print(painter, paper.rect(), {});
-    state.counters["MiB"] = Memory("VmHWM:") - before;
+    peak.Count();
   }
 }
 

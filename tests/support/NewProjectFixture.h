@@ -23,6 +23,8 @@
 #include "support/ProgramParts.h"
 #include "support/RecordingLogger.h"
 
+#include <unistd.h>
+
 #include <QTemporaryDir>
 
 /// The sample shop in a program folder of its own, with catalogue, services and a projects folder: real
@@ -142,13 +144,13 @@ class TSampleProgram {
  private:
   static void LinkPortal(const QString& source, const QString& target) {
     QDir().mkpath(target);
-    for (const QFileInfo& entry : QDir(source).entryInfoList(QDir::AllEntries | QDir::NoDotAndDotDot))
+    for (const QFileInfo& entry :
+         QDir(source).entryInfoList(QDir::AllEntries | QDir::NoDotAndDotDot, QDir::Unsorted))
       if (entry.isDir())
         LinkPortal(entry.filePath(), target + '/' + entry.fileName());
-      else if (source == "portal")
-        QFile::copy(entry.filePath(), target + '/' + entry.fileName());
-      else
-        LinkFileTo(entry.absoluteFilePath(), target + '/' + entry.fileName());
+      else if (const QString name = target + '/' + entry.fileName();
+               source == "portal" || link(qPrintable(entry.filePath()), qPrintable(name)) != 0)
+        QFile::copy(entry.filePath(), name);
   }
 
   const QString FOldFolder = ProgramFolder();

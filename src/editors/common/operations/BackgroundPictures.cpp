@@ -7,6 +7,7 @@
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
 #include "platform/graphics/Draw.h"
+#include "platform/graphics/ParallelRows.h"
 #include "platform/graphics/Stretch.h"
 #include "platform/images/ImageFile.h"
 #include "platform/images/Png.h"
@@ -61,8 +62,12 @@ TBitmap32 Tiled(const QString& tileFile, QSize size) {
   const TBitmap32 loaded = LoadImageFile(tileFile), tile = OnWhite(loaded, loaded.Bounds());
   TBitmap32 picture;
   picture.SetSize(size.width(), size.height());
-  for (int y = 0; y < size.height(); y += tile.Height())
-    for (int x = 0; x < size.width(); x += tile.Width()) DrawBitmap(picture, {x, y}, tile, TDrawMode::Opaque);
+  ParallelRows(size.height(), size.width(), [&](int first, int end) {
+    for (int y = first; y < end; ++y)
+      for (int x = 0; x < size.width(); x += tile.Width())
+        std::copy_n(tile.Line(y % tile.Height()), std::min(tile.Width(), size.width() - x),
+                    picture.Line(y) + x);
+  });
   return picture;
 }
 
@@ -89,6 +94,25 @@ std::vector<TColor32> GradientColors(const QString& descriptionFile) {
   }
   if (colors.size() < 2) throw EMathError("Es müssen mindestens zwei Farben angegeben werden.");
   return colors;
+}
+
+/// Each two colours share a band; where two bands meet, the row is the lower one's.
+std::vector<TColor32> GradientRows(const std::vector<TColor32>& colors, int height) {
+  const int bands = static_cast<int>(colors.size()) - 1;
+  const auto bandHeight = static_cast<int>(Round(1.0 * height / bands));
+  std::vector<TColor32> rows;
+  for (int y = 0; y < height; ++y) {
+    const int band = bandHeight == 0 ? bands - 1 : std::min(y / bandHeight, bands - 1);
+    const int row = y - band * bandHeight,
+              lastRow = band + 1 < bands ? bandHeight : height - band * bandHeight - 1;
+    const auto mixed = [&](int first, int last) {
+      return lastRow == 0 ? first : (first * (lastRow - row) + last * row) / lastRow;
+    };
+    const TColor32 from = colors[static_cast<size_t>(band)], to = colors[static_cast<size_t>(band) + 1];
+    rows.push_back(TColor32::FromArgb(255, mixed(from.Red(), to.Red()), mixed(from.Green(), to.Green()),
+                                      mixed(from.Blue(), to.Blue())));
+  }
+  return rows;
 }
 
 }  // namespace
@@ -147,22 +171,11 @@ QSize SetCardCropSize(QSizeF size, QSize picture) {
 }
 
 void GetGradientBitmap(TBitmap32& picture, const QString& descriptionFile) {
-  const std::vector<TColor32> colors = GradientColors(descriptionFile);
-  const size_t bands = colors.size() - 1;
-  const auto bandHeight = static_cast<int>(Round(picture.Height() / static_cast<double>(bands)));
-  for (size_t band = 0; band < bands; ++band) {
-    const int top = static_cast<int>(band) * bandHeight;
-    const int lastRow = band + 1 < bands ? bandHeight : picture.Height() - top - 1;
-    const TColor32 from = colors[band], to = colors[band + 1];
-    for (int row = 0; row <= lastRow; ++row) {
-      const auto mixed = [&](int first, int last) {
-        return lastRow == 0 ? first : (first * (lastRow - row) + last * row) / lastRow;
-      };
-      FillRectangle(picture, {0, top + row, picture.Width(), 1},
-                    TColor32::FromArgb(255, mixed(from.Red(), to.Red()), mixed(from.Green(), to.Green()),
-                                       mixed(from.Blue(), to.Blue())));
-    }
-  }
+  const std::vector<TColor32> rows = GradientRows(GradientColors(descriptionFile), picture.Height());
+  ParallelRows(picture.Height(), picture.Width(), [&](int first, int end) {
+    for (int y = first; y < end; ++y)
+      std::fill_n(picture.Line(y), picture.Width(), rows[static_cast<size_t>(y)].Value);
+  });
 }
 
 }  // namespace CreativeEditorTools

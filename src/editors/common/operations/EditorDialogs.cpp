@@ -14,6 +14,7 @@
 #include "platform/controls/Panel.h"
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
+#include "platform/forms/ControlLayout.h"
 #include "platform/text/Format.h"
 #include "platform/text/Text.h"
 #include "shell/dialogs/ViewerHtmlMessage.h"
@@ -34,6 +35,7 @@ bool ShowEnhancementNote(const QString& page) {
   auto& form = *new TfrmViewerHtmlMessage(QApplication::activeWindow());
   const auto release = qScopeGuard([&] { ReleaseWindow(form); });
   form.resize(500, 360);
+  ControlLayout::Arrange(form);  // now, or the anchors would move the controls from their places below
   form.scbHtmlViewer->setGeometry(16, 14, 468, 255);
   form.btnClose->setText(_("OK"));
   form.btnClose->setGeometry(190, 270, 120, 33);

@@ -139,12 +139,13 @@ class TFurnisher {
     const QString file = ResourceFile("Resources/" + image);
     const QString copy = file.isEmpty() ? QString() : FPictures.ThumbnailFile(FileNameOf(file));
     try {
-      return FPictures.Add(file);
-    } catch (const EFileError&) {
-      TDefaultLogger::GetInstance()->Warn("CreativeEditorTools.AddAccessories",
-                                          Format("Could not copy file \"%s\" to \"%s\"", {file, copy}));
-      return copy;
+      if (FileExists(file)) return FPictures.Add(file);
+    } catch (const EFileError& error) {
+      LogExceptAction("CreativeEditorTools", "AddAccessories", error, eaRemoved);
     }
+    TDefaultLogger::GetInstance()->Warn("CreativeEditorTools.AddAccessories",
+                                        Format("Could not copy file \"%s\" to \"%s\"", {file, copy}));
+    return copy;
   }
 
   void AddBitmap(TXmlNode component) {

@@ -141,6 +141,7 @@ TEST_F(EditorHelpers, TheNoteOnEnhancementStaysAwayOnceItIsTicked) {
   for (const bool ticks : {false, true}) {
     WhenShown<TfrmViewerHtmlMessage>([ticks](TfrmViewerHtmlMessage& form) {
       SaveShot(form, "enhancement-off");
+      EXPECT_TRUE(form.rect().contains(form.btnClose->geometry() | form.chbDisable->geometry()));
       form.chbDisable->setChecked(ticks);
       form.btnClose->click();
     });

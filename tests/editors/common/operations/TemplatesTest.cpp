@@ -60,12 +60,12 @@ TEST_F(Templates, KeepTheirDistanceFromSpineAndEdgesOnAThinAndAThickBook) {
 TEST_F(Templates, GrowWithThePageButNotWithoutMeasures) {
   Open("ALB000020");
   const QByteArray layout = Component("IMAGE", "PHOTO") + Component("TEXT", "LINE", {}, "<text size='10'/>");
-  Page(1).DocResize(846, 603);  // twice as much between the margins
+  Page(1).DocResize(846, 600);  // twice as much between the margins
   Apply(1, layout);
-  EXPECT_EQ(PlaceOf(Shape(1, "PHOTO")), "57 57.5 120 80.8");
+  EXPECT_EQ(PlaceOf(Shape(1, "PHOTO")), "57 57 120 80");
   EXPECT_NEAR(Shape<TdtpPolygonText>(1, "LINE").GetFontHeightPts(), 20, 0.01);
   Apply(1, layout, {.FitToPage = true});
-  EXPECT_EQ(PlaceOf(Shape(1, "PHOTO")), "59.6 59.7 119.2 79.6");
+  EXPECT_EQ(PlaceOf(Shape(1, "PHOTO")), "59.6 59.4 119.2 79.2");
 
   CreativeEditorTools::CatalogueArticleOf(*Project).Child("sections").Clear();
   Apply(1, layout);
