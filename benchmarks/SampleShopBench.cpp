@@ -1,6 +1,6 @@
 // The sample shop stands between ./run and the program, and between every two tests that use it.
 
-#include "Figures.h"
+#include "Rounds.h"
 #include "platform/files/Folders.h"
 #include "sampleshop/SampleShop.h"
 

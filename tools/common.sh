@@ -53,12 +53,13 @@ lay_out_program() {
     cp portal/Resources.xml program/Resources/
     cp portal/Resources.xml program/Resources.portal.xml
   fi
-  (cd portal && find . -type d -exec mkdir -p ../program/Resources/{} \;)
+  cp -ru portal/*/ program/Resources/
+  # These go by their content: the sample shop may have pointed them at another port since.
   while IFS= read -r -d '' file; do
     name=${file#portal/}
     if [[ " ${kept[*]} " == *" $name "* && -e "program/Resources/$name" ]]; then continue; fi
     cmp -s "$file" "program/Resources/$name" || cp "$file" "program/Resources/$name"
-  done < <(find portal -type f -print0)
+  done < <(find portal -maxdepth 1 -type f -print0)
   mkdir -p program/Examples
   cp -u examples/* program/Examples/
   cmp -s "$1" program/VelmoraApp || { cp "$1" program/VelmoraApp.new && mv program/VelmoraApp.new program/VelmoraApp; }
