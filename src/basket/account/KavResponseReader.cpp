@@ -27,6 +27,11 @@ QString TPathBuilder::BuildPath(const QString& call, TXmlNode node) {
   return BuildPath(call, TBaseNodeReader::GetXmlPath(node));
 }
 
+std::pair<QString, QString> TPathBuilder::DecodePath(const QString& fullPath) {
+  if (!fullPath.contains('@')) return {};
+  return {fullPath.section('@', 0, 0), fullPath.section('@', 1)};
+}
+
 std::shared_ptr<IValue> TKavBaseResponseNodeReader::Read(TXmlNode node) {
   try {
     TDomXmlValidator().CheckNodeAssigned(node, QualifiedName("Read", this));

@@ -19,6 +19,8 @@ EXCEPTION_CLASS(EInvalidContent, ESourceException);
 namespace TPathBuilder {
 QString BuildPath(const QString& call, const QString& nodePath = "response\\success\\data");
 QString BuildPath(const QString& call, TXmlNode node);
+/// The call and the path; both are empty for a text without "@".
+std::pair<QString, QString> DecodePath(const QString& fullPath);
 }  // namespace TPathBuilder
 
 /// Base of the readers that make a TKavValue of the "data" of a successful answer. What fails in them leaves
