@@ -3,6 +3,7 @@
 #include "catalogue/lookups/ArticleDescriptions.h"
 #include "catalogue/lookups/ArticlePrices.h"
 #include "catalogue/lookups/CatalogueDocuments.h"
+#include "catalogue/lookups/ProjectPrice.h"
 #include "catalogue/model/Articles.h"
 #include "catalogue/model/MasterdataTools.h"
 #include "foundation/app/MainApp.h"
@@ -50,16 +51,7 @@ QString TCrosssellingProject::GetDescription() const {
          PortalTools::GetDescriptionAdv(*FDocument, false);
 }
 
-int TCrosssellingProject::GetPrice() const {
-  const TXmlNode root = FDocument->Root();
-  QString ids, values;
-  for (const TXmlNode additive : root.Child("additives")) {
-    ids += additive.AttributeOr("id") + ';';
-    values += additive.AttributeOr("value") + ';';
-  }
-  return PortalTools::GetPrice(root.AttributeOr("product"), root.AttributeOr("article"), "PAGES",
-                               root.AttributeOr("pages"), ids, values);
-}
+int TCrosssellingProject::GetPrice() const { return GetProjectPrice(*FDocument); }
 
 void TCrosssellingProject::Save(const TCrosssellingOffer& offer, const QString& title) {
   TXmlDocument changed;
