@@ -121,6 +121,18 @@ bool PortalTools::CoverWithCreativeTemplate(TdtpPage* page) {
   return false;
 }
 
+float PortalTools::FitFixedSizeCover(TXmlDocument& project, TdtpPage& cover, int pageCount) {
+  using namespace CreativeEditorTools;
+  const QString product = project.Root().AttributeOr("product"),
+                article = project.Root().AttributeOr("article");
+  const TPageType type = PageTypeOf(cover);
+  TakeMarginsOfItem(cover, SectionOf(project.Root(), type), GetPagesItem(product, article, pageCount));
+  const QString kind = TPageTypeHelper::ToString(type);
+  const int half = GetArticleCoverWidth(product, article, pageCount, kind);
+  return half > 0 ? static_cast<float>(GetDefaultSpine(product, article, kind) + 2 * half) / 10
+                  : cover.DocWidth();
+}
+
 bool PortalTools::AdaptCover(TXmlDocument& project, const QString& projectFile, TdtpPage& cover,
                              int oldDocumentPages, int newDocumentPages) {
   using namespace CreativeEditorTools;
@@ -147,14 +159,8 @@ bool PortalTools::AdaptCover(TXmlDocument& project, const QString& projectFile, 
     TDefaultLogger::GetInstance()->Error(
         "PortalTools.AdaptCover",
         "nodAdditive is not assigned. Project has invalid page number. Access violation expected.");
-  change.NewWidth = change.OldWidth + change.SpineGrowth;
-  if (change.IsFixedSize) {
-    const QString kind = TPageTypeHelper::ToString(type);
-    const int half = GetArticleCoverWidth(product, article, pageCount, kind);
-    change.NewWidth = half > 0 ? static_cast<float>(GetDefaultSpine(product, article, kind) + 2 * half) / 10
-                               : change.OldWidth;
-    TakeMarginsOfItem(cover, section, pagesItem);
-  }
+  change.NewWidth = change.IsFixedSize ? FitFixedSizeCover(project, cover, pageCount)
+                                       : change.OldWidth + change.SpineGrowth;
 
   RemoveAccessories(cover);
   cover.SetDocWidth(change.NewWidth);

@@ -11,6 +11,10 @@ namespace PortalTools {
 /// else must stretch. False for no page.
 bool CoverWithCreativeTemplate(TdtpPage* page);
 
+/// Gives a cover of fixed size, and its section, the margins for so many pages of the catalogue. The result
+/// is the width that it is to have.
+float FitFixedSizeCover(TXmlDocument& project, TdtpPage& cover, int pageCount);
+
 /// Gives the cover of a book, and its section in `project`, the spine, width and margins that belong to
 /// another number of the document's pages, and moves what stands on it. Where the catalogue knows no spine or
 /// margin for that number, the cover keeps its own. The furniture is renewed, so the drag-and-drop hint is
