@@ -82,6 +82,9 @@ room(editors/creative/pages WINDOWS USES editors/creative/dialogs projects/editi
 room(basket/offers WINDOWS USES basket/customer shell/startscreen
      TESTS_USE sampleshop editors/common/operations)
 room(basket/feedback WINDOWS USES basket/customer TESTS_USE sampleshop)
+
+room(ordering/generation USES basket/pricing)
+
 room(shell/mainwindow WINDOWS USES shell/startscreen basket/offers basket/feedback)
 
 room(app/start WINDOWS USES shell/mainwindow editors/creative/dialogs catalogue/ui projects/ui basket/pricing

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "foundation/app/IUIServices.h"
+#include "foundation/core/Exceptions.h"
+
+EXCEPTION_CLASS(EDesignServiceImageGetterError, ESystemException);
+EXCEPTION_CLASS(EDesignServiceImageGetterNetworkConnectionFailed, EDesignServiceImageGetterError);
+
+/// A calendar that is built on a design is edited with small pictures of the design's layers. This fetches
+/// those that are printed, into the project's own folder.
+class IDesignServiceImageGetter : public IBaseInterface {
+ public:
+  /// Does nothing for any other project. Raises the two errors above, and EAbort.
+  virtual void LoadHighResLayerImages(const QString& projectFile, const QString& foreign,
+                                      IAbortable& abortable, IUIProgress& progress) = 0;
+};

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "foundation/core/Exceptions.h"
+
+/// A step of the order generation failed.
+EXCEPTION_CLASS(EOrderGenerationError, ESystemException);
+/// A crop does not fit the picture that it is meant for.
+EXCEPTION_CLASS(EInvalidCrop, EOrderGenerationError);
+
+class EProjectNoArticlesFound : public ESystemException {
+ public:
+  explicit EProjectNoArticlesFound(const QString& projectId);
+  const QString& ProjectId() const { return FProjectId; }
+  QString GetMessageForCreateLog() const override;
+
+ private:
+  QString FProjectId;
+};
+
+/// The id of a cross-selling line is no number.
+class ESplitItemConvertError : public ESystemException {
+ public:
+  explicit ESplitItemConvertError(const QString& splitItemId);
+  const QString& SplitItemId() const { return FSplitItemId; }
+  QString GetMessageForCreateLog() const override;
+
+ private:
+  QString FSplitItemId;
+};

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "basket/model/Basket.h"
+#include "ordering/generation/IDesignServiceImageGetter.h"
+#include "ordering/generation/IOrderGeneration.h"
+
+class TOrderGenerationImageHandlers;
+
+/// Basket, abort flag and settings must outlive it.
+class TOrderGeneration : public TLoggedInterfacedObject, public IOrderGeneration {
+  LOGGED_CLASS(TOrderGeneration)
+ public:
+  /// Without `layerImages` a calendar that is built on a design is refused: what the editor shows of it is
+  /// too small to be printed.
+  TOrderGeneration(const TBasket& basket, const TDispatchInfo& dispatchInfo, IAbortable& abortable,
+                   const TSettings& settings,
+                   std::shared_ptr<IDesignServiceImageGetter> layerImages = nullptr);
+  ~TOrderGeneration() override;
+
+  void RepairInvalidDtpDocuments(TOrderIssues& orderIssues, IUIProgress& progress) override;
+  void PrepareDtpDocumentsForProduction(IUIProgress& progress) override;
+  void LoadHighResolutionLayerImages(IUIProgress& progress) override;
+  void CheckOrderImages(TOrderIssues& orderIssues, IUIProgress& progress) override;
+  std::vector<TOrderSplitGroupInfo> CreateOrders(IUIProgress& progress) override;
+  void CopyProjectFiles(IUIProgress& progress) override;
+  void CreateOrderImages(IUIProgress& progress) override;
+
+ private:
+  struct TOrderedProject;
+  enum class TLines { All, WithoutCrosssellings };
+
+  std::vector<TOrderedProject> OrderedProjects(TLines lines);
+  void ForEachProject(TLines lines, IUIProgress& progress,
+                      const std::function<void(const TOrderedProject&)>& action);
+  void RunStep(const QString& method, const QString& failure, const std::function<void()>& step) const;
+  const QString& OrderId();
+
+  const TBasket& FBasket;
+  const TDispatchInfo FDispatchInfo;
+  IAbortable& FAbortRequest;
+  const TSettings& FSettings;
+  const std::shared_ptr<IDesignServiceImageGetter> FDesignServiceImageGetter;
+  const std::unique_ptr<TOrderGenerationImageHandlers> FImageHandlers;
+  QString FOrderId;
+};
