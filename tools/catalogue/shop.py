@@ -244,7 +244,7 @@ CANVASES = Product(
 
 POSTER_SIZES = {
     "45": (450, 300, 1195, "Ein Platz findet sich immer", "Passt in fertige Rahmen"),
-    "60": (600, 400, 1795, "Das Lieblingsbild in Groß", "Wirkt über Sofa und Schreibtisch"),
+    "60": (600, 400, 1795, "Ihr Lieblingsbild als Poster", "Wirkt über Sofa und Schreibtisch"),
     "75": (750, 500, 2495, "Aussicht auch ohne Fenster", "Für Landschaften, in denen man spazieren möchte"),
 }
 
