@@ -1,5 +1,6 @@
 #include "catalogue/lookups/InstalledResources.h"
 #include "document/photos/dtpCropBitmap.h"
+#include "editors/common/operations/Backgrounds.h"
 #include "editors/common/operations/DragDropHints.h"
 #include "editors/common/operations/EditorHelpers.h"
 #include "editors/common/operations/ProductPicture.h"
@@ -74,8 +75,10 @@ class SampleProjects : public TNewProjectFixture {
           pages.push_back(document->GetLoadedPages(document->GetPageCount() - 1));
         for (TdtpPage* page : pages) GetClearPage(*page);
         photos.ImageCounter = 0;
-        AddScaleTemplate(*project, *pages[0], entry.File, {.Content = &photos});
+        AddScaleTemplate(*project, *pages[0], entry.File,
+                         {.Content = &photos, .FitToPage = kind == QString("designs")});
         EXPECT_FALSE(IsPageFreeOfShapes(*pages[0])) << entry.File.toStdString();
+        EXPECT_EQ(CoarseArtwork(*pages[0]), "") << entry.File.toStdString();
         for (TdtpPage* page : pages) sheet.Add(FileNameOf(entry.File), *page);
       }
     }
@@ -88,6 +91,16 @@ class SampleProjects : public TNewProjectFixture {
       if (document.GetLoadedPages(i)->Tag() == TPageTypeHelper::ConvertStringToTag(typeName))
         return document.GetPages(i);
     return nullptr;
+  }
+
+  /// The shop's own pictures on the page that have too few pixels. Colours and tiles are made by the program.
+  static QString CoarseArtwork(TdtpPage& page) {
+    QStringList names;
+    for (int i = 0; i < page.GetShapeCount(); ++i)
+      if (TdtpShape& shape = *page.GetShapes(i);
+          shape.GetName() != "IMAGE" && shape.GetName() != "BACKGROUND" && !shape.QualityIsGood())
+        names << shape.GetName();
+    return names.join(' ');
   }
 
   QStringList Complaints() const { return Log.Lines().filter(QRegularExpression("^(WARN|ERROR|FATAL)")); }
@@ -112,6 +125,7 @@ TEST_F(SampleProjects, EveryArticleGivesAProjectWithAllItsPictures) {
       EXPECT_EQ(IsPageFreeOfShapes(page), PageTypeOf(page) == ptPhotobookPage) << i;
       ForEachPhotoBox(page,
                       [](TdtpCropBitmap& box) { EXPECT_TRUE(!box.IsEmpty() && box.CropRect().IsSet()); });
+      EXPECT_EQ(CoarseArtwork(page), "") << i;
       SetVisibilityOfDragDropHintOfPage(page);
       if (i < 2 || (i == count - 1 && !article.startsWith("ALB") && !article.startsWith("CAL")))
         sheet.Add(article + ' ' + QString::number(i), page);
@@ -126,6 +140,18 @@ TEST_F(SampleProjects, EveryArticleGivesAProjectWithAllItsPictures) {
 TEST_F(SampleProjects, AllSamplesCountAsInstalled) {
   PortalTools::CheckInstalledResources();
   EXPECT_FALSE(ReadFile(ResourcesFolder() + "Resources.xml").contains("installed=\"0\""));
+}
+
+TEST_F(SampleProjects, ScenesAreFineEnoughForTheLargestPages) {
+  using namespace CreativeEditorTools;
+  for (const char* article : {"ALB000020", "CAL000002", "LIN000003", "LIN000006", "PRP000005", "PRP000006"}) {
+    const QString file = NewProject(article);
+    const auto document = OpenDocument(file);
+    TdtpPage& page = *document->GetLoadedPages(0);
+    AddBackgroundToPage(*TXmlDocument::FromFile(file), page,
+                        {.File = ResourcesFolder() + "Backgrounds/strand.jpg", .Kind = "CROP"}, 0);
+    EXPECT_TRUE(FindShapeByName("BACKGROUND", page)->QualityIsGood()) << article;
+  }
 }
 
 TEST_F(SampleProjects, TheTemplatesAndDesignsOfABookAndACardAreDrawnWithPhotos) {
