@@ -26,11 +26,11 @@ def _greeting(area, lettering, colour=QUIET):
     return [Clipart(lettering, large.around(0.5, 0.56, min(large.width * 0.94, 88), large.height * 0.8)), Text(names, 4.9, colour, italic=True)]
 
 
-def _under_garland(page, clipart, height):
-    """A garland from edge to edge, and what it leaves for the photo and the words."""
-    garland = Clipart(clipart, page.whole.fit(height, y=0))
+def _under_garland(page, clipart, ratio, depth):
+    """A garland from edge to edge, and what it leaves for the photo, which keeps below `depth` of it, and the words."""
+    garland = Clipart(clipart, page.whole.fit(ratio, y=0))
     picture, words = _picture_and_words(page, 0.7)
-    taken = max(0, page.whole.width / height - picture.top) / picture.height
+    taken = max(0, page.whole.width / ratio * depth - picture.top) / picture.height
     return garland, picture.part(0, taken, 1, 1 - taken), words
 
 
@@ -52,7 +52,7 @@ def birth(page):
 
 
 def birthday(page):
-    garland, picture, words = _under_garland(page, "wimpel", 5)
+    garland, picture, words = _under_garland(page, "wimpel", 5, 0.9)
     framed = picture.inset(3).fit(1.2)
     return [Background("verlauf-morgen"), garland, Photo(framed, 3, frame=2),
             Clipart("luftballons", framed.around(0.9, 0.72, framed.height * 0.62), -6), *_greeting(words, "alles-gute")]
@@ -68,14 +68,14 @@ def invitation(page):
 
 def thanks(page):
     picture, words = _picture_and_words(page, 0.68)
-    framed = picture.inset(3)
+    framed = picture.inset(3).fit(max(0.9, picture.width / picture.height))
     return [Background("aquarell-rose"), Photo(framed, mask="maske-abgerundet"),
             Clipart("blumenranke", framed.around(0.5, 0.97, framed.short_side * 1.02)),
             *_greeting(words.part(0, 0.12, 1, 0.88), "danke", PLUM)]
 
 
 def christmas(page):
-    garland, picture, words = _under_garland(page, "tannengirlande", 4.4)
+    garland, picture, words = _under_garland(page, "tannengirlande", 4.41, 0.55)
     ball = picture.inset(2).fit(1)
     return [Background("verlauf-nacht"), garland, Photo(ball, mask="maske-kreis"),
             Clipart("stern", ball.around(0.92, 0.84, ball.width * 0.3), -12), *_greeting(words, "frohe-weihnachten", CREAM)]

@@ -1,4 +1,4 @@
-"""What the editor shows on a page and the workshop does not print, and the views of a cup."""
+"""What an article has on its pages whatever the customer does, and the views of a cup."""
 
 from colours import INK, window_colour
 from tree import add, tenths
@@ -20,19 +20,25 @@ def _inside_of_cover(parent, article, section):
 
 def _binding(parent, article, section):
     _component(parent, section, "BITMAP", "HINTBINDING", "TOP", section.width, 14,
-               image=f"KeyAccount\\CAL\\BINDING{section.width}.png")
+               image=f"KeyAccount\\CAL\\{article.id}_BINDING.png")
 
 
 def _folded_edge(parent, article, section):
     edge = section.margins
     _component(parent, section, "BITMAP", "HINTCANVASBORDER", "BOTTOMLEFT", edge, edge, x=0, y=0,
                image="KeyAccount\\LIN\\BORDER.png")
-    size = round(section.width / 16)
+    size = round(max(section.width, section.height) / 18)
     line = size * 0.5
     hint = _component(parent, section, "HINT", "HINTCANVASEDGE", "NONE", section.width - 2 * edge, line, x=tenths(edge),
                       y=tenths(section.height - (edge + line) / 2))
     add(hint, "text", font="Open Sans", size=size, color=window_colour(INK), alignment=1, wrap=0,
         de="Dieser Rand wird um den Rahmen gespannt")
+
+
+def _address_lines(parent, article, section):
+    if len(article.sections) == 2:
+        _component(parent, section, "BITMAP", "ADDRESSLINES", "RIGHT", section.width / 2, section.height, printable=1,
+                   image="KeyAccount\\CRD\\ADDRESSLINES.png")
 
 
 def _shape_of_gift(parent, article, section):
@@ -42,7 +48,8 @@ def _shape_of_gift(parent, article, section):
 
 
 FURNITURE = {("DPB", "PRINTBOOKPAGE"): _inside_of_cover, ("CAL", "CALENDERCOVERSHEET"): _binding,
-             ("CAL", "CALENDERMONTHSHEET"): _binding, ("LIN", "CANVAS"): _folded_edge, ("GIF", "COLLAGE"): _shape_of_gift}
+             ("CAL", "CALENDERMONTHSHEET"): _binding, ("LIN", "CANVAS"): _folded_edge, ("GIF", "COLLAGE"): _shape_of_gift,
+             ("CRD", "CARDBACKSHEET"): _address_lines}
 # The pages that a double click on a hint opens, by the hint's name without "HINT".
 HINT_PAGES = {"LIN": {"CANVASBORDER": "CanvasEdge", "CANVASEDGE": "CanvasEdge"}}
 

@@ -135,16 +135,17 @@ def covers(page):
 
 def calendar_sheets(page):
     """The binding lies at the top, and the days come from the design: below the photos, or beside them."""
-    is_low = page.seen.width > 1.8 * page.seen.height
-    below_binding = page.seen.inset(10).rows(6, page.seen.height - 26)[1]
-    return _calendar_photos(page, below_binding.part(0, 0, *((0.55, 1) if is_low else (1, 0.6))))
+    return _calendar_photos(page, 0.6)
 
 
 def calendar_covers(page):
-    return _calendar_photos(page, page.seen.inset(10).rows(6, page.seen.height - 26)[1].part(0, 0, 1, 0.78))
+    return _calendar_photos(page, 0.78)
 
 
-def _calendar_photos(page, area):
+def _calendar_photos(page, share):
+    is_low = page.seen.width > 1.8 * page.seen.height
+    below_binding = page.seen.inset(10).rows(6, page.seen.height - 26)[1]
+    area = below_binding.part(0, 0, *((0.55, 1) if is_low else (1, share)))
     return [(CLASSIC, photos(area)), (CLASSIC, photos(*area.along(1, 1, gap=page.gap))), (CLASSIC, three(page, area)),
             (CLASSIC, photos(*area.grid(2, 2, page.gap)))]
 

@@ -2,11 +2,12 @@
 
 from math import hypot
 from random import Random
+from xml.etree import ElementTree
 
 from colours import *
 from motifs import *
 from nature import birds, fir, peak, ridge, sky, sun, tree
-from output import as_jpeg
+from output import TOP, as_jpeg
 from svg import *
 
 TILE = 200
@@ -200,14 +201,17 @@ SOFT_SCENES = {
     "aquarell-wiese": _wash("#fbfaee", (MEADOW, SUN, SKY, SAND), 3),
     "lichter": _lights,
 }
-# The program paints these itself, from the file of the same name that tools/catalogue writes; it wants a picture too.
-GRADIENTS = {"verlauf-morgen": ("#d7ebe8", "#fbf6ea", "#fbe6d4"), "verlauf-rose": ("#fffaf3", "#f8e0d6"),
-             "verlauf-nacht": (NIGHT, "#1f6662")}
+
+
+def _gradient(file):
+    """The program paints it from what tools/catalogue has written, but wants a picture beside that."""
+    return lambda: sky(100, 100, *(of_window(colour.get("value")) for colour in ElementTree.parse(file).iter("color")))
+
 
 FILES = {
     f"portal/Backgrounds/{name}.jpg": make for name, make in {
         **{name: as_jpeg(TILE, TILE, draw, 3.04, quality=90) for name, draw in TILES.items()},
         **{name: as_jpeg(SCENE, SCENE, draw, SCENE_PIXELS / SCENE) for name, draw in SCENES.items()},
         **{name: as_jpeg(SCENE, SCENE, draw, 4, "-resize", f"{SCENE_PIXELS}x") for name, draw in SOFT_SCENES.items()},
-        **{name: as_jpeg(100, 100, lambda colours=colours: sky(100, 100, *colours), 2) for name, colours in GRADIENTS.items()},
+        **{file.stem: as_jpeg(100, 100, _gradient(file), 2) for file in (TOP / "portal/Backgrounds").glob("*.xml")},
     }.items()}

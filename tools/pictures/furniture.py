@@ -1,4 +1,4 @@
-"""What the editor shows on pages without printing it, and the cup of its preview. Lengths are in millimetres."""
+"""Hints and fixed pictures on the pages of articles, and the cup of its preview. Lengths are in millimetres."""
 
 from colours import *
 from motifs import stroke
@@ -34,14 +34,20 @@ def inside_of_cover():
             + _words(106.5, 106, "Innenseite des Umschlags", 8, font_weight="600") + _words(106.5, 117, "Sie bleibt unbedruckt.", 6.5))
 
 
-def binding(width):
+def binding(width, hangs):
     def draw():
         count = int((width - 24) / 2 / 8.5)
-        places = [width / 2 + side * (index + 0.5) * 8.5 for index in range(1, count) for side in (-1, 1)]
+        places = [width / 2 + side * (index + 0.5) * 8.5 for index in range(int(hangs), count) for side in (-1, 1)]
         loops = "".join(rect(x - 2, 7, 4, 4, "#5d6669", radius=0.6) + stroke(f"M{x - 0.8} 9V1M{x + 0.8} 9V1", "#b9c0c0", 0.8) for x in places)
-        return loops + path(f"M{width / 2 - 7} {CUT}a7 7 0 0 0 14 0Z", "#d9dcd9")
+        return loops + (path(f"M{width / 2 - 7} {CUT}a7 7 0 0 0 14 0Z", "#d9dcd9") if hangs else "")
 
     return draw
+
+
+def address_lines():
+    """The right half of a postcard's back."""
+    lines = "M2 12V99" + "".join(f"M9 {y}H66" for y in (58, 69, 80, 91))
+    return stroke(lines, "#a9aeac", 0.25) + rect(46, 11, 20, 24, "none", stroke="#a9aeac", stroke_width=0.25, stroke_dasharray="1 1")
 
 
 def canvas_corner():
@@ -115,8 +121,9 @@ def _cup_mask(side):
 def _files():
     yield "DRAGDROPHINT_EDITOR", as_png(180, 100, drop_hint, 7)
     yield "DPB/INSIDE", as_png(213, 216, inside_of_cover, PRINT_DENSITY)
-    for width in (216, 426):
-        yield f"CAL/BINDING{width}", as_png(width, 14, binding(width), PRINT_DENSITY)
+    for id, width, hangs in (("CAL000001", 216, True), ("CAL000002", 426, True), ("CAL000003", 216, False)):
+        yield f"CAL/{id}_BINDING", as_png(width, 14, binding(width, hangs), PRINT_DENSITY)
+    yield "CRD/ADDRESSLINES", as_png(77, 111, address_lines, 12)
     yield "LIN/BORDER", as_png(40, 40, canvas_corner, PRINT_DENSITY)
     yield "LIN/BOTTOMLEFTDEFAULT", as_png(40, 40, lambda: rect(0, 0, 40, 40, SNOW), PRINT_DENSITY)
     yield from _visuals("GIF000002", 300, 200, _puzzle)

@@ -80,6 +80,11 @@ def mix(first, second, share):
     return "#" + "".join(f"{round(part(first, i) + (part(second, i) - part(first, i)) * share):02x}" for i in range(3))
 
 
+def of_window(colour):
+    """As the portal's data has it: $00BBGGRR."""
+    return f"#{colour[7:9]}{colour[5:7]}{colour[3:5]}"
+
+
 def lighter(colour, share=0.3):
     return mix(colour, "#fff6e8", share)
 

@@ -34,13 +34,9 @@ def _picture(name, x, y, width, height, size=500, fit="none"):
     return tag("image", href=_embedded(name, size), x=x, y=y, width=width, height=height, preserveAspectRatio=fit)
 
 
-def _colour(value):
-    return CARD if value == "clWhite" else f"#{value[7:9]}{value[5:7]}{value[3:5]}"
-
-
 def _background(name, width, height, is_folded_card):
     if name.startswith("$"):
-        return rect(0, 0, width, height, _colour(name))
+        return rect(0, 0, width, height, of_window(name))
     kind = _read("Resources.xml").find(f"backgrounds/files/file[@filename='{name}']").get("type")
     name, left = f"Backgrounds/{name}", -width if is_folded_card else 0
     if kind == "TILE":
@@ -67,7 +63,7 @@ def _photo_box(node, width, height, scene, pixel):
 
 def _words(node, width, height):
     letters = node.find("text")
-    size, colour = int(letters.get("size")) * POINT, _colour(letters.get("color"))
+    size, colour = int(letters.get("size")) * POINT, of_window(letters.get("color"))
     is_centred = letters.get("alignment") == "1"
     if height > 3 * size:
         shares = (1, 0.92, 0.97, 0.6)

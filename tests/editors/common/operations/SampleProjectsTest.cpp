@@ -93,12 +93,12 @@ class SampleProjects : public TNewProjectFixture {
     return nullptr;
   }
 
-  /// The shop's own pictures on the page that have too few pixels. Colours and tiles are made by the program.
+  /// The shop's own pictures on the page that have too few pixels.
   static QString CoarseArtwork(TdtpPage& page) {
+    const QStringList others = {"IMAGE", "BACKGROUND", "DRAGDROPHINT"};
     QStringList names;
     for (int i = 0; i < page.GetShapeCount(); ++i)
-      if (TdtpShape& shape = *page.GetShapes(i);
-          shape.GetName() != "IMAGE" && shape.GetName() != "BACKGROUND" && !shape.QualityIsGood())
+      if (TdtpShape& shape = *page.GetShapes(i); !others.contains(shape.GetName()) && !shape.QualityIsGood())
         names << shape.GetName();
     return names.join(' ');
   }
