@@ -78,6 +78,7 @@ room(editors/creative/dialogs WINDOWS
      USES editors/creative/context editors/common/poolframes editors/special shell/startscreen)
 room(editors/creative/photos WINDOWS USES editors/creative/dialogs)
 room(editors/creative/pages WINDOWS USES editors/creative/dialogs projects/editing)
+room(editors/creative/interaction WINDOWS USES editors/creative/context document/crop)
 
 room(basket/offers WINDOWS USES basket/customer shell/startscreen
      TESTS_USE sampleshop editors/common/operations)

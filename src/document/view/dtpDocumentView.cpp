@@ -114,7 +114,10 @@ void TdtpDocumentView::scrollContentsBy(int dx, int dy) {
 }
 
 void TdtpDocumentView::UpdateScrollPosition() {
-  const QPointF position = QPointF(ScrollPosition()) / FDocument->ScreenDpm();
+  const QSize spare = CentersPage ? (ShownSize() - FScrollSize).expandedTo({0, 0}) / 2 : QSize(0, 0);
+  const QPoint inset(spare.width(), spare.height());
+  if (std::exchange(FInset, inset) != inset) FPicture->Forget(viewport()->rect());
+  const QPointF position = QPointF(ScrollPosition() - FInset) / FDocument->ScreenDpm();
   FDocument->WindowPos = dtpPoint(position);
   UpdateRulers();
   viewport()->update();
@@ -126,6 +129,7 @@ void TdtpDocumentView::resizeEvent(QResizeEvent*) {
   if (before != width() && (before == 0 || FDocument->ZoomPercent == 100))
     SetZoomPercent(FDocument->ZoomPercent);
   UpdateScrollbars();
+  if (CentersPage) UpdateScrollPosition();
 }
 
 // Zoom. -----------------------------------------------------------------------------------------------------

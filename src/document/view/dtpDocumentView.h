@@ -61,6 +61,7 @@ class TdtpDocumentView : public QAbstractScrollArea, public TdtpDocumentViewEven
   void ZoomPage();
   void SetZoomPercent(float value);  ///< only with AutoWidth
   bool AutoWidth = true;             ///< the page follows the width of the view
+  bool CentersPage = false;  ///< one that is smaller than the view lies in its middle, not in its corner
 
   // Around the page. The host places the rulers. ------------------------------------------------------------
   void SetRulerTop(TdtpRsRuler* value);
@@ -148,6 +149,7 @@ class TdtpDocumentView : public QAbstractScrollArea, public TdtpDocumentViewEven
   std::unique_ptr<TdtpPagePicture> FPicture;
   std::unique_ptr<TdtpMouse> FMouse;
   QSize FScrollSize;
+  QPoint FInset;  ///< by which a centred page is moved
   int FPrevWidth = 0;
   QPointer<TdtpRsRuler> FRulerTop, FRulerLeft;
   QPointer<TdtpRsRulerCorner> FRulerCorner;

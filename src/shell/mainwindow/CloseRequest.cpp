@@ -44,7 +44,7 @@ bool PrepareToLeave(IPageEditorForm& editor) {
     const TConfirmationType answer = Ask().GetUserConfirmation(_("Möchten Sie die Änderungen speichern?"));
     // Closing the question is no answer to it, and no reason to lose work.
     if (answer == ctAbort) return false;
-    if (answer == ctYes) editor.SaveProject();
+    if (answer == ctYes && !editor.SaveProject()) return false;
   }
   editor.StopPageUpdates();
   return true;

@@ -11,12 +11,14 @@
 #include "platform/forms/Guards.h"
 #include "shell/mainwindow/FirstShowing.h"
 #include "shell/mainwindow/TitleBar.h"
+#include "shell/modules/EditorForm.h"
 #include "shell/modules/ModuleExceptions.h"
 #include "shell/skin/Skin.h"
 #include "shell/startscreen/Carousels.h"
 #include "shell/startscreen/PortalLayout.h"
 #include "shell/startscreen/PortalValues.h"
 
+#include <QShortcut>
 #include <QTimer>
 #include <QWindow>
 
@@ -58,6 +60,19 @@ TfrmMain::TfrmMain(QWidget* owner) : TForm(owner), FTitleBar(new TTitleBar(FScre
   ReadData();
   BuildStartScreen();
   ShowPromotion();
+  AddEditorKey(Qt::CTRL | Qt::Key_Z, &IPageEditorForm::Undo);
+  AddEditorKey(Qt::CTRL | Qt::Key_Y, &IPageEditorForm::Redo);
+}
+
+/// A shortcut uses its key up, so the editor, which knows Ctrl+Y too, does not step a second time.
+void TfrmMain::AddEditorKey(QKeyCombination key, void (IPageEditorForm::*command)()) {
+  connect(new QShortcut(key, this), &QShortcut::activated, this, [this, command] {
+    const IApplicationModule* module = MainApp.GetController()->GetActiveModule();
+    if (!module || module->GetName() != "CREATIVEEDITOR") return;
+    for (TForm* form : findChildren<TForm*>(Qt::FindDirectChildrenOnly))
+      if (auto* editor = dynamic_cast<IPageEditorForm*>(form); editor && form->isVisible())
+        (editor->*command)();
+  });
 }
 
 TfrmMain::~TfrmMain() { TDefaultLogger::GetInstance()->Info("frmMain.FormDestroy", "Finished"); }

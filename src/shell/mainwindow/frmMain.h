@@ -12,6 +12,7 @@
 #include "shell/startscreen/StartPage.h"
 #include "shell/startscreen/StartScreen.h"
 
+class IPageEditorForm;
 class TTitleBar;
 
 /// The window that lives for the whole run. It carries the start screen, which the portal's data describes,
@@ -38,6 +39,7 @@ class TfrmMain : public TForm, public IMainForm {
   bool eventFilter(QObject* watched, QEvent* event) override;
 
  private:
+  void AddEditorKey(QKeyCombination key, void (IPageEditorForm::*command)());
   void BuildStartScreen();
   void FitStartScreen();
   void FinishFirstShowing();

@@ -2,7 +2,8 @@
 
 #include <QString>
 
-/// What the main window asks of an editor that stands in it when the user wants to leave the program.
+/// What the main window asks of an editor that stands in it when the user wants to leave the program, or
+/// presses one of its keys.
 class IEditorForm {
  public:
   virtual ~IEditorForm() = default;
@@ -14,10 +15,13 @@ class IEditorForm {
 class IPageEditorForm : public IEditorForm {
  public:
   virtual bool IsModified() const = 0;
-  /// Asks for a name when the project has none.
-  virtual void SaveProject() = 0;
+  /// Asks for a name when the project has none. False, and the user knows why, when it could not be saved.
+  virtual bool SaveProject() = 0;
   /// No page may be drawn any more while the editor is taken down.
   virtual void StopPageUpdates() = 0;
+  /// One step, where there is one and the editor is not busy.
+  virtual void Undo() = 0;
+  virtual void Redo() = 0;
 };
 
 /// The editor of prints, whose project is only made for an order.

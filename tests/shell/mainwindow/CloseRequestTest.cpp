@@ -8,7 +8,9 @@ struct TPageEditor : TForm, IPageEditorForm {
   using TForm::TForm;
   bool IsBusy() const override { return Busy; }
   bool IsModified() const override { return Modified; }
-  void SaveProject() override { Done << "saved"; }
+  bool SaveProject() override { return Done << "saved", true; }
+  void Undo() override {}
+  void Redo() override {}
   void StopPageUpdates() override { Done << "stopped"; }
   static inline bool Busy, Modified;
   static inline QStringList Done;

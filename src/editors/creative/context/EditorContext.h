@@ -93,8 +93,8 @@ class TEditorContext {
   void SetVisibilityOfDragDropHintOfDocument();
   /// Where a new photo box goes among the shapes of the current page.
   int GetImageShapeInsertIndex() const;
-  /// After another document was loaded into the editor's own: the log is empty, and all start afresh.
-  void DocumentReplaced();
+  /// Takes another document for the same project: the log is empty, and all start afresh.
+  void LoadDocument(QIODevice& stream, int pageIndex);
 
  private:
   friend class TDetachedEvents;

@@ -77,7 +77,12 @@ void TEditorContext::PrepareDocument() {
   UndoObj.UndoClear();
 }
 
-void TEditorContext::DocumentReplaced() {
+void TEditorContext::LoadDocument(QIODevice& stream, int pageIndex) {
+  const TDetachedEvents detached(*this);
+  Document.LoadFromStream(stream);
+  if (Document.GetPageCount() == 0)
+    Raise(EReadException("The project has no pages", TSource(ProjectFolder())));
+  Document.SetCurrentPageIndex(std::clamp(pageIndex, 0, Document.GetPageCount() - 1));
   PrepareDocument();
   FOldPageRef = 0;
   Notices.UseCountsChanged.Call();

@@ -57,12 +57,9 @@ void TProjectTransaction::RollBack() {
 
   FContext.xmlProject->Load(FProject);
   Variables::Select.Article = FContext.Article();
-  const TDetachedEvents detached(FContext);
   QBuffer buffer(&FDocument);
   buffer.open(QIODevice::ReadOnly);
-  FContext.Document.LoadFromStream(buffer);
-  FContext.Document.SetCurrentPageIndex(FPageIndex);
-  FContext.DocumentReplaced();
+  FContext.LoadDocument(buffer, FPageIndex);
   FContext.Document.SetModified(FWasModified || !isOnDisk);
   FContext.UpdateMenu();
 }

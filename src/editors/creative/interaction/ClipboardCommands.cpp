@@ -1,0 +1,115 @@
+#include "editors/creative/interaction/ClipboardCommands.h"
+
+#include "document/effects/dtpMaskEffects.h"
+#include "document/effects/dtpMasks.h"
+#include "document/tools/ProjectPictures.h"
+#include "editors/common/operations/EditorHelpers.h"
+#include "editors/common/operations/ShapeQueries.h"
+#include "editors/creative/context/ShapeRoles.h"
+#include "editors/creative/interaction/Stacking.h"
+#include "foundation/app/MainApp.h"
+#include "foundation/app/Translation.h"
+#include "foundation/app/Variables.h"
+
+#include <QClipboard>
+#include <QGuiApplication>
+
+namespace {
+
+constexpr float PasteOffset = 20;  // millimetres
+
+/// A project must never depend on the folder of another, which may be deleted. False when the picture is
+/// lost.
+bool FetchPicture(TProjectPictures& pictures, TdtpResource& picture) {
+  const QString file = picture.GetFileName();
+  if (picture.GetStorage() != rsExternal || file.isEmpty() || !pictures.MustMend(file)) return true;
+  const QString found = pictures.FindPicture(file).value_or(QString());
+  if (!found.isEmpty()) picture.SetFileName(found);
+  return !found.isEmpty();
+}
+
+bool FetchPicturesOf(TProjectPictures& pictures, TdtpShape& shape) {
+  TdtpBitmapShape* bitmap = ShapeRoles::AsBitmap(&shape);
+  if (!bitmap) return true;
+  for (int i = 0; i < bitmap->GetEffectCount(); ++i)
+    if (const auto* effect = dynamic_cast<TdtpMaskEffect*>(bitmap->GetEffects(i)))
+      for (int j = 0; j < effect->GetMaskCount(); ++j) {
+        auto* mask = dynamic_cast<TdtpBitmapMask*>(effect->GetMasks(j));
+        if (mask && !FetchPicture(pictures, mask->Image())) return false;
+      }
+  return FetchPicture(pictures, bitmap->Image());
+}
+
+}  // namespace
+
+TClipboardCommands::TClipboardCommands(TEditorContext& context) : TEditorController(context) {
+  Context.Commands.acCut.Serve([this] { Cut(); });
+  Context.Commands.acCopy.Serve([this] { Copy(); });
+  Context.Commands.acPaste.Serve([this] { Paste(std::nullopt); });
+  Hear(Context.Notices.UpdateMenu, [this] { UpdateMenu(); });
+  connect(QGuiApplication::clipboard(), &QClipboard::dataChanged, this, [this] {
+    FHoldsShapes.reset();
+    if (!Context.Busy) Context.UpdateMenu();
+  });
+}
+
+void TClipboardCommands::UpdateMenu() {
+  const bool canCopy = Document.HasSelection() && !CreativeEditorTools::IsBackgroundSelected(Context.Page());
+  Context.Commands.acCut.setEnabled(canCopy);
+  Context.Commands.acCopy.setEnabled(canCopy);
+  if (!FHoldsShapes) FHoldsShapes = CreativeEditorFunctions::HasDocumentClipboardData(&Document);
+  Context.Commands.acPaste.setEnabled(FHoldsShapes.value_or(false));
+}
+
+void TClipboardCommands::Copy() {
+  CreativeEditorTools::EditClose(Document);
+  if (CreativeEditorTools::IsNotAllowCopySelected(Context.Page()) > 0) Document.Copy();
+  Context.UpdateMenu();
+}
+
+void TClipboardCommands::Cut() {
+  CreativeEditorTools::EditClose(Document);
+  if (CreativeEditorTools::IsNotAllowCopySelected(Context.Page()) > 0) {
+    const TUndoBracket step(Context.UndoObj);
+    Document.Cut();
+  }
+  Context.Layouts().FillVeririZadudeComboboxImagesAllLayers();
+  Context.UpdateMenu();
+}
+
+void TClipboardCommands::Paste(std::optional<TFloatPoint> place) {
+  CreativeEditorTools::UnselectAll(Document);
+  bool isWhole = true;
+  {
+    const TUndoBracket step(Context.UndoObj);
+    Document.AsOneUpdate([&] {
+      const TFloatPoint offset = place.value_or(TFloatPoint{PasteOffset, PasteOffset});
+      Document.Paste(place.has_value(), offset.X, offset.Y);
+      const int count = Document.GetSelectionCount();
+      if (count == 0) return;
+      AdoptPasted();
+      isWhole = Document.GetSelectionCount() == count;
+      Stacking::RaiseFurniture(Context.Page());
+    });
+  }
+  Context.Layouts().FillVeririZadudeComboboxImagesAllLayers();
+  Context.UpdateMenu();
+  if (!isWhole)
+    MainApp.GetUIServices()->ShowWarningMessage(
+        _("Ein Bild konnte nicht eingefügt werden, weil seine Datei fehlt oder sich nicht kopieren ließ."));
+}
+
+void TClipboardCommands::AdoptPasted() {
+  TProjectPictures pictures(Variables::Project.GetPatch(), Variables::Project.GetName());
+  for (TdtpShape* pasted : Document.SelectedShapes()) {
+    bool hasPictures = true;
+    const auto adopt = [&](TdtpShape& shape) {
+      // A book has one title of each kind, and its copies are plain texts.
+      if (ShapeRoles::AsText(&shape)) shape.SetName(ShapeRoles::AsTextBox(&shape) ? "MEMO" : "TEXT");
+      hasPictures = FetchPicturesOf(pictures, shape) && hasPictures;
+    };
+    adopt(*pasted);
+    if (ShapeRoles::IsGroup(pasted)) ForEachShape(*pasted, adopt);
+    if (!hasPictures) Context.Page().ShapeRemove(pasted);
+  }
+}

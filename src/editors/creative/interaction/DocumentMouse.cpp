@@ -1,0 +1,165 @@
+#include "editors/creative/interaction/DocumentMouse.h"
+
+#include "catalogue/lookups/MessagePages.h"
+#include "document/crop/CropDialog.h"
+#include "document/crop/frmCropBitmap.h"
+#include "document/effects/dtpMaskEffects.h"
+#include "editors/common/operations/PictureShapes.h"
+#include "editors/common/operations/ShapeQueries.h"
+#include "editors/creative/context/HelpPage.h"
+#include "editors/creative/context/ShapeRoles.h"
+#include "foundation/core/ILogger.h"
+#include "platform/application/Messages.h"
+#include "platform/files/Paths.h"
+#include "platform/forms/Guards.h"
+#include "platform/text/Format.h"
+#include "shell/skin/DesignTools.h"
+
+#include <QMouseEvent>
+
+namespace {
+
+/// At its corners a photo keeps its proportions. At its sides the box shows more or less of it, unless a
+/// mask would be distorted.
+bool KeepsProportions(const TdtpCropBitmap& box, THitTestInfo hit) {
+  using enum THitTestInfo;
+  if (hit == htLT || hit == htLB || hit == htRB || hit == htRT) return true;
+  bool keeps = false;
+  for (int i = 0; i < box.GetEffectCount(); ++i)
+    if (const auto* mask = dynamic_cast<TdtpMaskEffect*>(box.GetEffects(i))) keeps = mask->Tag() == 1;
+  return keeps;
+}
+
+}  // namespace
+
+TDocumentMouse::TDocumentMouse(TEditorContext& context) : TEditorController(context) {
+  TdtpDocumentView& view = Context.View;
+  view.MultiSelectMethod = msmShift;
+  view.AlignLine = true;
+  view.OnMouseDown = [this](const QMouseEvent& event) {
+    if (!Context.IsOpen()) return;
+    if (event.button() == Qt::LeftButton) LeftPress(event.pos());
+    if (event.button() == Qt::RightButton) RightPress(event.pos());
+  };
+  view.OnMouseMove = [this](const QMouseEvent&) {
+    if (Document.IsDragging() && OnDragging) OnDragging();
+  };
+  view.OnMouseUp = [this](const QMouseEvent&) {
+    if (!Context.IsOpen() || Context.Editing() || Document.IsDragging()) return;
+    Context.UndoObj.ShapesSelect();
+    if (OnReleased) OnReleased();
+  };
+  view.OnDblClick = [this](const QMouseEvent& event) { return DoubleClick(event.pos()); };
+  view.OnShapeExchange = [this](TdtpShape& source, TdtpShape& target) {
+    ExchangePhotos(*ShapeRoles::AsPhotoBox(&source), *ShapeRoles::AsPhotoBox(&target));
+  };
+  Document.OnGuideStart = [this](TdtpPage*) { Context.UndoObj.ShapesSelect(); };
+  Document.OnGuideEnd = [this](TdtpPage*) {
+    Context.UndoObj.AddUndoSel();
+    Context.UndoObj.ShapesSelect();
+  };
+  Context.Offers.ShowCropWindow = [this](TdtpCropBitmap& box) { ShowCropWindow(box); };
+}
+
+TDocumentMouse::~TDocumentMouse() {
+  static_cast<TdtpDocumentViewEvents&>(Context.View) = {};
+  Document.OnGuideStart = Document.OnGuideEnd = nullptr;
+}
+
+void TDocumentMouse::LeftPress(QPoint pos) {
+  FMenuPlace.reset();
+  if (Document.GetSelectionCount() == 1) {
+    TdtpShape* shape = Document.GetSelection(0);
+    if (const TdtpCropBitmap* box = ShapeRoles::AsPhotoBox(shape))
+      shape->SetPreserveAspect(KeepsProportions(*box, Document.Interaction.HitInfo));
+    if (ShapeRoles::IsGroup(shape)) shape->SetPreserveAspect(true);
+  }
+  ShowProductHint(pos);
+  Context.UndoObj.ShapesSelect();
+}
+
+/// The menu is about what lies under the mouse.
+void TDocumentMouse::RightPress(QPoint pos) {
+  if (Document.IsDragging()) return;
+  FMenuPlace = Context.PagePoint(pos);
+  TdtpShape* shape = nullptr;
+  Context.View.GetHitTestInfoAt(pos, shape);
+  if (shape && shape->IsEditing()) return;
+  CreativeEditorTools::EditClose(Document);
+  if (shape && shape->Selected()) return;
+  Document.AsOneUpdate([&] {
+    Document.ClearSelection();
+    Document.AddToSelection(shape);
+  });
+}
+
+void TDocumentMouse::ShowProductHint(QPoint pos) {
+  TdtpShape* shape = nullptr;
+  Context.View.GetHitTestInfoDblClickAt(pos, shape);
+  if (!shape || !shape->GetName().startsWith("HINT")) return;
+  const QString file = PortalTools::GetProductHint(Context.Product(), shape->GetName().mid(4));
+  if (!FileExists(file)) return;
+  PostTo(*this, [this, file] {
+    // The release of this press will go to the page's window.
+    Document.View()->CancelInteraction();
+    ShowHelpPage(file);
+  });
+}
+
+bool TDocumentMouse::DoubleClick(QPoint pos) {
+  if (Context.Busy || !Context.IsOpen()) return true;
+  TdtpShape* shape = nullptr;
+  Context.View.GetHitTestInfoAt(pos, shape);
+  if (TdtpCropBitmap* box = ShapeRoles::AsPhotoBox(shape);
+      box && ExtensionOf(box->Image().GetFileName()) != ".PNG") {
+    ShowCropWindow(*box);
+    return true;
+  }
+  TdtpBitmapShape* code = ShapeRoles::AsQrCode(shape);
+  if (code) Context.Offers.EditQrCode(*code);
+  return code != nullptr;
+}
+
+void TDocumentMouse::ShowCropWindow(TdtpCropBitmap& box) {
+  CreativeEditorTools::EditClose(Document);
+  {
+    const TBusyFlag busy(Context.Busy);
+    const TUndoBracket step(Context.UndoObj, undoSelected);
+    RepairCrop(box);
+    box.Thumbnail = box.Image().GetFileName();
+    box.Duplicate = Context.ProjectFolder() + "Images/" + FileNameOf(box.Thumbnail);
+    TfrmCropBitmap* form = CreateCropDialog();
+    LoadDesign(*form, "frmCropBitmap");
+    Context.Offers.PrepareCropDialog(*form);
+    ShowCropDialog(box, form);
+  }
+  Context.UpdateMenu();
+}
+
+void TDocumentMouse::RepairCrop(TdtpCropBitmap& box) const {
+  const TCropRect crop = box.CropRect();
+  if (std::min({crop.Left, crop.Top, crop.Right, crop.Bottom}) >= 0) return;
+  const QString file = box.Image().GetFileName();
+  TDefaultLogger::GetInstance()->Warn(
+      "TfrmCreativeEditor.DocumentDblClick",
+      Format("Invalid crop-values (Left=%d|Top=%d|Right=%d|Bottom=%d) for shape with filename \"%s\". "
+             "DocLeft=%f|DocTop=%f|DocWidth=%f|DocHeight=%f|Name=%s|Tag=%d|PageIndex=%d",
+             {qint64{crop.Left}, qint64{crop.Top}, qint64{crop.Right}, qint64{crop.Bottom}, file,
+              double{box.DocLeft()}, double{box.DocTop()}, double{box.DocWidth()}, double{box.DocHeight()},
+              box.GetName(), qint64{box.Tag()}, qint64{Document.CurrentPageIndex()}}));
+  CreativeEditorTools::LoadPhoto(box, file);
+}
+
+/// Together with the drag that led to it, it is one step.
+void TDocumentMouse::ExchangePhotos(TdtpCropBitmap& source, TdtpCropBitmap& target) {
+  const QString sourceFile = source.Image().GetFileName(), targetFile = target.Image().GetFileName();
+  if (FileExists(sourceFile) && FileExists(targetFile)) {
+    const TBusyFlag updating(Context.Updating);
+    const int sourceTag = source.Tag();
+    CreativeEditorTools::LoadPhoto(source, targetFile);
+    source.SetTag(target.Tag());
+    CreativeEditorTools::LoadPhoto(target, sourceFile);
+    target.SetTag(sourceTag);
+  }
+  Context.UndoObj.AddUndoSel();
+}

@@ -1,0 +1,37 @@
+#include "editors/creative/interaction/PageAlignment.h"
+
+#include "editors/common/operations/EditorHelpers.h"
+#include "editors/common/operations/ShapeQueries.h"
+#include "editors/creative/context/ShapeRoles.h"
+
+namespace {
+
+TFloatRect AlignmentArea(TdtpPage& page, const TdtpShape& shape, bool wholeSheet) {
+  using namespace CreativeEditorTools;
+  TFloatRect area = page.MarginRect();
+  const TPageType type = PageTypeOf(page);
+  if (wholeSheet || !IsDoublepage(page.Tag()) || type == ptFoldingcard) return area;
+  const float middle = page.DocWidth() / 2;
+  const bool isRight = shape.DocLeft() + shape.DocWidth() / 2 > middle;
+  const TdtpShape* spine =
+      IsCoverWithSpine(type) ? FindShapeByName(isRight ? "SPINERIGHT" : "SPINELEFT", page) : nullptr;
+  (isRight ? area.Left : area.Right) = spine ? spine->DocLeft() : middle;
+  return area;
+}
+
+}  // namespace
+
+void AlignToPage(TdtpPage& page, Qt::Alignment where, bool wholeSheet) {
+  for (TdtpShape* shape : ShapesOf(page)) {
+    if (!shape->Selected() || !shape->AllowMove()) continue;
+    const TFloatRect area = AlignmentArea(page, *shape, wholeSheet);
+    float left = shape->DocLeft(), top = shape->DocTop();
+    if (where & Qt::AlignLeft) left = area.Left;
+    if (where & Qt::AlignRight) left = area.Right - shape->DocWidth();
+    if (where & Qt::AlignHCenter) left = (area.Left + area.Right - shape->DocWidth()) / 2;
+    if (where & Qt::AlignTop) top = area.Top;
+    if (where & Qt::AlignBottom) top = area.Bottom - shape->DocHeight();
+    if (where & Qt::AlignVCenter) top = (page.DocHeight() - shape->DocHeight()) / 2;
+    shape->DocMove(left, top);
+  }
+}

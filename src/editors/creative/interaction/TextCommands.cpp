@@ -1,0 +1,187 @@
+#include "editors/creative/interaction/TextCommands.h"
+
+#include "catalogue/model/MasterdataTools.h"
+#include "document/tools/DtpExtractor.h"
+#include "document/view/dtpKeyCodes.h"
+#include "editors/common/operations/EditorHelpers.h"
+#include "editors/common/operations/ShapeQueries.h"
+#include "editors/creative/context/ShapeRoles.h"
+#include "editors/creative/interaction/ShapeDeletion.h"
+#include "foundation/app/MainApp.h"
+#include "foundation/app/Translation.h"
+#include "platform/application/Messages.h"
+#include "platform/forms/Guards.h"
+#include "platform/text/Format.h"
+#include "platform/text/Numbers.h"
+
+namespace {
+
+constexpr float FromMargin = 5;  // millimetres
+
+float Rounded(double value) { return static_cast<float>(Round(value)); }
+
+TFloatRect UsualTextPlace(TdtpPage& page) {
+  const float left = page.GetMarginLeft() + FromMargin, top = page.GetMarginTop() + FromMargin;
+  const double share = CreativeEditorTools::IsDoublepage(page.Tag()) ? 0.25 : 0.5;
+  return {left, top, left + Rounded(page.DocWidth() * share), top + Rounded(page.DocHeight() * 0.1)};
+}
+
+}  // namespace
+
+TTextCommands::TTextCommands(TEditorContext& context)
+    : TEditorController(context),
+      acTextEdit(context.Busy, "Bearbeiten", "edit"),
+      acTextDelete(context.Busy, "Entfernen", "delete") {
+  Context.Commands.acShapeAddText.Serve([this] { acShapeAddTextExecute(); });
+  acTextEdit.Serve([this] {
+    if (Document.HasSelection() && !Context.Editing()) Document.DoEditStart(Document.GetSelection(0));
+    Context.View.setFocus();
+  });
+  acTextDelete.Serve([this] { DeleteText(); });
+
+  TEditorNotices& notices = Context.Notices;
+  Hear(notices.EditStarted, [this](TdtpShape*) {
+    Context.UndoObj.ShapesSelect();
+    Context.UpdateMenu();
+  });
+  Hear(notices.EditClosed, [this](TdtpShape* shape) { EditClosed(shape); });
+  Hear(notices.ShapeChanged, [this](TdtpShape* shape) {
+    if (shape && shape == FJustEdited && !Context.Editing()) SettleTag(std::exchange(FJustEdited, nullptr));
+  });
+  Hear(notices.ShapeDestroy, [this](TdtpShape* shape) {
+    if (shape == FJustEdited) FJustEdited = nullptr;
+  });
+  Document.OnEditEmoticons = [this](const QByteArray&) {
+    PostTo(*this, [] {
+      MainApp.GetUIServices()->ShowWarningMessage(
+          _("Sie haben versucht, ein Emoji einzufügen.\rEmojis können in Textfeldern nicht verwendet "
+            "werden.\rBitte fügen Sie das Emoji als Bilddatei in Ihre Gestaltung ein."));
+    });
+  };
+}
+
+Variables::FontText_rec TTextCommands::GetTextSettings(bool useDefaultAlignment) const {
+  Variables::FontText_rec text = Variables::Defaults.FontText;
+  if (!useDefaultAlignment) text.FontAlignment = taCenter;
+  text.FontSize = Rounded(text.FontSize);
+  try {
+    const auto design = Context.UseDesignTextSettings ? Context.Designs().GetCurrentDesign() : nullptr;
+    if (!design) return text;
+    const TDesignTextAlignment alignment = design->GetDesignTextAlignment();
+    if (alignment != dtaUnknown)
+      text.FontAlignment = alignment == dtaLeft    ? taLeftJustify
+                           : alignment == dtaRight ? taRightJustify
+                                                   : taCenter;
+    // A design is only made for pages that the catalogue knows; this raises for others.
+    TMasterdataTools(MainApp.GetContainer()->GetMasterdata())
+        .GetArticlePageDpi(TProductGroupHelper::Parse(Context.Product()), Context.Article(),
+                           Context.PageType());
+    text.FontSize = Rounded(design->GetFontSize());
+    text.FontName = design->GetFontName();
+    text.FontColor = design->GetFontColor();
+  } catch (const std::exception& error) {
+    TDefaultLogger::GetInstance()->Error(
+        "TfrmCreativeEditor.GetTextSettings",
+        Format("Reading text-settings from designservice-design failed (%s) with message \"%s\"",
+               {ExceptionClassName(error), ExceptionMessage(error)}));
+    LogExceptAction("TfrmCreativeEditor", "GetTextSettings", error, eaRemoved);
+  }
+  return text;
+}
+
+void TTextCommands::acShapeAddTextExecute() {
+  CreativeEditorTools::UnselectAll(Document);
+  TdtpPage& page = Context.Page();
+  TFloatRect place = Context.Designs().GetTextBoxPosition(page).value_or(UsualTextPlace(page));
+  // The first and the last inner sheet of a softcover book are printed on one half only.
+  const int index = Document.CurrentPageIndex();
+  const bool isHalfPage =
+      Context.PageType() == ptPrintbookPage && (index == 1 || index == Document.GetPageCount() - 1);
+  if (isHalfPage) {
+    const float left = index == 1 ? page.DocWidth() / 2 : 0;
+    place = {left, place.Top, left + place.Width(), place.Bottom};
+  }
+
+  auto created = std::make_unique<TdtpPolygonMemo>();
+  TdtpPolygonMemo& box = *created;
+  {
+    const TBusyFlag busy(Context.Busy);
+    const TUndoBracket step(Context.UndoObj);
+    const Variables::FontText_rec text = GetTextSettings(isHalfPage);
+    box.SetFontColor(text.FontColor);
+    box.SetFontName(text.FontName);
+    box.SetFontHeightPts(text.FontSize);
+    box.SetFontStyle(text.FontStyles);
+    box.SetAlignment(text.FontAlignment);
+    box.SetWordWrap(true);
+    ResetText(box);
+    box.SetName("MEMO");
+    const TFloatPoint corner = NextPlace(place);
+    box.SetDocBounds(corner.X, corner.Y, place.Width(), place.Height());
+    Document.ShapeInsert(TDtpExtractor(page).GetFrontPosition(true), std::move(created));
+    box.AdjustBounds();
+    Document.AddToSelection(&box);
+    TextLastPos.Left = box.DocLeft();
+    TextLastPos.Top = box.DocTop();
+    TextLastPos.Width = box.DocWidth();
+    TextLastPos.Height = box.DocHeight();
+  }
+  Context.View.setFocus();
+  Document.DoEditStart(&box);
+}
+
+/// Each new box lies a little lower and further right than the last, so that none hides another.
+TFloatPoint TTextCommands::NextPlace(const TFloatRect& first) {
+  Variables::Rec_LastShapePos& last = TextLastPos;
+  if (!std::exchange(last.Initialized, true)) {
+    last.HorizontalShift = 10;
+    return {first.Left, first.Top};
+  }
+  TdtpPage& page = Context.Page();
+  const bool fitsAcross = page.DocWidth() > last.Left + first.Width();
+  if (fitsAcross && page.DocHeight() > last.Top + first.Height()) return {last.Left + 10, last.Top + 20};
+  last.HorizontalShift += fitsAcross ? 20 : 5;
+  return {last.HorizontalShift, page.GetMarginTop() + FromMargin};
+}
+
+void TTextCommands::DeleteText() {
+  if (TdtpShape* edited = Document.Interaction.EditedShape) return edited->KeyDown(ekDelete, {});
+  TdtpShape* first = Document.GetSelection(0);
+  if (!first) return;
+  {
+    const TUndoBracket step(Context.UndoObj);
+    if (first->Tag() != ShapeRoles::ContentTag) {
+      Document.DeleteSelectedShapes();
+    } else if (ShapeRoles::AsText(first)) {
+      ResetText(*first);
+    } else {
+      for (int i = 0; i < Document.GetSelectionCount(); ++i)
+        TDefaultLogger::GetInstance()->Warn(
+            "TfrmCreativeEditor.btnTextDeleteClick",
+            Format("Document.Selection[%d]: %s", {qint64{i}, Document.GetSelection(i)->ClassName()}));
+    }
+  }
+  Context.Layouts().RefreshAutoLayoutPreviewsForeground();
+  Context.UpdateMenu();
+}
+
+void TTextCommands::EditClosed(TdtpShape* shape) {
+  if (ShapeRoles::AsText(shape)) {
+    SettleTag(shape);
+    FJustEdited = shape;
+    PostTo(*this, [this] { FJustEdited = nullptr; });
+    Context.Layouts().RefreshAutoLayoutPreviewsForeground();
+  }
+  Context.UndoObj.AddUndoSel();
+  Context.UpdateMenu();
+}
+
+void TTextCommands::SettleTag(TdtpShape* shape) {
+  using namespace ShapeRoles;
+  const TBusyFlag updating(Context.Updating);
+  const QString text = AsText(shape)->Text().trimmed();
+  if (text.isEmpty() || text == PlaceholderText)
+    ResetText(*shape);
+  else
+    shape->SetTag(ContentTag);
+}

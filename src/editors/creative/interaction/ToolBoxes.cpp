@@ -1,0 +1,111 @@
+#include "editors/creative/interaction/ToolBoxes.h"
+
+#include "editors/creative/context/ShapeRoles.h"
+#include "editors/creative/interaction/TextCommands.h"
+#include "editors/creative/interaction/ToolBox.h"
+#include "platform/files/Paths.h"
+#include "platform/text/Text.h"
+
+#include <QLayout>
+
+TToolBoxes::TToolBoxes(TEditorContext& context, TTextCommands& texts)
+    : TEditorController(context),
+      pnlToolsImage(new TToolBox(&context.Window, "pnlToolsImage")),
+      pnlToolsText(new TToolBox(&context.Window, "pnlToolsText")),
+      acShapeDelete(context.Busy, "Entfernen", "delete"),
+      acTextDelete(texts.acTextDelete) {
+  TEditorCommands& commands = Context.Commands;
+  acShapeDelete.Serve([&commands] { commands.acDelete.trigger(); });
+  pnlToolsImage->AddButton("btnShapeCropPlus", commands.acShapeCropPlus);
+  pnlToolsImage->AddButton("btnShapeCropMinus", commands.acShapeCropMinus);
+  pnlToolsImage->AddButton("btnShapeCropping", commands.acShapeCropping);
+  pnlToolsImage->AddButton("btnShapeRotateLeft", commands.acShapeRotateLeft);
+  pnlToolsImage->AddButton("btnShapeRotateRight", commands.acShapeRotateRight);
+  pnlToolsImage->AddButton("btnShapeAsBackground", commands.acShapeAsBackground);
+  pnlToolsImage->AddButton("btnShapeDelete", acShapeDelete);
+  pnlToolsText->AddButton("btnTextEdit", texts.acTextEdit);
+  pnlToolsText->AddButton("btnTextCorrection", commands.acTextCorrection);
+  pnlToolsText->AddButton("btnTextDelete", acTextDelete);
+  for (TToolBox* box : {pnlToolsImage, pnlToolsText})
+    connect(box, &TToolBox::Dragged, this, [this, box](QPoint corner) {
+      if (!Document.HasSelection()) return;
+      FTTBShape = Document.GetSelection(0);
+      FTTBPosition = corner - ShapeCorner();
+      GetToolboxPos(*box);
+    });
+
+  Context.Offers.DisableToolsBox = [this] { DisableToolsBox(); };
+  Context.Offers.AddToImageTools = [this](QWidget* row) { pnlToolsImage->AddRow(row); };
+  Context.Offers.AddToTextTools = [this](QWidget* row) { pnlToolsText->AddRow(row); };
+  Context.View.OnUpdateScrollPosition = [this] {
+    if (TToolBox* box = BoxOfSelection(); box && !box->isHidden()) GetToolboxPos(*box);
+  };
+  Hear(Context.Notices.UpdateMenu, [this] { UpdateMenu(); });
+  Hear(Context.Notices.ShapeDestroy, [this](const TdtpShape* shape) {
+    if (shape == FTTBShape) FTTBShape = nullptr;
+  });
+}
+
+void TToolBoxes::UpdateMenu() {
+  using namespace ShapeRoles;
+  TdtpShape* shape = Document.GetSelectionCount() == 1 ? Document.GetSelection(0) : nullptr;
+  if (!shape || shape != FTTBShape) FTTBPosition.reset();
+
+  TEditorCommands& commands = Context.Commands;
+  TdtpCropBitmap* box = AsPhotoBox(shape);
+  const bool isPhoto = box && HoldsPhoto(*box) && !IsBackground(box) && !AsClipart(box);
+  for (QAction* command : {&commands.acShapeCropPlus, &commands.acShapeCropMinus, &commands.acShapeCropping,
+                           &commands.acShapeRotateLeft, &commands.acShapeRotateRight})
+    command->setEnabled(isPhoto);
+  commands.acShapeAsBackground.setEnabled(isPhoto && box->AllowResize() && box->AllowMove() &&
+                                          box->AllowRotate());
+  const bool isFixedAndEmpty =
+      box && !box->AllowDelete() && SameText(FileNameOf(box->Image().GetFileName()), u"DEFAULT.JPG");
+  acShapeDelete.setEnabled(shape && !isFixedAndEmpty);
+  const bool isWrittenSpine =
+      shape && shape->GetName() == "COVERTITLESLAVE" && shape->Tag() != PlaceholderTag;
+  acTextDelete.setEnabled(shape && (shape->AllowDelete() || isWrittenSpine));
+  ShowToolsBox();
+}
+
+TToolBox* TToolBoxes::BoxOfSelection() const {
+  using namespace ShapeRoles;
+  if (Document.GetSelectionCount() != 1 || Document.IsDragging()) return nullptr;
+  TdtpShape* shape = Document.GetSelection(0);
+  if (AsText(shape)) return pnlToolsText;
+  return (AsPhotoBox(shape) || AsClipart(shape)) && shape->Tag() != NeverFilledTag ? pnlToolsImage : nullptr;
+}
+
+void TToolBoxes::DisableToolsBox() {
+  pnlToolsImage->hide();
+  pnlToolsText->hide();
+}
+
+/// One that stays is not hidden in between: a field in it would lose the keyboard.
+void TToolBoxes::ShowToolsBox() {
+  TToolBox* shown = BoxOfSelection();
+  if (shown) GetToolboxPos(*shown);
+  for (TToolBox* box : {pnlToolsImage, pnlToolsText}) box->setVisible(box == shown);
+}
+
+QPoint TToolBoxes::ShapeCorner() const {
+  return Context.View.viewport()->mapTo(&Context.Window, Document.GetSelection(0)->BoundsRect().topLeft());
+}
+
+void TToolBoxes::GetToolboxPos(TToolBox& box) {
+  constexpr int gap = 6;
+  box.ensurePolished();
+  box.layout()->activate();
+  const QWidget& viewport = *Context.View.viewport();
+  const QRect room =
+      QRect(viewport.mapTo(&Context.Window, QPoint()), viewport.size()).adjusted(gap, gap, -gap, -gap);
+  const QRect shape(ShapeCorner(), Document.GetSelection(0)->BoundsRect().size());
+  QPoint corner(shape.center().x() - box.width() / 2, shape.top() - box.height() - gap);
+  // Pushed down from the window's edge it would hide the very line that is being typed.
+  if (corner.y() < room.top() && shape.bottom() + gap + box.height() <= room.bottom())
+    corner.setY(shape.bottom() + gap);
+  if (FTTBPosition) corner = shape.topLeft() + *FTTBPosition;
+  box.move(std::max(room.left(), std::min(corner.x(), room.right() + 1 - box.width())),
+           std::max(room.top(), std::min(corner.y(), room.bottom() + 1 - box.height())));
+  box.raise();
+}

@@ -1,0 +1,119 @@
+#include "EditorFixture.h"
+#include "editors/creative/context/EditorGuards.h"
+#include "support/FullDisk.h"
+
+namespace {
+
+using TEditorContextTest = TEditorFixture;
+
+TEST_F(TEditorContextTest, OpeningAndTurningPagesChangeNothing) {
+  std::vector<std::pair<int, int>> turns;
+  const TSubscription heard =
+      Context.Notices.PageTurned.Add([&](int from, int to) { turns.emplace_back(from, to); });
+  Open("ALB000020");
+  Document.SetCurrentPageIndex(3);
+  {
+    const TDetachedEvents detached(Context);
+    for (int i = 0; i < 6; ++i) Document.SetCurrentPageIndex(i);
+  }
+  EXPECT_EQ(turns, (std::vector<std::pair<int, int>>{{0, 3}, {3, 5}}));
+  EXPECT_FALSE(Document.Modified());
+  EXPECT_FALSE(Context.UndoObj.CanUndo());
+}
+
+TEST_F(TEditorContextTest, CountsPhotosInGroupsAndTheirTurnedCopies) {
+  Open("ALB000020");
+  ShowEmptyPage();
+  const QString photo = NewPhoto("IMG1.JPG");
+  Select(
+      {&AddPhotoBox(photo, {20, 20, 120, 95}), &AddPhotoBox(NewPhoto("IMG1_090.JPG"), {130, 20, 200, 95})});
+  Document.Group();
+  Context.SetImagePool();
+  EXPECT_EQ(Context.UseCounts.CountOf(photo), 2);
+  EXPECT_EQ(Context.UseCounts.CountOf("IMG11.JPG"), 0);
+}
+
+TEST_F(TEditorContextTest, AFullDiskIsToldAndSavingAgainWorks) {
+  Open("ALB000020");
+  ShowEmptyPage();
+  AddTextBox("Sommer", {20, 20, 80, 40});
+  {
+    const TFullDisk full(100);
+    EXPECT_FALSE(Context.acFileSaveExecute());
+  }
+  ASSERT_EQ(Messages->Shown.size(), 1);
+  EXPECT_TRUE(Messages->Shown[0].contains("nicht gespeichert"));
+  EXPECT_TRUE(Document.Modified() && Context.UndoObj.CanUndo());
+
+  EXPECT_TRUE(Context.acFileSaveExecute());
+  EXPECT_FALSE(Document.Modified() || Context.UndoObj.CanUndo() || Variables::Project.Saved);
+  const QString file = Variables::Project.FileName;
+  EXPECT_EQ(TXmlDocument::FromFile(file)->Root().AttributeOr("saved"), "1");
+  EXPECT_TRUE(CreativeEditorTools::FindShapeByName("MEMO", *OpenDocument(file)->GetLoadedPages(2)));
+}
+
+TEST_F(TEditorContextTest, TheDocumentStaysModifiedWhenTheProjectFileCannotBeWritten) {
+  Open("ALB000020");
+  AddTextBox("Sommer", {20, 20, 80, 40});
+  ASSERT_TRUE(RemoveFile(Variables::Project.FileName) &&
+              CreateFolder(Variables::Project.FileName + "/in the way"));
+  EXPECT_FALSE(Context.acFileSaveExecute());
+  EXPECT_TRUE(Document.Modified());
+}
+
+TEST_F(TEditorContextTest, AFailedTransactionBringsBackFilesAndUnsavedWork) {
+  Open("ALB000020");
+  ShowEmptyPage();
+  AddPhotoBox(NewPhoto("IMG1.JPG"), {20, 20, 120, 95});
+  const QString file = Variables::Project.FileName, documentFile = ProjectPaths::DatFileOf(file);
+  const QByteArray project = ReadFile(file), pages = ReadFile(documentFile);
+  const int count = Document.GetPageCount();
+  EXPECT_ANY_THROW({
+    const TProjectTransaction transaction(Context);
+    Document.PageDelete(2);
+    Context.xmlProject->Root().SetAttribute("article", "ALB000001");
+    Context.SaveDocument();
+    throw std::runtime_error("half done");
+  });
+  EXPECT_TRUE(ReadFile(file) == project && ReadFile(documentFile) == pages);
+  EXPECT_EQ(Context.Article(), "ALB000020");
+  EXPECT_EQ(Document.GetPageCount(), count);
+  EXPECT_EQ(Document.CurrentPageIndex(), 2);
+  EXPECT_TRUE(Document.Modified());
+  ASSERT_TRUE(Context.acFileSaveExecute());
+  EXPECT_EQ(CreativeEditorTools::IsFileUsedInDocument(*OpenDocument(file), "IMG1.JPG"), 1);
+}
+
+TEST_F(TEditorContextTest, NonsenseInTheSettingsCountsAsMissing) {
+  Variables::xmlDefaults->Load(
+      "<defaults><creativeeditor reversesort='2' leftpanel='wide'><thumbnails pool='4'/></creativeeditor>"
+      "<text size='-3' color='bunt' bold='2' italic='1' alignment='3'/></defaults>");
+  TEditorSettings settings;
+  settings.LoadExplorerSettings();
+  EXPECT_FALSE(settings.ReverseSort);
+  EXPECT_EQ(settings.ColsPool, 4);
+  EXPECT_EQ(settings.ColsMasks, 2);
+  EXPECT_FALSE(settings.Progs.isEmpty());
+
+  EXPECT_EQ(Variables::Defaults.FontText.FontSize, 12);
+  Variables::Defaults.FontText.FontSize = 10.5;
+  settings.SaveExplorerSettings();
+  const QString stored = ReadFile(ResourcesFolder() + "Defaults.xml");
+  EXPECT_TRUE(stored.contains(R"(size="10" color="clBlack" bold="0" italic="1" alignment="0" font="Arial")"))
+      << stored.toStdString();
+}
+
+TEST_F(TEditorContextTest, OnlyTabsWithASheetAndAUseAreShown) {
+  TSheetPanel& sheets = Context.Sheets;
+  sheets.AddSheet(tabLayouts, new QWidget);
+  EXPECT_TRUE(sheets.isHidden());
+  sheets.AddSheet(tabMasks, new QWidget);
+  EXPECT_FALSE(sheets.isHidden());
+  sheets.SelectTab(tabLayouts);
+  EXPECT_TRUE(sheets.IsInFront(tabMasks));
+  sheets.SetInUse(tabLayouts, true);
+  sheets.SelectTab(tabLayouts);
+  EXPECT_TRUE(sheets.IsInFront(tabLayouts));
+}
+
+}  // namespace

@@ -1,0 +1,93 @@
+#include "EditorFixture.h"
+
+namespace {
+
+class TEditorUndoTest : public TEditorFixture {
+ protected:
+  TEditorUndoTest() {
+    Open("ALB000020");
+    ShowEmptyPage();
+  }
+  int Undoable() {
+    int steps = 0;
+    for (; Steps.CanUndo(); ++steps) Steps.Undo();
+    return steps;
+  }
+  TEditorUndo& Steps = Context.UndoObj;
+};
+
+TEST_F(TEditorUndoTest, KeepsTwentyStepsAndForgetsWhatWasUndoneAtTheNextChange) {
+  TdtpShape& text = AddTextBox("Sommer", {20, 20, 80, 40});
+  for (int i = 1; i <= 21; ++i) {
+    const TUndoBracket step(Steps);
+    text.DocMove(20.0F + static_cast<float>(i), 20);
+  }
+  EXPECT_EQ(Undoable(), 20);
+  TdtpShape& restored = *CreativeEditorTools::FindShapeByName("MEMO", Context.Page());
+  EXPECT_EQ(restored.DocLeft(), 21);
+  EXPECT_TRUE(Steps.CanReddo());
+  restored.DocMove(5, 5);
+  EXPECT_FALSE(Steps.CanReddo());
+}
+
+TEST_F(TEditorUndoTest, WhatChangesNothingIsNoStepAndKeepsTheWayForward) {
+  AddTextBox("Sommer", {20, 20, 80, 40});
+  Steps.Undo();
+  { const TUndoBracket step(Steps, undoGlobal); }
+  EXPECT_FALSE(Steps.CanUndo());
+  EXPECT_TRUE(Steps.CanReddo());
+}
+
+TEST_F(TEditorUndoTest, ShapesThatAStepLeftAloneStayTheSameObjects) {
+  const TdtpShape* photo = &AddPhotoBox(NewPhoto("IMG1.JPG"), {20, 20, 120, 95});
+  AddTextBox("Sommer", {20, 20, 80, 40});
+  Steps.Undo();
+  EXPECT_GE(Context.Page().ShapeIndexOf(photo), 0);
+  EXPECT_EQ(CreativeEditorTools::FindShapeByName("MEMO", Context.Page()), nullptr);
+}
+
+TEST_F(TEditorUndoTest, NestedBracketsMakeOneStepOverAllPagesThatChanged) {
+  const TPageSnapshot there(*Document.GetLoadedPages(5));
+  {
+    const TUndoBracket outer(Steps);
+    AddTextBox("Sommer", {20, 20, 80, 40});
+    const TUndoBracket inner(Steps, undoGlobal);
+    Document.GetPages(5)->SetPageColor(TColor{0x336699});
+  }
+  Document.SetCurrentPageIndex(7);
+  EXPECT_EQ(Undoable(), 1);
+  EXPECT_EQ(Document.CurrentPageIndex(), 2);
+  EXPECT_EQ(CreativeEditorTools::FindShapeByName("MEMO", Context.Page()), nullptr);
+  EXPECT_TRUE(TPageSnapshot(*Document.GetPages(5)) == there);
+}
+
+TEST_F(TEditorUndoTest, AnExceptionPutsThePageBackAndLeavesNoStep) {
+  const QString photo = NewPhoto("IMG1.JPG");
+  AddPhotoBox(photo, {20, 20, 120, 95});
+  const TPageSnapshot before(Context.Page());
+  EXPECT_ANY_THROW({
+    const TUndoBracket step(Steps);
+    DeleteCropBitmapShapes(Context.Page());
+    AddTextBox("Sommer", {20, 20, 80, 40});
+    throw std::runtime_error("half done");
+  });
+  EXPECT_TRUE(TPageSnapshot(Context.Page()) == before);
+  EXPECT_EQ(Context.UseCounts.CountOf(photo), 1);
+  EXPECT_EQ(Undoable(), 1);
+}
+
+TEST_F(TEditorUndoTest, UndoingTheCoversTitleWritesItOnTheSpine) {
+  Document.SetCurrentPageIndex(0);
+  const auto title = [this](const char* name) {
+    return ShapeRoles::AsText(CreativeEditorTools::FindShapeByName(name, Context.Page()));
+  };
+  ASSERT_TRUE(title("COVERTITLEMASTER") && title("COVERTITLESLAVE"));
+  title("COVERTITLEMASTER")->SetText("Sommer\r\nam Meer");
+  Steps.Undo();
+  EXPECT_EQ(title("COVERTITLESLAVE")->Text(), ShapeRoles::PlaceholderText);
+  Steps.Reddo();
+  EXPECT_EQ(title("COVERTITLESLAVE")->Text(), "Sommer");
+  EXPECT_EQ(title("COVERTITLESLAVE")->Tag(), ShapeRoles::ContentTag);
+}
+
+}  // namespace

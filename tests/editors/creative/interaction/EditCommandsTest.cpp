@@ -1,0 +1,189 @@
+#include "InteractionFixture.h"
+#include "editors/creative/interaction/PageAlignment.h"
+
+#include <QRegularExpression>
+
+#include <random>
+
+namespace {
+
+using namespace ShapeRoles;
+using TEditCommandsTest = TInteractionFixture;
+
+TEST_F(TEditCommandsTest, TheFirstDeleteEmptiesABoxAndTheSecondRemovesIt) {
+  Select({&AddPhotoBox(Photo, {20, 20, 120, 95}), &AddTextBox("Sommer", {20, 120, 80, 140})});
+  Commands.acDelete.trigger();
+  ASSERT_EQ(Content().size(), 2U);
+  EXPECT_EQ(Content()[0]->Tag(), PlaceholderTag);
+  EXPECT_EQ(Content()[0]->DocWidth(), 100);
+  EXPECT_EQ(AsText(Content()[1])->Text(), PlaceholderText);
+  EXPECT_EQ(Context.UseCounts.CountOf(Photo), 0);
+  Commands.acDelete.trigger();
+  EXPECT_TRUE(Content().empty());
+  Commands.acUndo.trigger();
+  Commands.acUndo.trigger();
+  EXPECT_EQ(Context.UseCounts.CountOf(Photo), 1);
+}
+
+TEST_F(TEditCommandsTest, AGroupIsDeletedOnlyWhenAllInItMayBe) {
+  TdtpShape& text = AddTextBox("Sommer", {20, 120, 80, 140});
+  Select({&AddPhotoBox(Photo, {20, 20, 120, 95}), &text});
+  Interaction.Edits.acGroup.trigger();
+  text.SetAllowDelete(false);
+  Commands.acDelete.trigger();
+  ASSERT_EQ(Content().size(), 1U);
+  text.SetAllowDelete(true);
+  Commands.acDelete.trigger();
+  EXPECT_TRUE(Content().empty());
+}
+
+TEST_F(TEditCommandsTest, StackingNeverPassesFurnitureOrBackgrounds) {
+  TdtpShape* ground = &AddPhotoBox(Photo, {0, 0, 200, 150});
+  ground->SetName("BACKGROUND");
+  TdtpShape *a = &AddTextBox("a", {20, 20, 80, 40}), *b = &AddTextBox("b", {20, 50, 80, 70}),
+            *c = &AddTextBox("c", {20, 80, 80, 100});
+  const int top = c->GetIndex();
+  using TOrder = std::vector<TdtpShape*>;
+  const struct {
+    QAction& Command;
+    TdtpShape* Moved;
+    TOrder Order;
+  } cases[] = {{Commands.acMoveFwd, c, {ground, a, b, c}},  {Commands.acMoveFwd, a, {ground, b, a, c}},
+               {Commands.acMoveToFg, b, {ground, a, c, b}}, {Commands.acMoveBack, a, {ground, a, c, b}},
+               {Commands.acMoveBack, b, {ground, a, b, c}}, {Commands.acMoveToBg, c, {ground, c, a, b}}};
+  for (const auto& each : cases) {
+    Select({each.Moved});
+    each.Command.trigger();
+    EXPECT_EQ(Content(), each.Order) << each.Command.text().toStdString();
+    EXPECT_EQ(Content().back()->GetIndex(), top);
+    EXPECT_TRUE(each.Moved->Selected());
+  }
+  Select({ground});
+  EXPECT_FALSE(Commands.acMoveToFg.isEnabled() || Commands.acCopy.isEnabled());
+}
+
+TEST_F(TEditCommandsTest, AShapeIsAlignedOnItsHalfOfADoublePage) {
+  TdtpShape& box = AddPhotoBox(Photo, {20, 20, 120, 95});
+  Select({&box});
+  TdtpPage& page = Context.Page();
+  Interaction.Edits.SetAlignment(Qt::AlignRight | Qt::AlignBottom);
+  EXPECT_FLOAT_EQ(box.DocRight(), page.DocWidth() / 2);
+  EXPECT_FLOAT_EQ(box.DocBottom(), page.MarginRect().Bottom);
+  AlignToPage(page, Qt::AlignRight, true);
+  EXPECT_FLOAT_EQ(box.DocRight(), page.MarginRect().Right);
+}
+
+TEST_F(TEditCommandsTest, CopiesCascadeAndATitleBecomesAPlainText) {
+  TdtpShape& title = AddTextBox("Sommer", {20, 20, 80, 40});
+  title.SetName("COVERTITLEMASTER");
+  Select({&title, &AddPhotoBox(Photo, {20, 50, 120, 125})});
+  Interaction.Edits.acGroup.trigger();
+  EXPECT_FALSE(Commands.acPaste.isEnabled());
+  Commands.acCopy.trigger();
+  Commands.acPaste.trigger();
+  Commands.acPaste.trigger();
+  ASSERT_EQ(Content().size(), 3U);
+  EXPECT_NEAR(Content()[2]->DocLeft(), Content()[0]->DocLeft() + 40, 0.01);
+  EXPECT_EQ(Content()[2]->GetShapes(0)->GetName(), "MEMO");
+  EXPECT_GE(ShapesOf(Context.Page()).back()->Tag(), FurnitureTag);
+  EXPECT_EQ(Context.UseCounts.CountOf(Photo), 3);
+
+  QGuiApplication::clipboard()->setText("<?xml version='1.0'?><Einkauf>Milch</Einkauf>");
+  Commands.acPaste.trigger();
+  EXPECT_EQ(Content().size(), 3U);
+}
+
+TEST_F(TEditCommandsTest, APhotoFromAnotherProjectIsCopiedIn) {
+  const QString other = ProjectsFolder + "Other/";
+  for (const char* folder : {"Images/", "Thumbnails/"})
+    ASSERT_TRUE(CreateFolder(other + folder) &&
+                CopyFileTo(Context.ProjectFolder() + folder + "IMG1.JPG", other + folder + "IMG7.JPG"));
+  Select({&AddPhotoBox(other + "Thumbnails/IMG7.JPG", {20, 20, 120, 95})});
+  Commands.acCut.trigger();
+  Interaction.Clipboard.Paste(TFloatPoint{50, 60});
+  ASSERT_EQ(Content().size(), 1U);
+  EXPECT_EQ(Content()[0]->DocTop(), 60);
+  EXPECT_EQ(AsBitmap(Content()[0])->Image().GetFileName(), Context.ProjectFolder() + "Thumbnails/IMG7.JPG");
+  EXPECT_EQ(ReadFile(Context.ProjectFolder() + "Images/IMG7.JPG"), ReadFile(other + "Images/IMG7.JPG"));
+}
+
+TEST_F(TEditCommandsTest, TextBoxesCascadeAndKeepTheirPlaceholderUntilSomethingIsTyped) {
+  Commands.acShapeAddText.trigger();
+  ASSERT_TRUE(Context.Editing());
+  Type("Hallo");
+  Commands.acShapeAddText.trigger();
+  Type("  ");
+  Commands.acShapeAddText.trigger();
+  Type("verworfen");
+  Press(Qt::Key_Escape);
+  const auto boxes = Content();
+  ASSERT_EQ(boxes.size(), 3U);
+  EXPECT_EQ(AsText(boxes[0])->Text(), "Hallo");
+  EXPECT_EQ(boxes[0]->Tag(), ContentTag);
+  for (TdtpShape* box : {boxes[1], boxes[2]}) {
+    EXPECT_EQ(AsText(box)->Text(), PlaceholderText);
+    EXPECT_EQ(box->Tag(), PlaceholderTag);
+  }
+  EXPECT_NEAR(boxes[2]->DocLeft(), boxes[0]->DocLeft() + 20, 0.01);
+  EXPECT_NEAR(boxes[2]->DocTop(), boxes[0]->DocTop() + 40, 0.01);
+  // Three boxes and one text: what was typed in vain is no step.
+  for (int i = 0; i < 3; ++i) Commands.acUndo.trigger();
+  ASSERT_EQ(Content().size(), 1U);
+  EXPECT_EQ(AsText(Content()[0])->Text(), PlaceholderText);
+}
+
+/// What is printed: without what selecting a shape leaves on it.
+QString Printed(TdtpDocument& document) {
+  const auto xml = TXmlDocument::Create("Pages");
+  for (const int index : {2, 3})
+    for (TdtpShape* shape : ShapesOf(*document.GetLoadedPages(index)))
+      if (shape->Tag() < FurnitureTag) shape->SaveToXml(xml->Root().Append(QString("On%1").arg(index)));
+  return QString(xml->ToBytes()).remove(QRegularExpression("<(PreserveAspect|AspectRatio)>[^<]*"));
+}
+
+TEST_F(TEditCommandsTest, ALongRunOfEditsIsUndoneAndRedoneStopByStop) {
+  ShowEmptyPage(3);
+  std::mt19937 random(15);
+  const auto upTo = [&](size_t count) { return static_cast<int>(random() % count); };
+  const auto place = [&] { return static_cast<float>(20 + upTo(120)); };
+  const std::function<void()> edits[] = {[&] {
+                                           const float at = place();
+                                           AddPhotoBox(Photo, {at, at, at + 60, at + 45});
+                                         },
+                                         [&] {
+                                           const float at = place();
+                                           AddTextBox("Sommer", {at, 30, at + 60, 45});
+                                         },
+                                         [&] { Commands.acDelete.trigger(); },
+                                         [&] { Commands.acCut.trigger(); },
+                                         [&] { Commands.acPaste.trigger(); },
+                                         [&] { Commands.acMoveToBg.trigger(); },
+                                         [&] { Commands.acMoveFwd.trigger(); },
+                                         [&] { Interaction.Edits.acGroup.trigger(); },
+                                         [&] { Interaction.Edits.acUngroup.trigger(); },
+                                         [&] { Press(Qt::CTRL | Qt::Key_5); },
+                                         [&] { Press(Qt::Key_Down), Press(Qt::Key_Left); },
+                                         [&] { Interaction.Edits.AlignToEachOther(&TdtpDocument::AlignTop); },
+                                         [&] { Document.SetCurrentPageIndex(2 + upTo(2)); }};
+  for (int round = 0; round < 6; ++round) {
+    Context.UndoObj.UndoClear();
+    QStringList stops{Printed(Document)};
+    while (stops.size() < 16) {
+      Document.ClearSelection();
+      for (TdtpShape* shape : Content())
+        if (upTo(3) == 0) Document.AddToSelection(shape);
+      edits[upTo(std::size(edits))]();
+      if (Printed(Document) != stops.last()) stops << Printed(Document);
+    }
+    for (qsizetype i = stops.size() - 2; i >= 0; --i) {
+      Commands.acUndo.trigger();
+      ASSERT_EQ(Printed(Document), stops[i]) << "round " << round << ", back to " << i;
+    }
+    for (qsizetype i = 1; i < stops.size(); ++i) {
+      Commands.acRedo.trigger();
+      ASSERT_EQ(Printed(Document), stops[i]) << "round " << round << ", forward to " << i;
+    }
+  }
+}
+
+}  // namespace

@@ -1,0 +1,171 @@
+#include "InteractionFixture.h"
+#include "platform/controls/ChoiceBox.h"
+#include "platform/thumbnails/ThumbnailList.h"
+
+#include <QLineEdit>
+#include <QToolButton>
+
+namespace {
+
+using TMouseAndKeysTest = TInteractionFixture;
+
+TEST_F(TMouseAndKeysTest, AKeyMeansWhatTheControlWithTheKeyboardMakesOfIt) {
+  TThumbnailList list(&Window);
+  QLineEdit field("Titel", &Window);
+  const struct {
+    const char* Name;
+    QKeyCombination Key;
+    QWidget* Focused;
+    bool IsSelected;
+    size_t Left;  ///< of two shapes, of which the second was added last
+  } cases[] = {{"cuts on the page", Qt::CTRL | Qt::Key_X, nullptr, true, 0},
+               {"is used up without a selection", Qt::CTRL | Qt::Key_X, nullptr, false, 2},
+               {"undoes in a list", Qt::CTRL | Qt::Key_X, &list, true, 1},
+               {"belongs to a field", Qt::CTRL | Qt::Key_X, &field, true, 2},
+               {"deletes on the page", Qt::Key_Delete, nullptr, true, 0},
+               {"deletes from a list", Qt::Key_Delete, &list, true, 0},
+               {"never deletes from a field", Qt::Key_Delete, &field, true, 2},
+               {"never reaches the view", Qt::SHIFT | Qt::Key_Delete, nullptr, true, 2}};
+  for (const auto& each : cases) {
+    ShowEmptyPage();
+    for (const float top : {20.0F, 60.0F}) AddTextBox(ShapeRoles::PlaceholderText, {20, top, 80, top + 20});
+    if (each.IsSelected) Press(Qt::CTRL | Qt::Key_A);
+    Press(each.Key, each.Focused);
+    EXPECT_EQ(Content().size(), each.Left) << each.Name;
+    if (each.Left > 0) continue;
+    Commands.acUndo.trigger();
+    EXPECT_EQ(Content().size(), 2U) << each.Name;
+  }
+}
+
+TEST_F(TMouseAndKeysTest, KeysAlignAndARunOfArrowsIsOneStep) {
+  Select({&AddPhotoBox(Photo, {20, 20, 120, 95})});
+  const TFloatRect margins = Context.Page().MarginRect();
+  for (int i = 0; i < 5; ++i) Press(Qt::Key_Right);
+  EXPECT_EQ(Content()[0]->DocLeft(), 25);
+  Press(Qt::CTRL | Qt::Key_Up);
+  EXPECT_EQ(Content()[0]->DocTop(), margins.Top - 1);
+#ifndef Q_OS_WIN
+  Press(Qt::SHIFT | Qt::CTRL | Qt::Key_Dollar, nullptr, "$", 13);
+#else
+  Press(Qt::SHIFT | Qt::CTRL | Qt::Key_Dollar, nullptr, "$", 5);
+#endif
+  EXPECT_EQ(Content()[0]->DocLeft(), margins.Left);
+  Press(QKeyCombination(Qt::ControlModifier | Qt::KeypadModifier, Qt::Key_1));
+  EXPECT_FLOAT_EQ(Content()[0]->DocBottom(), margins.Bottom);
+  for (int i = 0; i < 4; ++i) Commands.acUndo.trigger();
+  EXPECT_EQ(Content()[0]->DocLeft(), 20);
+  EXPECT_EQ(Content()[0]->DocTop(), 20);
+}
+
+TEST_F(TMouseAndKeysTest, EachDragOfOneShapeIsAStep) {
+  AddPhotoBox(Photo, {40, 40, 140, 115});
+  Drag(PixelOf(50, 50), PixelOf(70, 60));
+  const float first = Content()[0]->DocLeft();
+  EXPECT_NEAR(first, 60, 2);
+  Drag(PixelOf(70, 60), PixelOf(95, 60));
+  EXPECT_NEAR(Content()[0]->DocLeft(), 85, 3);
+  Commands.acUndo.trigger();
+  EXPECT_NEAR(Content()[0]->DocLeft(), first, 0.001);
+  Commands.acUndo.trigger();
+  EXPECT_EQ(Content()[0]->DocLeft(), 40);
+}
+
+TEST_F(TMouseAndKeysTest, TwoPhotosSwapPlacesInOneStep) {
+  const QString other = NewPhoto("IMG2.JPG", {1200, 1600});
+  AddPhotoBox(Photo, {20, 20, 120, 95});
+  AddPhotoBox(other, {240, 20, 300, 120}).SetTag(ShapeRoles::PlainPictureTag);
+  Drag(PixelOf(30, 30), PixelOf(260, 60), Qt::ControlModifier);
+  const auto fileOf = [this](size_t index) {
+    return ShapeRoles::AsBitmap(Content()[index])->Image().GetFileName();
+  };
+  EXPECT_EQ(fileOf(0), other);
+  EXPECT_EQ(Content()[0]->Tag(), ShapeRoles::PlainPictureTag);
+  EXPECT_EQ(Content()[0]->DocWidth(), 100);
+  Commands.acUndo.trigger();
+  EXPECT_EQ(fileOf(0), Photo);
+  EXPECT_EQ(fileOf(1), other);
+}
+
+TEST_F(TMouseAndKeysTest, AGuideIsAStep) {
+  Context.Page().RulerOnEvent(true, TRulerMouse::Down, {100, -5});
+  Context.Page().RulerOnEvent(true, TRulerMouse::Move, PixelOf(100, 80));
+  Context.Page().RulerOnEvent(true, TRulerMouse::Up, PixelOf(100, 80));
+  ASSERT_EQ(Context.Page().PageGuides().GetGuideCount(), 1);
+  Commands.acUndo.trigger();
+  EXPECT_EQ(Context.Page().PageGuides().GetGuideCount(), 0);
+  Commands.acRedo.trigger();
+  EXPECT_EQ(Context.Page().PageGuides().GetGuideCount(), 1);
+}
+
+TEST_F(TMouseAndKeysTest, SelectingAtTheEdgeAndZoomingLeaveTheDocumentUnmodified) {
+  QStringList banners;
+  Context.Offers.SetRandMessage = [&](bool trimming, bool, bool picture) {
+    banners << (!picture ? "none" : trimming ? "near" : "cut");
+  };
+  const float margin = Context.Page().GetMarginLeft();
+  ASSERT_GT(margin, 1);
+  const std::pair<float, const char*> cases[] = {
+      {margin + 3.5F, "none"}, {margin + 2, "near"}, {margin - 0.4F, "cut"},
+      {0.4F, "none"},          {-5, "cut"},          {-200, "none"}};
+  for (const auto& [left, banner] : cases) {
+    TdtpShape& box = AddPhotoBox(Photo, {left, 40, left + 100, 115});
+    Document.SetModified(false);
+    Context.UndoObj.UndoClear();
+    Select({&box});
+    EXPECT_EQ(banners.last(), banner) << left;
+    Window.findChild<QToolButton*>("btnDocumentZoomPlus")->click();
+    EXPECT_EQ(banners.last(), "none");
+    EXPECT_FALSE(Document.Modified() || Context.UndoObj.CanUndo()) << left;
+  }
+}
+
+TEST_F(TMouseAndKeysTest, TheWholePageFitsAfterANewSizeOfTheWindow) {
+  auto& list = *Window.findChild<TChoiceBox*>("cbxZoom");
+  emit list.activated(1);
+  EXPECT_FALSE(Context.View.viewport()->rect().contains(Context.Page().BoundsRect()));
+  Window.resize(700, 300);
+  ASSERT_TRUE(QTest::qWaitFor([&] { return list.currentText() == "Ganze Seite"; }));
+  const QRect view = Context.View.viewport()->rect(), page = Context.Page().BoundsRect();
+  EXPECT_TRUE(view.contains(page));
+  EXPECT_GT(page.height(), view.height() * 2 / 3);
+}
+
+TEST_F(TMouseAndKeysTest, APhotoThatBecomesTooCoarseIsToldOnce) {
+  TdtpShape& box = AddPhotoBox(NewPhoto("IMG3.JPG", {800, 600}), {20, 20, 60, 50});
+  Select({&box});
+  for (const float width : {300.0F, 320.0F}) {
+    box.DocResize(width, width * 0.75F);
+    ProcessMessages();
+    EXPECT_EQ(QualityMessages, 1);
+  }
+  // One that is gone when its turn comes is not looked at.
+  box.DocResize(40, 30);
+  ProcessMessages();
+  box.DocResize(300, 225);
+  Context.Page().ShapeRemove(&box);
+  ProcessMessages();
+  EXPECT_EQ(QualityMessages, 1);
+}
+
+TEST_F(TMouseAndKeysTest, AQrCodeStaysLargeEnoughToBeRead) {
+  TdtpShape& code = AddShape(std::make_unique<TdtpBitmapShape>(), "QRCODE");
+  code.DocResize(20, 40);
+  EXPECT_EQ(QSizeF(code.DocWidth(), code.DocHeight()), QSizeF(30, 30));
+}
+
+TEST_F(TMouseAndKeysTest, TheToolBoxOfASingleShapeStandsBesideIt) {
+  TdtpShape &box = AddPhotoBox(Photo, {60, 60, 160, 135}), &text = AddTextBox("Sommer", {220, 60, 300, 80});
+  const QWidget &image = *Window.findChild<QWidget*>("pnlToolsImage"),
+                &words = *Window.findChild<QWidget*>("pnlToolsText");
+  QTest::mousePress(Context.View.viewport(), Qt::RightButton, {}, PixelOf(70, 70));
+  QTest::mouseRelease(Context.View.viewport(), Qt::RightButton, {}, PixelOf(70, 70));
+  EXPECT_TRUE(box.Selected() && image.isVisible() && !words.isVisible());
+  EXPECT_LT(image.geometry().bottom(), Context.View.mapTo(&Window, PixelOf(60, 60)).y());
+  Select({&text});
+  EXPECT_TRUE(!image.isVisible() && words.isVisible());
+  Select({&text, &box});
+  EXPECT_FALSE(image.isVisible() || words.isVisible());
+}
+
+}  // namespace
