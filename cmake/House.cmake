@@ -79,6 +79,9 @@ room(editors/creative/dialogs WINDOWS
 room(editors/creative/photos WINDOWS USES editors/creative/dialogs)
 room(editors/creative/pages WINDOWS USES editors/creative/dialogs projects/editing)
 room(editors/creative/interaction WINDOWS USES editors/creative/context document/crop)
+room(editors/creative/frame WINDOWS
+     USES editors/creative/photos editors/creative/pages editors/creative/interaction basket/model
+     TESTS_USE shell/mainwindow)
 
 room(basket/offers WINDOWS USES basket/customer shell/startscreen
      TESTS_USE sampleshop editors/common/operations)
@@ -88,7 +91,7 @@ room(ordering/generation USES basket/pricing)
 
 room(shell/mainwindow WINDOWS USES shell/startscreen basket/offers basket/feedback)
 
-room(app/start WINDOWS USES shell/mainwindow editors/creative/dialogs catalogue/ui projects/ui basket/pricing
+room(app/start WINDOWS USES shell/mainwindow editors/creative/frame catalogue/ui projects/ui basket/pricing
      TESTS_USE sampleshop)
 
 # Of foundation/config it takes the scrambler alone.

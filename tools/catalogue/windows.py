@@ -1,6 +1,7 @@
 """Words and pictures of those windows that have none of their own."""
 
 from colours import *
+from editor import EDITOR
 from editordialogs import DIALOGS as EDITOR_DIALOGS
 from pool import FRAMES as POOL_FRAMES
 from tree import add
@@ -25,7 +26,7 @@ WINDOWS = {
     }),
 }
 WINDOWS |= POOL_FRAMES
-WINDOWS |= EDITOR_DIALOGS
+WINDOWS |= EDITOR | EDITOR_DIALOGS
 
 
 def variables(portal):

@@ -4,6 +4,7 @@
 #include "basket/offers/OfferModules.h"
 #include "catalogue/ui/CatalogueModules.h"
 #include "editors/creative/dialogs/ProjectPreview.h"
+#include "editors/creative/frame/frmCreativeEditor.h"
 #include "projects/ui/ProjectModules.h"
 #include "shell/mainwindow/MainWindowModules.h"
 #include "shell/services/FrameworkModules.h"
@@ -12,6 +13,7 @@ void RegisterProgramModules(IMvpRegistry& registry) {
   RegisterFrameworkModules(registry);
   RegisterCatalogueModules(registry);
   RegisterProjectModules(registry);
+  RegisterCreativeEditorModule(registry);
   RegisterPreviewModule(registry);
   RegisterOfferModules(registry);
   RegisterFeedbackModules(registry);

@@ -52,6 +52,10 @@ bool PortalTools::GetArticleMessages(const QString& productId, const QString& ar
   return Integer(DefArticle(productId, articleId).Child("messages"), messageId) == 1;
 }
 
+bool PortalTools::CrosssellingEnabled(const QString& productId, const QString& articleId) {
+  return bool(DefArticle(productId, articleId).Child("crossselling"));
+}
+
 QString PortalTools::GetAdditiveText(const QString& productId, const QString& additiveId,
                                      const QString& itemId) {
   const TXmlNode additives = SpecProduct(productId).Child("additives");

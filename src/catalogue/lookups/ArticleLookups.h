@@ -26,6 +26,8 @@ TXmlNode GetArticleTags(const QString& productId, const QString& articleId);
 QString GetArticleLink(const QString& productId, const QString& articleId);
 /// Whether the article wants this message, such as "spineadjustment".
 bool GetArticleMessages(const QString& productId, const QString& articleId, const QString& messageId);
+/// Whether a box or the like is offered with the article.
+bool CrosssellingEnabled(const QString& productId, const QString& articleId);
 
 /// What an item of an additive is called in the user's language.
 QString GetAdditiveText(const QString& productId, const QString& additiveId, const QString& itemId);

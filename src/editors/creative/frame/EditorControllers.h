@@ -1,0 +1,15 @@
+#pragma once
+
+#include "editors/creative/interaction/Interaction.h"
+#include "editors/creative/pages/PagesController.h"
+#include "editors/creative/photos/PhotosController.h"
+
+/// All that plugs into the editor's context. They hear the notices in the order in which they stand here.
+struct TEditorControllers {
+  explicit TEditorControllers(TEditorContext& context) : Context(context) {}
+
+  TEditorContext& Context;
+  TInteraction Interaction{Context};
+  TPhotosController Photos{Context};
+  TPagesController Pages{Context};
+};

@@ -1,0 +1,115 @@
+#include "editors/creative/frame/Leaving.h"
+
+#include "basket/model/Basket.h"
+#include "catalogue/lookups/ArticleLookups.h"
+#include "document/model/dtpDocumentBrackets.h"
+#include "document/tools/DtpExtractor.h"
+#include "editors/common/operations/EditorHelpers.h"
+#include "editors/common/operations/ShapeQueries.h"
+#include "editors/creative/context/EditorGuards.h"
+#include "editors/creative/context/ShapeRoles.h"
+#include "editors/creative/dialogs/AdditivesDialog.h"
+#include "editors/creative/dialogs/DescriptionDialog.h"
+#include "editors/creative/dialogs/OrderAnyway.h"
+#include "editors/creative/frame/ProjectGaps.h"
+#include "foundation/app/MainApp.h"
+#include "foundation/app/Translation.h"
+#include "foundation/app/Variables.h"
+#include "platform/files/SafeFile.h"
+#include "platform/forms/Guards.h"
+#include "projects/files/CrosssellingParam.h"
+
+void TLeaving::SetProjectName() {
+  if (Variables::Project.Saved || Context.Busy) return;
+  CreativeEditorTools::EditClose(Document);
+  const TBusyFlag busy(Context.Busy);
+  TXmlNode root = Context.xmlProject->Root();
+  const std::optional<QString> title =
+      AskForProjectTitle(&Context.Window, root.AttributeOr("description"), Document);
+  if (!title) return;
+  root.SetAttribute("description", *title);
+  root.SetAttribute("saved", "1");
+  try {
+    Context.SaveProjectFile("TfrmCreativeEditor.SetProjectName");
+    Variables::Project.Saved = true;
+  } catch (const EFileError& error) {
+    // So that saving can be tried again, and takes the title along.
+    Document.SetModified(true);
+    Context.UpdateMenu();
+    ShowSaveFailure(error);
+  }
+}
+
+void TLeaving::btnBackwardClick() {
+  if (Context.Busy) return;
+  CreativeEditorTools::EditClose(Document);
+  if (Document.Modified()) {
+    const TBusyFlag busy(Context.Busy);
+    const TConfirmationType answer =
+        MainApp.GetUIServices()->GetUserConfirmationAdv(_("Möchten Sie die Änderungen speichern?"));
+    if (answer == ctAbort || (answer == ctYes && !Context.acFileSaveExecute())) return;
+  }
+  MainApp.GetController()->Back();
+}
+
+void TLeaving::btnForwardClick() {
+  if (Context.Busy) return;
+  const std::optional<int> quantity = AskForOrder();
+  if (!quantity) return;
+  MainApp.GetContainer()->GetBasket().AddProjectFile(Variables::Project.FileName, *quantity);
+  IApplicationController& controller = *MainApp.GetController();
+  if (controller.HasModule("SHOPPINGBASKET") && !controller.IsActionActive("SHOPPINGBASKET"))
+    controller.SwitchTo(controller.GetActiveModule(), "SHOPPINGBASKET");
+  else
+    controller.Back();
+}
+
+std::optional<int> TLeaving::AskForOrder() {
+  const TBusyFlag busy(Context.Busy);
+  CreativeEditorTools::UnselectAll(Document);
+  if (!Context.acFileSaveExecute()) return std::nullopt;
+  int quantity = 1;
+  if (CreativeEditorTools::AdditiveOf(Context.xmlProject->Root(), "QUANTITY")) {
+    const bool isConfirmed = TfrmCreativeEditorAdditives::ChangeAdditives(
+        *Context.xmlProject, Variables::Project.FileName, quantity, &Context.Window);
+    Context.Offers.ProjectDescription();
+    if (!isConfirmed) return std::nullopt;
+  }
+  if (HasProjectEmptyPagesOrShapes() && CrosssellingCheck() && ShowPreview()) return quantity;
+  return std::nullopt;
+}
+
+bool TLeaving::HasProjectEmptyPagesOrShapes() const {
+  if (Document.GetPageCount() == 1)
+    return GetOrderAnywayDialog(&Context.Window, CountShapeTypes(Context.Page()).BlankShapes);
+  const QStringList pages = GetStringsOfEmptyPagesOrShapes(Document, Context.Offers.PageCaptions());
+  return pages.isEmpty() || GetOrderAnywayDialog(&Context.Window, pages);
+}
+
+bool TLeaving::CrosssellingCheck() const {
+  IApplicationController& controller = *MainApp.GetController();
+  if (!controller.HasModule("CROSSSELLING") ||
+      !PortalTools::CrosssellingEnabled(Context.Product(), Context.Article()))
+    return true;
+  if (Context.xmlProject->Root().FindOrAppend("crosssellings").FirstChild()) return true;
+  const auto* spine =
+      ShapeRoles::AsText(TDtpExtractor(*Document.GetLoadedPages(0)).GetShapeByName("COVERTITLESLAVE"));
+  const QString title =
+      spine && spine->Text().trimmed() != ShapeRoles::PlaceholderText ? spine->Text() : QString();
+  const auto param =
+      CrosssellingParam(Context.xmlProject, Variables::Project.FileName, title, ICrosssellingParam::NewItem);
+  controller.ExecuteOnTop("CROSSSELLING", param);
+  return param->GetModalResult() != mrAbort;
+}
+
+bool TLeaving::ShowPreview() {
+  const int page = Document.CurrentPageIndex();
+  int result = mrNone;
+  {
+    const TDetachedEvents detached(Context);
+    const TdtpPaintLock lock(Document);
+    result = ShowProjectPreview(*this, Variables::Project.FileName, 1, true);
+  }
+  if (result != mrOk && Document.CurrentPageIndex() != page) Context.Offers.SetDefaultZoom();
+  return result == mrOk;
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "document/model/dtpDocument.h"
+
+#include <QStringList>
+
+/// What a customer should look at once more before ordering. Pages are read where needed, never turned.
+
+struct TShapeCounts {
+  int BlankShapes = 0;  ///< photo boxes without a photo
+  int FullShapes = 0;   ///< photos, cliparts and written texts
+};
+/// Also those in groups.
+TShapeCounts CountShapeTypes(const TdtpPage& page);
+
+/// It has an empty box, or nothing but furniture and placeholders. A page without any shape is meant so.
+bool IsPageEmpty(const TdtpPage& page);
+
+/// Both name at most five pages by their captions, and then "..".
+QStringList GetStringsOfEmptyPagesOrShapes(const TdtpDocument& document, const QStringList& captions);
+
+struct TPoorPhotos {
+  int Count = 0;
+  QStringList Pages;
+};
+TPoorPhotos FindPoorPhotos(const TdtpDocument& document, const QStringList& captions);

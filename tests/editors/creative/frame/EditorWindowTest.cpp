@@ -1,0 +1,229 @@
+#include "../dialogs/ExamplePhotos.h"
+#include "basket/model/Basket.h"
+#include "catalogue/lookups/MessagePages.h"
+#include "editors/common/operations/ShapeQueries.h"
+#include "editors/common/poolframes/PhotoList.h"
+#include "editors/creative/context/EditorContext.h"
+#include "editors/creative/context/ShapeRoles.h"
+#include "editors/creative/dialogs/AdditivesDialog.h"
+#include "editors/creative/dialogs/DescriptionDialog.h"
+#include "editors/creative/dialogs/PageStripList.h"
+#include "editors/creative/dialogs/ProjectPreview.h"
+#include "editors/creative/dialogs/frmCreativeEditorPool.h"
+#include "editors/creative/dialogs/frmCreativeEditorPreviewAdv.h"
+#include "editors/creative/frame/frmCreativeEditor.h"
+#include "platform/forms/MainWindow.h"
+#include "platform/thumbnails/ThumbnailLoader.h"
+#include "shell/dialogs/MsgDlg.h"
+#include "shell/dialogs/ViewerHtmlMessage.h"
+#include "shell/modules/MvpRegistry.h"
+#include "shell/modules/PresenterAdapter.h"
+#include "support/FullDisk.h"
+#include "support/NewProjectFixture.h"
+#include "support/Shots.h"
+
+#include <QLabel>
+#include <QLineEdit>
+#include <QPushButton>
+#include <QTest>
+#include <QToolButton>
+
+namespace {
+
+class EditorWindow : public TNewProjectFixture {
+ protected:
+  struct TMain : TForm, IMainForm {
+    explicit TMain(QWidget*) { resize(1022, 580); }
+    QWidget* FindControl(const QString&) const override { return Panel; }
+    void ShowStartsite() override {}
+    void ShowDesignSelection(const QString&) override {}
+    QWidget* Panel = new QWidget(this);
+  };
+  /// The program's settings, with a basket in memory.
+  struct TContainer : TAppDataContainer {
+    explicit TContainer(TSettings& settings) : Settings(settings) {}
+    TSettings& GetSettings() override { return Settings; }
+    TBasket& GetBasket() override { return Basket; }
+    TSettings& Settings;
+    TBasket Basket;
+  };
+
+  EditorWindow() {
+    Parts.Settings().SetPrgDirectory(ProgramFolder());
+    Container->SetMasterdata(MainApp.GetContainer()->GetMasterdata());
+    Container->SetSpecification(MainApp.GetContainer()->GetSpecification());
+    MainApp.SetContainer(Container);
+    PortalTools::DisableMessage("spineadjustment");
+    TMvpRegistry registry;
+    registry.Add(std::make_shared<TMainFormAdapterBuilder>(FormClass<TMain>()));
+    RegisterCreativeEditorModule(registry);
+    RegisterPreviewModule(registry);
+    for (int index = 0; index < registry.GetCount(); ++index)
+      Parts.Controller->AddModule(*registry.GetItems(index));
+    MainWindow()->show();
+  }
+  void TearDown() override {
+    if (frmCreativeEditor) Parts.Controller->Back();
+    DestroyReleased();
+  }
+
+  void OpenFile(const QString& file) {
+    Parts.Controller->ExecuteOnTop("CREATIVEEDITOR", FileNameParam(file));
+    ProcessMessages();
+  }
+  static TEditorContext& Context() { return frmCreativeEditor->Context(); }
+  template <class T = QAbstractButton>
+  static T& Control(const char* name) {
+    return *frmCreativeEditor->findChild<T*>(name);
+  }
+  static void Click(const char* name) {
+    const TCallScope scope;
+    Control(name).click();
+  }
+  static void Shot(const QString& name) {
+    ProcessMessages();
+    ProcessMessages();
+    SaveShot(*MainWindow(), name);
+  }
+  static void OrderDespiteGaps(const QString& price) {
+    WhenShown<TfrmMsgDlg>([](TfrmMsgDlg& question) { question.Buttons.btnNo->click(); });
+    WhenShown<TfrmCreativeEditorPreviewAdv>([price](TfrmCreativeEditorPreviewAdv& preview) {
+      EXPECT_EQ(preview.lblPreis->text(), price);
+      preview.btnForward->click();
+    });
+  }
+
+  const std::shared_ptr<TContainer> Container = std::make_shared<TContainer>(Parts.Settings());
+};
+
+TEST_F(EditorWindow, ABookGoesFromExamplePhotosIntoTheBasket) {
+  LayOutExamplePhotos(12);
+  const QString file = NewProject("ALB000021");
+  OpenFile(file);
+  Shot("editor-empty");
+  EXPECT_FALSE(Context().Document.Modified());
+  WhenShown<TfrmCreativeEditorPool>([](TfrmCreativeEditorPool& window) {
+    EXPECT_TRUE(QTest::qWaitFor([&] { return window.btnShellList->isEnabled(); }));
+    window.btnShellList->click();
+    window.btnForward->click();
+  });
+  Click("btImagePoolAppend");
+  auto& pool = Control<TPhotoList>("vrtPool");
+  auto& strip = Control<TPageStripList>("vrtPages");
+  for (int photo = 0; photo < 3; ++photo) {
+    pool.SelectOnly(photo);
+    QTest::keyClick(&pool, Qt::Key_Return);
+    if (photo < 2) QTest::keyClick(&strip, Qt::Key_Right);
+  }
+  ASSERT_EQ(Context().Offers.GetDistributedImages().size(), 3);
+
+  TdtpShape& photo = *CreativeEditorTools::FindShapeByName("IMAGE", Context().Page());
+  photo.DocMove(1.5, 30);
+  QTest::mouseClick(Context().View.viewport(), Qt::LeftButton, {}, photo.ShapeToScreen({15, 15}).toPoint());
+  EXPECT_TRUE(Control<QWidget>("pnlToolsImage").isVisible());
+  EXPECT_TRUE(Control<QWidget>("pnlRandMessage").isVisible());
+  EXPECT_TRUE(QTest::qWaitFor([&] { return pool.Loader().Files().size() >= 4; }));
+  Shot("editor-photo-selected");
+  Click("btnTextBox");
+  Shot("editor-text");
+
+  const QString thin = Control<QLabel>("lblPreis").text();
+  emit strip.ItemClicked(13, strip.CellRect(13).topRight());
+  const QString price = Control<QLabel>("lblPreis").text();
+  EXPECT_NE(price, thin);
+  MainWindow()->resize(1920, 1080);
+  QTest::keyClick(&strip, Qt::Key_Home);
+  Shot("editor-full-hd");
+
+  OrderDespiteGaps(price);
+  Click("btnForward");
+  EXPECT_FALSE(frmCreativeEditor);
+  EXPECT_EQ(Container->Basket.GetProjectReference(Variables::Project.GetName()).GetQuantity(), 1);
+}
+
+TEST_F(EditorWindow, OtherProductsTakeTheSameRoad) {
+  for (const QString article : {"DPB000002", "CRD000001", "LIN000001", "GIF000003"}) {
+    SCOPED_TRACE(article.toStdString());
+    OpenFile(NewProject(article));
+    Shot("editor-" + article);
+    const bool hasPacks = article.startsWith("CRD");
+    if (hasPacks)
+      WhenShown<TfrmCreativeEditorAdditives>([](TfrmCreativeEditorAdditives& dialog) {
+        dialog.edtQuantity->setText("4");
+        dialog.btnForward->click();
+      });
+    OrderDespiteGaps(Control<QLabel>("lblPreis").text());
+    Click("btnForward");
+    EXPECT_EQ(Container->Basket.GetProjectReference(Variables::Project.GetName()).GetQuantity(),
+              hasPacks ? 4 : 1);
+  }
+}
+
+TEST_F(EditorWindow, GoingBackFromThePreviewShowsItsPageAndOrdersNothing) {
+  OpenFile(NewProject("ALB000020"));
+  WhenShown<TfrmMsgDlg>([](TfrmMsgDlg& question) { QTest::keyClick(&question, Qt::Key_Escape); });
+  Click("btnForward");
+  WhenShown<TfrmCreativeEditorPreviewAdv>([](TfrmCreativeEditorPreviewAdv& preview) {
+    QTest::keyClick(preview.vrtPages, Qt::Key_End);
+    preview.btnBackward->click();
+  });
+  Click("btnDocumentPreview");
+  ASSERT_TRUE(frmCreativeEditor);
+  EXPECT_EQ(Control<TPageStripList>("vrtPages").Selection(), std::vector{12});
+  EXPECT_FALSE(Context().Document.Modified());
+  EXPECT_ANY_THROW(Container->Basket.GetProjectReference(Variables::Project.GetName()));
+}
+
+TEST_F(EditorWindow, TheSaveButtonAsksForATitleOnceItHasSaved) {
+  const QString file = NewProject("ALB000020");
+  OpenFile(file);
+  Click("btnImageBox");
+  {
+    const TFullDisk full(100);
+    Click("btnSave");
+  }
+  EXPECT_EQ(Messages->Shown.size(), 1);
+  EXPECT_TRUE(frmCreativeEditor->IsModified());
+  WhenShown<TfrmCreativeEditorDescription>([](TfrmCreativeEditorDescription& dialog) {
+    dialog.edDescription->setText("Sommer");
+    dialog.btnNextTwo->click();
+  });
+  Click("btnSave");
+  EXPECT_EQ(TXmlDocument::FromFile(file)->Root().AttributeOr("description"), "Sommer");
+  Click("btnBackward");
+  EXPECT_FALSE(frmCreativeEditor);
+}
+
+TEST_F(EditorWindow, ADamagedProjectIsNotOpenedAndNotWrittenOver) {
+  const QString file = NewProject("ALB000020"), pages = ProjectPaths::DatFileOf(file);
+  WriteFileSafely(pages, "kaputt");
+  OpenFile(file);
+  EXPECT_FALSE(frmCreativeEditor);
+  EXPECT_EQ(Messages->Shown.size(), 1);
+  EXPECT_EQ(ReadFile(pages), "kaputt");
+}
+
+TEST_F(EditorWindow, AProductChangeIsSavedWholeOrTakenBack) {
+  const QString file = NewProject("ALB000020");
+  OpenFile(file);
+  Context().Offers.ChangeOptions = [] {
+    Context().xmlProject->Root().SetAttribute("article", "ALB000019");
+    return true;
+  };
+  TEditorCommand& change = Context().Commands.acProductChange;
+  change.setVisible(true);
+  const float height = Context().Page().DocHeight();
+  {
+    const TFullDisk full(100);
+    change.trigger();
+  }
+  EXPECT_EQ(Context().Article(), "ALB000020");
+  EXPECT_EQ(Context().Page().DocHeight(), height);
+  WhenShown<TfrmViewerHtmlMessage>([](TfrmViewerHtmlMessage& note) { note.close(); });
+  change.trigger();
+  EXPECT_EQ(TXmlDocument::FromFile(file)->Root().AttributeOr("article"), "ALB000019");
+  EXPECT_LT(OpenDocument(file)->PageHeight(), height);
+  Shot("editor-other-product");
+}
+
+}  // namespace
