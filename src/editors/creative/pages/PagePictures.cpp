@@ -11,11 +11,13 @@
 #include "shell/dialogs/PleaseWaitProgress.h"
 
 #include <QApplication>
+#include <QElapsedTimer>
 #include <QFile>
 
 namespace {
 /// Milliseconds without a change before a picture is painted, and between two pictures.
 constexpr int QuietTime = 200, BreathTime = 20;
+constexpr int ProgressTime = 100;  // between two steps of the bar, which take time to paint
 constexpr auto ReadyMarker = "PREVIEW.ready";
 
 void ShowOpeningProgress(int done, int count) {
@@ -71,6 +73,8 @@ void TPagePictures::GetPageThumbnails() {
   log(Format("Folder:%s|Pages:%d|Rebuild:%d", {files.Folder(), count, int{rebuilds}}));
   CreateFolder(files.Folder());
   if (rebuilds) files.DeleteAll();
+  QElapsedTimer sinceProgress;
+  sinceProgress.start();
   for (int index = 0; index < count; ++index) {
     if (const QImage stored = files.Load(index); !stored.isNull()) {
       Document.GetPages(index)->SetIsThumbnailModified(false);
@@ -80,7 +84,9 @@ void TPagePictures::GetPageThumbnails() {
     if (rebuilds) WritePageFile(index);
     Renew(index);
     files.Save(index, PictureOf(index));
+    if (!sinceProgress.hasExpired(ProgressTime)) continue;
     ShowOpeningProgress(index + 1, count);
+    sinceProgress.start();
   }
   QFile(files.Folder() + ReadyMarker).open(QIODevice::WriteOnly);
   log("Finished");
