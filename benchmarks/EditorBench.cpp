@@ -1,0 +1,299 @@
+// The page editor's window with all its controllers, over a book of 50 double pages with 300 placed photos
+// and a pool of 1,000.
+
+#include "PeakMemory.h"
+#include "Photos.h"
+#include "Rounds.h"
+#include "catalogue/lookups/MessagePages.h"
+#include "editors/common/operations/PagePreviews.h"
+#include "editors/common/operations/PictureShapes.h"
+#include "editors/common/poolframes/PhotoList.h"
+#include "editors/creative/context/EditorContext.h"
+#include "editors/creative/context/ShapeRoles.h"
+#include "editors/creative/dialogs/PageStripList.h"
+#include "editors/creative/dialogs/StripPictures.h"
+#include "editors/creative/frame/frmCreativeEditor.h"
+#include "platform/application/Application.h"
+#include "platform/images/ImageFile.h"
+#include "projects/files/EditorParams.h"
+#include "support/NewProjectFixture.h"
+
+#include <QDropEvent>
+#include <QElapsedTimer>
+#include <QKeyEvent>
+#include <QMimeData>
+
+using namespace CreativeEditorTools;
+
+namespace {
+
+constexpr int PoolSize = 1000, PhotosOnPage = 6;
+
+/// Every photo has files of its own, so each is decoded anew; on the disk they are one.
+QString NewBook(int pages) {
+  const QString full = ProgramFolder() + "full.jpg", working = ProgramFolder() + "working.jpg";
+  if (!FileExists(full)) {
+    SaveImageFile(MakePhoto(3600, 2400, 1), full, {.Quality = 90});
+    SaveImageFile(MakePhoto(1024, 683, 1), working, {.Quality = 90});
+  }
+  TSampleProgram::BeginProject("ALB000020");
+  const QString folder = Variables::Project.GetPatch() + Variables::Project.GetName();
+  std::vector<TNewProjectImage> photos;
+  for (int i = 0; i < PoolSize; ++i) {
+    const QString name = QString("IMG%1.JPG").arg(i);
+    photos.push_back(
+        {"/Urlaub/" + name, folder + "/Images/" + name, folder + "/Thumbnails/" + name, 3600, 2400});
+    LinkFileTo(full, photos.back().Duplicate);
+    LinkFileTo(working, photos.back().Thumbnail);
+  }
+  ProjectCreate(photos, {}, false, "pages;", QString::number(pages) + ';');
+  const QString file = Variables::Project.FileName;
+  const auto document = TSampleProgram::OpenDocument(file);
+  for (int i = 0; i < (document->GetPageCount() - 1) * PhotosOnPage; ++i) {
+    const TShapePlace place{15.F + 135.F * float(i % 3), 40.F + 110.F * float(i / 3 % 2), 125, 95};
+    auto box = NewPhotoBox(150, place, 0, photos[size_t(i)].Thumbnail);
+    box->SetName("IMAGE");
+    box->SetTag(ContentTag);
+    TdtpPage& page = *document->GetLoadedPages(1 + i / PhotosOnPage);
+    page.ShapeInsert(0, std::move(box));
+    page.SetModified(true);
+  }
+  document->SaveToFile(ProjectPaths::DatFileOf(file));
+  const auto project = TXmlDocument::FromFile(file);
+  project->Root().SetAttribute("saved", "1");
+  project->SaveToFile(file);
+  return file;
+}
+
+/// The editor, shown and painted.
+struct TOpenEditor {
+  explicit TOpenEditor(const QString& file) {
+    Window.resize(1920, 1080);
+    Window.SetParams(FileNameParam(file));
+    Window.ShowForm();
+    ProcessMessages();
+  }
+
+  void TurnTo(int index) {
+    Strip.SelectOnly(index);
+    emit Strip.SelectionChanged();
+    ProcessMessages();
+  }
+  QPointF PixelOf(float x, float y) const { return Context.Page().ShapeToScreen({x, y}); }
+  void Mouse(QEvent::Type type, QPointF pos) const {
+    QMouseEvent event(type, pos, pos, type == QEvent::MouseMove ? Qt::NoButton : Qt::LeftButton,
+                      type == QEvent::MouseButtonRelease ? Qt::NoButton : Qt::LeftButton, {});
+    QCoreApplication::sendEvent(Context.View.viewport(), &event);
+    ProcessMessages();
+  }
+  void DropFromPool(int item) const {
+    Pool.SelectOnly(item);
+    const auto data = Context.Drops.MimeDataOf(Pool);
+    const QPointF pos = PixelOf(60, 20);
+    QDragEnterEvent enter(pos.toPoint(), Qt::CopyAction, data.get(), Qt::LeftButton, {});
+    QDropEvent drop(pos, Qt::CopyAction, data.get(), Qt::LeftButton, {});
+    QCoreApplication::sendEvent(Context.View.viewport(), &enter);
+    QCoreApplication::sendEvent(Context.View.viewport(), &drop);
+    ProcessMessages();  // places it
+    ProcessMessages();  // and shows it
+  }
+  void Undo() {
+    Window.Undo();
+    ProcessMessages();
+  }
+
+  TfrmCreativeEditor Window;
+  TEditorContext& Context = Window.Context();
+  TPageStripList& Strip = *Window.findChild<TPageStripList*>();
+  TPhotoList& Pool = *Window.findChild<TPhotoList*>("vrtPool");
+};
+
+/// With valid previews.
+const QString& Book() {
+  static const QString file = [] {
+    const QString book = NewBook(100);
+    const TOpenEditor first(book);
+    return book;
+  }();
+  return file;
+}
+
+template <class TWork>
+double Seconds(TWork work) {
+  QElapsedTimer clock;
+  clock.start();
+  work();
+  return double(clock.nsecsElapsed()) / 1e9;
+}
+
+/// The time that 95 of 100 steps stay below.
+void TimeSlowSteps(benchmark::State& state, const std::function<void(int)>& step) {
+  for (auto _ : state) {
+    std::vector<double> times;
+    for (int i = 0; i < 100; ++i) times.push_back(Seconds([&] { step(i); }));
+    std::ranges::sort(times);
+    state.SetIterationTime(times[94]);
+  }
+}
+
+// Opening. --------------------------------------------------------------------------------------------------
+
+double SecondsToOpen() {
+  std::optional<TOpenEditor> editor;
+  const QString& file = Book();
+  return Seconds([&] { editor.emplace(file); });
+}
+
+void Open(benchmark::State& state) {
+  for (auto _ : state) state.SetIterationTime(SecondsToOpen());
+}
+
+void OpenWithoutPreviewsLonger(benchmark::State& state) {
+  for (auto _ : state) {
+    const double with = SecondsToOpen();
+    RemoveFolder(PreviewsFolderOf(Book()));
+    state.SetIterationTime(SecondsToOpen() - with);
+  }
+}
+
+void PreviewsBare(benchmark::State& state) {
+  const auto document = TSampleProgram::OpenDocument(Book());
+  for (int index = 0; index < document->GetPageCount(); ++index) document->GetLoadedPages(index);
+  const TStripPictures files(ProgramFolder() + "Bare.prj");
+  for (auto _ : state)
+    state.SetIterationTime(Seconds([&] {
+      for (int index = 0; index < document->GetPageCount(); ++index) {
+        TdtpPage& page = *document->GetPages(index);
+        GetPagePreviewOld(page, files.PageFile(index));
+        files.Save(index, TStripPictures::Paint(page));
+        page.DropPictures();
+      }
+    }));
+}
+
+// Working on a page. ----------------------------------------------------------------------------------------
+
+void DragStep(benchmark::State& state) {
+  TOpenEditor editor(Book());
+  editor.TurnTo(5);
+  const QPointF grip = editor.PixelOf(40, 60);
+  editor.Mouse(QEvent::MouseButtonPress, grip);
+  TimeSlowSteps(state, [&](int i) { editor.Mouse(QEvent::MouseMove, grip + QPointF(20 + i, 20 + i % 7)); });
+  editor.Mouse(QEvent::MouseButtonRelease, grip + QPointF(120, 20));
+  if (!editor.Context.UndoObj.CanUndo()) state.SkipWithError("nothing has moved");
+}
+
+void TypedLetter(benchmark::State& state) {
+  TOpenEditor editor(Book());
+  editor.TurnTo(5);
+  editor.Context.Commands.acShapeAddText.trigger();
+  TdtpPolygonMemo* text = nullptr;
+  for (TdtpShape* shape : ShapesOf(editor.Context.Page()))
+    if (!text) text = ShapeRoles::AsTextBox(shape);
+  if (!text) return state.SkipWithError("no text box");
+  if (!text->IsEditing()) editor.Context.Document.DoEditStart(text);
+  TimeSlowSteps(state, [&](int i) {
+    QKeyEvent key(QEvent::KeyPress, i % 7 ? Qt::Key_A : Qt::Key_Space, {}, i % 7 ? "a" : " ");
+    QCoreApplication::sendEvent(&editor.Context.View, &key);
+    ProcessMessages();
+  });
+  if (text->Text().size() < 100) state.SkipWithError("nothing was typed");
+}
+
+/// The mean of ten, each with photos that were not seen yet.
+void TimeTen(benchmark::State& state, const std::function<double(TOpenEditor&, int)>& seconds) {
+  TOpenEditor editor(Book());
+  editor.TurnTo(1);
+  for (auto _ : state) {
+    double sum = 0;
+    for (int i = 0; i < 10; ++i) sum += seconds(editor, i);
+    state.SetIterationTime(sum / 10);
+  }
+}
+
+void TurnPage(benchmark::State& state) {
+  TimeTen(state, [](TOpenEditor& editor, int i) { return Seconds([&] { editor.TurnTo(2 + i); }); });
+}
+
+void DropPhoto(benchmark::State& state) {
+  TimeTen(state, [&](TOpenEditor& editor, int i) {
+    const double seconds = Seconds([&] { editor.DropFromPool(500 + i); });
+    if (!editor.Context.UndoObj.CanUndo()) state.SkipWithError("nothing was placed");
+    editor.Undo();
+    return seconds;
+  });
+}
+
+void UndoDrop(benchmark::State& state) {
+  TimeTen(state, [](TOpenEditor& editor, int i) {
+    editor.DropFromPool(500 + i);
+    return Seconds([&] { editor.Undo(); });
+  });
+}
+
+void Recount(benchmark::State& state) {
+  TimeTen(state, [](TOpenEditor& editor, int) { return Seconds([&] { editor.Context.SetImagePool(); }); });
+}
+
+// The whole book. -------------------------------------------------------------------------------------------
+
+void AddDoublePage(benchmark::State& state) {
+  {
+    TOpenEditor editor(NewBook(98));
+    editor.TurnTo(5);
+    const int tile = editor.Strip.Count() - 1;
+    for (auto _ : state)
+      state.SetIterationTime(
+          Seconds([&] { emit editor.Strip.ItemClicked(tile, editor.Strip.CellRect(tile).topRight()); }));
+    if (editor.Context.Document.GetPageCount() != 51) state.SkipWithError("no page was added");
+  }
+  ProjectPathDelete();
+}
+
+void VisitEveryPage(benchmark::State& state) {
+  const QString& file = Book();
+  for (auto _ : state) {
+    const TPeakMemory peak(state);
+    TOpenEditor editor(file);
+    state.SetIterationTime(Seconds([&] {
+      for (int index = 1; index < editor.Context.Document.GetPageCount(); ++index) editor.TurnTo(index);
+    }));
+    peak.Count();
+  }
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+  TApplication application(argc, argv);
+  TSampleProgram program;
+  program.Parts.Settings().SetPrgDirectory(ProgramFolder());
+  TDefaultLogger::SetInstance(nullptr);
+  for (const char* message : {"qualityeditor", "spineadjustment"}) PortalTools::DisableMessage(message);
+
+  const std::pair<const char*, void (*)(benchmark::State&)> runs[] = {
+      {"Open", Open},
+      {"OpenLonger", OpenWithoutPreviewsLonger},
+      {"PreviewsBare", PreviewsBare},
+      {"DragStep", DragStep},
+      {"TypedLetter", TypedLetter},
+      {"TurnPage", TurnPage},
+      {"DropPhoto", DropPhoto},
+      {"UndoDrop", UndoDrop},
+      {"Recount", Recount},
+      {"AddDoublePage", AddDoublePage},
+      {"VisitEveryPage", VisitEveryPage}};
+  for (const auto& [name, run] : runs)
+    benchmark::RegisterBenchmark(name, run)->UseManualTime()->Iterations(1)->Repetitions(3)->Unit(
+        benchmark::kMillisecond);
+  return RunRounds(
+      argc, argv,
+      {Below("Editor: open a book of 100 pages", "Open", 1000),
+       Ratio("Editor: longer without previews", "OpenLonger", "PreviewsBare", 1.3),
+       Below("Editor: drag step, 95th percentile", "DragStep", 16),
+       Below("Editor: typed letter, 95th percentile", "TypedLetter", 16),
+       Below("Editor: turn a page", "TurnPage", 100), Below("Editor: drop a photo", "DropPhoto", 150),
+       Below("Editor: undo the drop", "UndoDrop", 150), Below("Editor: recount", "Recount", 20),
+       Below("Editor: add a double page", "AddDoublePage", 1000),
+       Below("Editor: peak memory", "VisitEveryPage#MiB", 600)});
+}
