@@ -1,5 +1,7 @@
 #include "platform/files/Folders.h"
 
+#include "platform/files/Flush.h"
+#include "platform/files/FolderPlaces.h"
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
 #include "platform/files/UnfinishedFiles.h"
@@ -118,15 +120,6 @@ bool ReadEntries(const QString& folder, std::vector<TFolderEntry>& entries) {
   return failure == 0 || Fail(failure);
 }
 
-/// So that the new name itself survives a power cut.
-bool FlushFolder(const QString& path) {
-  const int handle = open(QFile::encodeName(path), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-  const bool isDone = handle >= 0 && fsync(handle) == 0;
-  const int reason = errno;
-  if (handle >= 0) close(handle);
-  return isDone || Fail(reason);
-}
-
 /// Renames without ever replacing what is there, also where another program was quicker.
 bool RenameToFree(const QString& source, const QString& target) {
   const QByteArray from = QFile::encodeName(source), to = QFile::encodeName(target);
@@ -171,7 +164,7 @@ bool CopyRegularFile(const QString& source, const QString& target, bool replace,
   if ((flush || isTaken) && fsync(copy.handle()) != 0) return Fail(errno);
   if (!RenameTo(copy.fileName(), target, replace)) return Fail(errno);
   copy.setAutoRemove(false);
-  return !flush || FlushFolder(FolderOf(copy.fileName()));
+  return !flush || FlushToDisk(FolderOf(copy.fileName()));
 }
 
 /// What the target has under another spelling than the source, by the name in small letters. Of two names in
@@ -218,14 +211,6 @@ void AllowChanges(const QString& folder) {
 QString WithoutTrailingSlash(QString folder) {
   while (folder.size() > 1 && folder.endsWith(u'/')) folder.chop(1);
   return folder;
-}
-
-/// A copy into itself would never end.
-bool IsInside(const QString& folder, const QString& parent) {
-  std::error_code ignored;
-  const fs::path inner = fs::weakly_canonical(ToPath(folder), ignored),
-                 outer = fs::canonical(ToPath(parent), ignored);
-  return std::mismatch(outer.begin(), outer.end(), inner.begin(), inner.end()).first == outer.end();
 }
 
 /// Only the case of the name changes: then the target is the source, and keeps the spelling that was asked
@@ -308,7 +293,7 @@ bool CreateFolder(const QString& folder) {
 bool CopyFolder(const QString& source, const QString& target, TExisting existing) {
   if (!FolderExists(source) || target.isEmpty()) return Fail(ENOENT);
   const QString from = ResolvePath(source), to = ResolvePath(target);
-  if (IsInside(to, from)) return Fail(EINVAL);
+  if (IsInsideFolder(to, from)) return Fail(EINVAL);  // it would never end
   return CopyTree(WithTrailingSlash(from), WithTrailingSlash(to), existing, false);
 }
 

@@ -1,14 +1,17 @@
 #include "shell/mainwindow/FirstShowing.h"
 
 #include "catalogue/lookups/InstalledResources.h"
+#include "foundation/app/MainApp.h"
 #include "foundation/app/Translation.h"
 #include "foundation/app/Variables.h"
+#include "foundation/config/Settings.h"
 #include "foundation/core/ILogger.h"
 #include "foundation/tools/FolderTools.h"
 #include "platform/application/Application.h"
 #include "platform/application/Messages.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
+#include "projects/files/ProjectSwap.h"
 #include "shell/dialogs/PleaseWait.h"
 #include "shell/mainwindow/DamagedProjects.h"
 #include "shell/services/ProjectsFolder.h"
@@ -38,5 +41,6 @@ void PrepareFirstUse(QWidget& window) {
   // What fails here is reported and tried again at the next start; the other steps are needed all the same.
   Guarded([&] { FinishResourcesUpdate(window); });
   Guarded(PortalTools::CheckProjectsPath);
+  ProjectSwap::Finish(MainApp.GetContainer()->GetSettings().GetProjectsPath());
   if (!Variables::Prg.SkipsProjectUpgrade) Guarded([&] { TryLoadAndRepairDamagedDtpProjects(window); });
 }

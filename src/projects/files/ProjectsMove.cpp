@@ -1,0 +1,129 @@
+#include "projects/files/ProjectsMove.h"
+
+#include "foundation/core/ILogger.h"
+#include "platform/files/Flush.h"
+#include "platform/files/FolderPlaces.h"
+#include "platform/files/Folders.h"
+#include "platform/files/Paths.h"
+#include "platform/files/SafeFile.h"
+#include "platform/text/Text.h"
+#include "projects/files/ProjectSwap.h"
+
+#include <QScopeGuard>
+
+#include <algorithm>
+#include <cerrno>
+
+namespace {
+QStringList ProjectFilesIn(const QString& folder) { return ListFiles(folder, "*.prj"); }
+
+/// Empty for a name such as "...prj", whose folder would be another one's.
+QString PlainIdOf(const QString& projectFile) {
+  const QString id = ChangeExtension(projectFile, "");
+  return IsPlainName(id) && !ProjectSwap::IsWorkingName(id) ? id : QString();
+}
+
+bool LiesInProjectOf(const QString& folder, const QString& projects) {
+  return std::ranges::any_of(ProjectFilesIn(projects), [&](const QString& file) {
+    const QString id = PlainIdOf(file);
+    return !id.isEmpty() && IsInsideFolder(folder, WithTrailingSlash(projects) + id);
+  });
+}
+
+void DeleteMovedProject(const QString& projects, const QString& id) {
+  if (!RemoveFile(projects + id + ".prj") || !RemoveChildFolder(projects, id))
+    TDefaultLogger::GetInstance()->Warn("TProjectsMove.Run",
+                                        "Project \"" + projects + id + "\" cannot be deleted");
+}
+
+void RequireMoveStep(bool isDone, const QString& file) {
+  if (const int reason = errno; !isDone) throw EFileError(file, qt_error_string(reason), reason);
+}
+}  // namespace
+
+TProjectsMove::TProjectsMove(const QString& sourceFolder, const QString& targetFolder)
+    : FSourceDir(WithTrailingSlash(sourceFolder)), FTargetDir(WithTrailingSlash(targetFolder)) {}
+
+bool TProjectsMove::Run() {
+  if (IsSameFolder(FSourceDir, FTargetDir)) {
+    OnCopied({});
+    return true;
+  }
+  if (LiesInProjectOf(FTargetDir, FSourceDir) || LiesInProjectOf(FSourceDir, FTargetDir))
+    throw EFileError(FTargetDir, "lies inside a project", EINVAL);
+  // One that is gone is not made anew: it may be the place of a stick that was pulled.
+  if (!FolderExists(FTargetDir)) throw EFileError(FTargetDir, "does not exist", ENOENT);
+  for (const QString& folder : {FSourceDir, FTargetDir}) ProjectSwap::Finish(folder);
+
+  auto undo = qScopeGuard([this] {
+    ProjectSwap::Finish(FTargetDir);
+    for (const QString& id : FNewIds) DeleteMovedProject(FTargetDir, id);
+  });
+  if (!CopyProjects()) return false;
+  OnCopied(FCopiedIds);
+  undo.dismiss();
+
+  for (const QString& file : ProjectFilesIn(FSourceDir)) {
+    if (const QString id = PlainIdOf(file); FCopiedIds.contains(id))
+      DeleteMovedProject(FSourceDir, id);
+    else
+      FHasLeftProjects = true;
+    OnProgress();
+  }
+  return true;
+}
+
+bool TProjectsMove::CopyProjects() {
+  TProjectsMoveConflictMsgResult answer;
+  for (const QString& file : ProjectFilesIn(FSourceDir)) {
+    const QString id = PlainIdOf(file);
+    // Of two names that differ only in case, the second would be taken for the first.
+    if (!id.isEmpty() && !FCopiedIds.contains(id, Qt::CaseInsensitive)) {
+      const bool isTaken = FileExists(FTargetDir + file) || FolderExists(FTargetDir + id);
+      if (isTaken && !answer.ForAll) answer = OnConflict(id);
+      if (answer.Cancel) return false;
+      if (!isTaken) FNewIds << id;
+      if (!isTaken || answer.Replace) {
+        CopyProject(file, id);
+        FCopiedIds << id;
+      }
+    }
+    OnProgress();
+  }
+  return true;
+}
+
+void TProjectsMove::CopyProject(const QString& file, const QString& id) const {
+  const QString incoming = ProjectSwap::IncomingFolderOf(FTargetDir);
+  RequireMoveStep(CreateFolder(incoming), incoming);
+  if (FolderExists(FSourceDir + id))
+    RequireMoveStep(CopyFolder(FSourceDir + id, incoming + id) && FlushTree(incoming + id), FSourceDir + id);
+  RequireMoveStep(
+      CopyFileTo(FSourceDir + file, incoming + id + ".prj") && FlushToDisk(incoming + id + ".prj"),
+      FSourceDir + file);
+  ProjectSwap::SwapIn(FTargetDir, id);
+  RequireMoveStep(FlushToDisk(FTargetDir), FTargetDir);
+}
+
+int TProjectsMove::CountProjects(const QString& folder) {
+  return static_cast<int>(ProjectFilesIn(folder).size());
+}
+
+qint64 TProjectsMove::RequiredBytes(const QString& folder) {
+  const QString projects = WithTrailingSlash(folder);
+  qint64 bytes = 0;
+  for (const QString& file : ProjectFilesIn(projects))
+    if (const QString id = PlainIdOf(file); !id.isEmpty())
+      bytes += FileSize(projects + file) + FolderSize(projects + id);
+  return bytes + bytes / 10;
+}
+
+bool TProjectsMove::IsAllowedTarget(const QString& sourceFolder, const QString& targetFolder) {
+  const auto belongsToProject = [target = WithTrailingSlash(targetFolder)](const TFolderEntry& entry) {
+    if (ProjectSwap::IsWorkingName(entry.Name)) return true;
+    return entry.IsFolder ? FileExists(target + entry.Name + ".prj")
+                          : SameText(ExtensionOf(entry.Name), u".prj");
+  };
+  return std::ranges::all_of(ListEntries(targetFolder), belongsToProject) &&
+         !LiesInProjectOf(targetFolder, sourceFolder) && !LiesInProjectOf(sourceFolder, targetFolder);
+}

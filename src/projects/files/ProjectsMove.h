@@ -1,0 +1,42 @@
+#pragma once
+
+#include <QStringList>
+
+#include <functional>
+
+/// The answer to a project that the new folder has already.
+struct TProjectsMoveConflictMsgResult {
+  bool ForAll = false, Replace = false, Cancel = false;
+};
+
+/// Takes all projects to another projects folder: copies them, has the new folder stored, and only then
+/// deletes what it has copied. For any thread; the callbacks come on that thread.
+class TProjectsMove {
+ public:
+  TProjectsMove(const QString& sourceFolder, const QString& targetFolder);
+
+  std::function<TProjectsMoveConflictMsgResult(const QString& projectName)> OnConflict;
+  /// Once when a project is copied or skipped, and once when its source is done with.
+  std::function<void()> OnProgress;
+  /// Makes the target the projects folder. When it raises, the move has failed.
+  std::function<void(const QStringList& copiedIds)> OnCopied;
+
+  /// False when it was cancelled. Then, and when it raises, the source is as it was and what was new in the
+  /// target is gone again; a project that the user chose to replace there stays replaced.
+  bool Run();
+  bool HasLeftProjects() const { return FHasLeftProjects; }
+
+  static int CountProjects(const QString& folder);
+  /// Of its projects with their folders, and a tenth to spare.
+  static qint64 RequiredBytes(const QString& folder);
+  /// Whether the target holds nothing but projects, and neither folder lies in a project of the other.
+  static bool IsAllowedTarget(const QString& sourceFolder, const QString& targetFolder);
+
+ private:
+  bool CopyProjects();
+  void CopyProject(const QString& file, const QString& id) const;
+
+  const QString FSourceDir, FTargetDir;
+  QStringList FCopiedIds, FNewIds;
+  bool FHasLeftProjects = false;
+};

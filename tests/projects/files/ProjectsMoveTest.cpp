@@ -1,0 +1,138 @@
+#include "platform/files/Folders.h"
+#include "platform/files/Paths.h"
+#include "platform/files/SafeFile.h"
+#include "projects/files/ProjectSwap.h"
+#include "projects/files/ProjectsMove.h"
+#include "support/FullDisk.h"
+
+#include <gtest/gtest.h>
+
+#include <QFile>
+#include <QTemporaryDir>
+
+namespace {
+class ProjectsMove : public testing::Test {
+ protected:
+  ProjectsMove() { Reset(); }
+
+  /// A, B and C are to move; the target has a B and a C of its own.
+  void Reset() {
+    for (const QString& folder : {Source, Target}) RemoveFolder(folder);
+    for (const char* id : {"A", "B", "C"}) Put(Source, id, "mine");
+    for (const char* id : {"B", "C"}) Put(Target, id, "theirs");
+  }
+  static void Put(const QString& folder, const QString& id, const QByteArray& owner) {
+    CreateFolder(folder + id + "/Images");
+    WriteFileSafely(folder + id + "/Images/" + owner + ".jpg", owner);
+    WriteFileSafely(folder + id + ".prj", owner);
+  }
+  /// "A:mine B:theirs", and whatever is no whole project by its name.
+  static QString Content(const QString& folder) {
+    QStringList parts;
+    for (const TFolderEntry& entry : ListEntries(folder)) {
+      const QString id = ChangeExtension(entry.Name, "");
+      if (entry.IsFolder && FileExists(folder + entry.Name + ".prj")) continue;
+      const QString owner = entry.IsFile ? ReadFile(folder + entry.Name) : "";
+      const bool isWhole = ListFiles(folder + id + "/Images") == QStringList{owner + ".jpg"};
+      parts << (isWhole ? id + ':' + owner : entry.Name);
+    }
+    return parts.join(' ');
+  }
+  TProjectsMove Move(QList<TProjectsMoveConflictMsgResult> answers, const QString& target) {
+    TProjectsMove move(Source, target);
+    move.OnProgress = [] {};
+    move.OnConflict = [answers](const QString&) mutable {
+      if (answers.isEmpty()) throw std::logic_error("one question too many");
+      return answers.takeFirst();
+    };
+    move.OnCopied = [this](const QStringList&) { SourceWhenStored = Content(Source); };
+    return move;
+  }
+
+  const QTemporaryDir Folder;
+  const QString Source = Folder.filePath("old/"), Target = Folder.filePath("new/");
+  const QString Mine = "A:mine B:mine C:mine";
+  QString SourceWhenStored;
+};
+}  // namespace
+
+TEST_F(ProjectsMove, DeletesOnlyWhatItHasCopiedAndOnlyOnceTheFolderIsStored) {
+  const struct {
+    const char* Name;
+    QList<TProjectsMoveConflictMsgResult> Answers;
+    bool IsMoved;
+    QString Source, Target;
+  } cases[] = {
+      {"replace all", {{.ForAll = true, .Replace = true}}, true, "", Mine},
+      {"skip all", {{.ForAll = true}}, true, "B:mine C:mine", "A:mine B:theirs C:theirs"},
+      {"skip one", {{}, {.Replace = true}}, true, "B:mine", "A:mine B:theirs C:mine"},
+      {"cancel", {{.Replace = true}, {.Cancel = true}}, false, Mine, "B:mine C:theirs"},
+  };
+  for (const auto& each : cases) {
+    SCOPED_TRACE(each.Name);
+    Reset();
+    SourceWhenStored.clear();
+    TProjectsMove move = Move(each.Answers, Target);
+    EXPECT_EQ(move.Run(), each.IsMoved);
+    EXPECT_EQ(Content(Source), each.Source);
+    EXPECT_EQ(Content(Target), each.Target);
+    EXPECT_EQ(SourceWhenStored, each.IsMoved ? Mine : "");
+    EXPECT_EQ(move.HasLeftProjects(), each.IsMoved && !each.Source.isEmpty());
+  }
+}
+
+TEST_F(ProjectsMove, AFailureLeavesEveryProjectWhole) {
+  TProjectsMove unstored = Move({{.ForAll = true}}, Target);
+  unstored.OnCopied = [](const QStringList&) { throw std::runtime_error("settings"); };
+  EXPECT_THROW(unstored.Run(), std::runtime_error);
+  EXPECT_EQ(Content(Target), "B:theirs C:theirs");
+
+  WriteFileSafely(Source + "B/B.dat", QByteArray(5000, 'x'));
+  {
+    const TFullDisk disk(1000);
+    EXPECT_THROW(Move({{.ForAll = true, .Replace = true}}, Target).Run(), EFileError);
+  }
+  EXPECT_EQ(Content(Target), "B:theirs C:theirs");
+  EXPECT_THROW(Move({}, Folder.filePath("pulled/")).Run(), EFileError);
+  EXPECT_EQ(Content(Source), Mine);
+}
+
+TEST_F(ProjectsMove, NeverMovesOntoItself) {
+  QFile::link(Source, Folder.filePath("link"));
+  for (const QString& same : {Folder.filePath("link"), Folder.filePath("new/../OLD")})
+    EXPECT_TRUE(Move({}, same).Run());
+  CreateFolder(Source + "A/inner");
+  EXPECT_FALSE(TProjectsMove::IsAllowedTarget(Source, Source + "A/inner"));
+  EXPECT_THROW(Move({}, Source + "A/inner").Run(), EFileError);
+  EXPECT_EQ(Content(Source), Mine);
+
+  WriteFileSafely(Source + "...prj", "names the parent");
+  EXPECT_TRUE(Move({{.ForAll = true, .Replace = true}}, Target).Run());
+  EXPECT_EQ(ListFiles(Source), QStringList{"...prj"});
+  EXPECT_EQ(Content(Target), Mine);
+}
+
+TEST_F(ProjectsMove, TakesOnlyFoldersWithNothingButProjects) {
+  CreateFolder(ProjectSwap::IncomingFolderOf(Target));
+  EXPECT_TRUE(TProjectsMove::IsAllowedTarget(Source, Target));
+  CreateFolder(Target + "Urlaub");
+  EXPECT_FALSE(TProjectsMove::IsAllowedTarget(Source, Target));
+  EXPECT_TRUE(TProjectsMove::IsAllowedTarget(Source, Target + "Urlaub"));
+  WriteFileSafely(Target + "Urlaub/Brief.txt", "");
+  EXPECT_FALSE(TProjectsMove::IsAllowedTarget(Source, Target + "Urlaub"));
+  EXPECT_EQ(TProjectsMove::RequiredBytes(Source), 24 + 2);
+}
+
+TEST_F(ProjectsMove, ASwapThatAKillCutOffIsFinishedOrDropped) {
+  const QString incoming = ProjectSwap::IncomingFolderOf(Target);
+  for (int steps = 0; steps <= 3; ++steps) {
+    Reset();
+    Put(incoming, "B", "mine");
+    if (steps == 0) RemoveFile(incoming + "B.prj");
+    CreateFolder(Target + ".velmora-replaced");
+    if (steps >= 2) MoveFolder(Target + "B", Target + ".velmora-replaced/B");
+    if (steps >= 3) MoveFolder(incoming + "B", Target + "B");
+    ProjectSwap::Finish(Target);
+    EXPECT_EQ(Content(Target), steps == 0 ? "B:theirs C:theirs" : "B:mine C:theirs") << steps;
+  }
+}
