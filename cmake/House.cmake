@@ -62,6 +62,8 @@ room(editors/special USES projects/files catalogue/lookups TESTS_USE basket/pric
 room(editors/common/operations WINDOWS USES projects/files catalogue/lookups shell/services shell/thumbnails)
 
 room(basket/model USES projects/files)
+room(shell/settings WINDOWS USES shell/dialogs basket/model TESTS_USE editors/common/operations)
+room(shell/info WINDOWS USES shell/dialogs TESTS_USE editors/common/operations)
 room(basket/context USES basket/model catalogue/lookups shell/modules TESTS_USE basket/pricing)
 room(basket/pricing USES basket/context)
 room(basket/account USES basket/model TESTS_USE sampleshop)
@@ -91,7 +93,8 @@ room(ordering/generation USES basket/pricing)
 
 room(shell/mainwindow WINDOWS USES shell/startscreen basket/offers basket/feedback)
 
-room(app/start WINDOWS USES shell/mainwindow editors/creative/frame catalogue/ui projects/ui basket/pricing
+room(app/start WINDOWS USES shell/settings shell/info
+     shell/mainwindow editors/creative/frame catalogue/ui projects/ui basket/pricing
      TESTS_USE sampleshop)
 
 # Of foundation/config it takes the scrambler alone.

@@ -15,7 +15,8 @@ WINDOWS = {
             de=f'Montag bis Freitag von 8 bis 20 Uhr, Samstag von 9 bis 16 Uhr<br>Telefon <b>{PHONE}</b><br><a href="mailto:{MAIL}">{MAIL}</a>',
             color=window_colour(INK), urlcolor=window_colour(DARK)),
         "lblSupport": dict(de="Etwas funktioniert nicht? Am schnellsten helfen wir, wenn wir sehen, was auf Ihrem Computer geschieht."),
-        "lblSupportFooter": dict(de="Rufen Sie uns bitte an, bevor Sie Daten übermitteln oder den Support starten."),
+        "lblSupportFooter": dict(de="Rufen Sie uns bitte an, bevor Sie Daten übermitteln."),
+        "btnSupport": dict(enabled=0),
     }),
     "frmOsSupportHint": ("Ihr Betriebssystem", {
         "imgLogo": dict(image="KeyAccount\\NOTICE.png"),

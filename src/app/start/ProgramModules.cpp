@@ -6,11 +6,15 @@
 #include "editors/creative/dialogs/ProjectPreview.h"
 #include "editors/creative/frame/frmCreativeEditor.h"
 #include "projects/ui/ProjectModules.h"
+#include "shell/info/frmInfo.h"
 #include "shell/mainwindow/MainWindowModules.h"
 #include "shell/services/FrameworkModules.h"
+#include "shell/settings/frmSettings.h"
 
 void RegisterProgramModules(IMvpRegistry& registry) {
   RegisterFrameworkModules(registry);
+  RegisterSettingsModule(registry);
+  RegisterInfoModule(registry);
   RegisterCatalogueModules(registry);
   RegisterProjectModules(registry);
   RegisterCreativeEditorModule(registry);

@@ -63,6 +63,7 @@ TMenuActions::TMenuActions(TStartScreen& screen, TArticlePanel& articles, TCateg
   FModuleActions.push_back({FScreen.AddAction("actGetBasket", [this] { GetBasket(); }), BasketModule});
   AddModule("actGetInfo", "startscreen.openService", "INFO");
   AddModule("actGetSettings", "startscreen.openSettings", "SETTINGS");
+  FScreen.AddAction("actGetUpgrade", [] {});  // portals may name it
   AddModule("actGetPrices", "startscreen.openPricelist", "PRICELIST");
   // The list of the saved projects is not part of the program yet.
   FScreen.AddAction("actGetMyProjects", [] {}).setEnabled(false);

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "foundation/core/BaseThread.h"
+#include "projects/files/ProjectsMove.h"
+
+/// Moves the program's projects while its windows go on painting, and makes the target its projects folder.
+/// It asks about conflicts, and advances the bar of frmPleaseWaitProgress twice for each project.
+class TMoveProjectsThread : public TBaseThread {
+  LOGGED_CLASS(TMoveProjectsThread)
+ public:
+  TMoveProjectsThread(const QString& targetDir, const QString& sourceDir);
+
+  // Once it has ended.
+  bool GetSuccess() const { return FSuccess; }
+  bool HasLeftProjects() const { return FMove.HasLeftProjects(); }
+
+ protected:
+  void Run() override { FSuccess = FMove.Run(); }
+
+ private:
+  TProjectsMove FMove;
+  std::atomic<bool> FSuccess = false;
+};
