@@ -9,6 +9,26 @@
 #include "platform/images/ImageFile.h"
 
 #include <QFile>
+#include <QPainter>
+
+namespace {
+/// The engine frames the page in black, in the middle of its thumbnail. A whole row of those would be the
+/// loudest thing in the window.
+void SoftenPageFrame(QImage& picture) {
+  const QPoint middle = picture.rect().center();
+  const auto frameTowards = [&](QPoint from, QPoint step) {
+    while (from != middle && picture.pixel(from) != qRgb(0, 0, 0)) from += step;
+    return from;
+  };
+  const QRect frame(
+      QPoint(frameTowards({0, middle.y()}, {1, 0}).x(), frameTowards({middle.x(), 0}, {0, 1}).y()),
+      QPoint(frameTowards({picture.width() - 1, middle.y()}, {-1, 0}).x(),
+             frameTowards({middle.x(), picture.height() - 1}, {0, -1}).y()));
+  QPainter painter(&picture);
+  painter.setPen(TStripPictures::FrameColor);
+  painter.drawRect(frame.adjusted(0, 0, -1, -1));
+}
+}  // namespace
 
 TStripPictures::TStripPictures(const QString& projectFile)
     : FFolder(CreativeEditorTools::PreviewsFolderOf(projectFile)) {}
@@ -53,7 +73,10 @@ void TStripPictures::DeleteAll() const {
 
 QImage TStripPictures::Paint(TdtpPage& page) {
   const TBitmap32* thumbnail = page.GetThumbnail();
-  return thumbnail ? thumbnail->AsImage().convertToFormat(QImage::Format_RGB32) : QImage();
+  if (!thumbnail || thumbnail->IsEmpty()) return {};
+  QImage picture = thumbnail->AsImage().convertToFormat(QImage::Format_RGB32);
+  SoftenPageFrame(picture);
+  return picture;
 }
 
 QSize TStripPictures::SizeIn(const TdtpDocument& document) {

@@ -10,6 +10,8 @@ class TdtpPage;
 /// at any time, so what fails here is only logged. Pages count from 0.
 class TStripPictures {
  public:
+  static constexpr QRgb FrameColor = 0xFFDCD7CD;
+
   explicit TStripPictures(const QString& projectFile);
 
   const QString& Folder() const { return FFolder; }  ///< with a trailing "/"

@@ -2,6 +2,7 @@
 
 #include "editors/creative/context/EditorButtons.h"
 #include "editors/creative/dialogs/EditorDialog.h"
+#include "editors/creative/dialogs/StripPictures.h"
 #include "editors/creative/pages/PageRules.h"
 #include "foundation/app/Translation.h"
 #include "platform/controls/PictureFile.h"
@@ -100,6 +101,7 @@ void TPageStripPanel::SetLastPageBMP() {
   picture.fill(Qt::white);
   const QRect left(0, 0, FTileSize.width() / 2, FTileSize.height());
   QPainter painter(&picture);
+  painter.setPen(TStripPictures::FrameColor);
   painter.drawRect(QRectF(QPointF(), FTileSize).adjusted(0.5, 0.5, -0.5, -0.5));
   painter.drawLine(left.width(), 0, left.width(), left.height());
   DrawTileIcon(painter, left, "PAGE_DELETE", btnPageDelete->isEnabledTo(this));

@@ -9,6 +9,7 @@
 #include "editors/creative/pages/PagesController.h"
 #include "shell/dialogs/MsgDlg.h"
 #include "shell/dialogs/ViewerHtmlMessage.h"
+#include "shell/services/ViewerFrameMessage.h"
 #include "support/FullDisk.h"
 #include "support/Shots.h"
 
@@ -267,6 +268,25 @@ TEST_F(Pages, ACalendarHasNeitherButtonsNorTile) {
   Context.Offers.UpdatePageCaption();
   EXPECT_EQ(List.Item(2).Caption, "04.2027");
   SaveShot(Window, "editor-strip-calendar");
+}
+
+TEST_F(Pages, TheHintOnMoreDesignsLeadsThereUntilItIsSwitchedOff) {
+  WriteFileSafely(ResourcesFolder() + "Messages.xml",
+                  R"(<messages><message id="loaddesigns" enabled="1"/></messages>)");
+  CreateFolder(ResourcesFolder() + "Html/LOADDESIGNS");
+  WriteFileSafely(ResourcesFolder() + "Html/LOADDESIGNS/LOADDESIGNS001.de", "<p>Mehr Designs</p>");
+  Context.Sheets.AddSheet(tabDesigns, new QWidget);
+  int loads = 0;
+  Context.Offers.LoadMoreDesigns = [&] { ++loads; };
+  Open("CRD000001");
+  WhenShown<TfrmViewerFrameMessage>([](TfrmViewerFrameMessage& hint) {
+    hint.chbDisable->setChecked(true);
+    hint.btnYes->click();
+  });
+  Context.Offers.ShowLightbox(true);
+  Context.Offers.ShowLightbox(true);
+  EXPECT_EQ(loads, 1);
+  EXPECT_EQ(PortalTools::IsMessageEnabled("loaddesigns"), false);
 }
 
 TEST_F(Pages, ACupShowsItsPageFromThreeSides) {
