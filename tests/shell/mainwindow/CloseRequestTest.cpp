@@ -1,5 +1,6 @@
 #include "MainWindowFixture.h"
 #include "basket/model/Basket.h"
+#include "platform/forms/Guards.h"
 #include "shell/modules/EditorForm.h"
 
 namespace {
@@ -8,11 +9,11 @@ struct TPageEditor : TForm, IPageEditorForm {
   using TForm::TForm;
   bool IsBusy() const override { return Busy; }
   bool IsModified() const override { return Modified; }
-  bool SaveProject() override { return Done << "saved", true; }
-  void Undo() override {}
-  void Redo() override {}
+  bool SaveProject() override { return Done << "saved", CanSave; }
+  void Undo() override { Done << "undone"; }
+  void Redo() override { Done << "redone"; }
   void StopPageUpdates() override { Done << "stopped"; }
-  static inline bool Busy, Modified;
+  static inline bool Busy, Modified, CanSave = true;
   static inline QStringList Done;
 };
 
@@ -151,4 +152,27 @@ TEST_F(CloseRequest, LeavesBasketAndPaymentOneStepAtATime) {
   EXPECT_FALSE(Close());
   EXPECT_FALSE(Parts.Controller->IsActionActive("SHOPPINGBASKET"));
   EXPECT_EQ(User->Asked, QStringList());
+}
+
+TEST_F(CloseRequest, StaysInAnEditorThatCannotSave) {
+  Add(TNonModalAdapterBuilder("CREATIVEEDITOR", FormClass<TPageEditor>()));
+  Open();
+  Parts.Controller->ExecuteOnTop("CREATIVEEDITOR");
+  TPageEditor::Busy = false;
+  const TBusyFlag modified(TPageEditor::Modified), full(TPageEditor::CanSave, false);
+  EXPECT_FALSE(Close(ctYes));
+  EXPECT_TRUE(Parts.Controller->IsActionActive("CREATIVEEDITOR"));
+}
+
+TEST_F(CloseRequest, TheKeysForUndoAndRedoReachAnOpenEditorOnce) {
+  Add(TNonModalAdapterBuilder("CREATIVEEDITOR", FormClass<TPageEditor>()));
+  TfrmMain& window = Open();
+  window.activateWindow();
+  ASSERT_TRUE(QTest::qWaitForWindowActive(&window));
+  TPageEditor::Done.clear();
+  QTest::keyClick(&window, Qt::Key_Z, Qt::ControlModifier);
+  Parts.Controller->ExecuteOnTop("CREATIVEEDITOR");
+  QTest::keyClick(&window, Qt::Key_Z, Qt::ControlModifier);
+  QTest::keyClick(&window, Qt::Key_Y, Qt::ControlModifier);
+  EXPECT_EQ(TPageEditor::Done, (QStringList{"undone", "redone"}));
 }

@@ -81,6 +81,7 @@ void TEditorContext::ConnectDocument() {
 
 void TEditorContext::DocumentShapeChanged(TdtpShape* shape) {
   if (dynamic_cast<TdtpPage*>(shape)) return;
+  Commands.acFileSave.setEnabled(true);
   Notices.ShapeChanged.Call(shape);
   if (!Updating && !Editing()) UndoObj.AddUndoSel();
 }

@@ -4,6 +4,7 @@
 #include "editors/common/operations/EditorHelpers.h"
 #include "editors/common/operations/PagePreviews.h"
 #include "editors/common/operations/ShapeQueries.h"
+#include "editors/common/operations/SpineTitle.h"
 #include "editors/creative/context/EditorContext.h"
 #include "editors/creative/context/EditorGuards.h"
 #include "foundation/app/MainApp.h"
@@ -56,7 +57,11 @@ void TEditorContext::ProjectLoad(const QString& projectFile) {
   if (Document.GetPageCount() == 0) Raise(EReadException("The project has no pages", TSource(documentFile)));
   Document.SetCurrentPageIndex(0);
   PrepareDocument();
+  // A title that had to be put right is a change like any other, or the print would not show it so.
+  const TPageSnapshot stored(Page());
+  CreativeEditorTools::FitSpineTitle(Page());
   Document.SetModified(false);
+  if (TPageSnapshot(Page()) != stored) Page().SetModified(true);
   FOldPageIndex = 0;
   FOldPageRef = Page().SessionRef();
   FIsOpen = true;

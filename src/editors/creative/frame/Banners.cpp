@@ -47,7 +47,7 @@ QWidget* TBanners::NewBanner(const QString& name, const char* skin, const QStrin
   sign->setPixmap(EditorIcon(icon).pixmap(QSize(18, 18), banner->devicePixelRatioF()));
   sign->setFixedWidth(18);
   auto* row = new QHBoxLayout(banner);
-  row->setContentsMargins(8, 2, 8, 2);
+  row->setContentsMargins(8, 3, 8, 2);
   row->setSpacing(7);
   row->addWidget(sign);
   banner->hide();
@@ -82,7 +82,7 @@ void TBanners::SetRandMessage(bool trimming, bool text, bool picture) {
 }
 
 void TBanners::Place() {
-  constexpr int gap = 5, leastHeight = 26;
+  constexpr int gap = 3, leastHeight = 22;
   pnlInfoMessage->setVisible(!lblInfoMessage->Html().isEmpty() && pnlRandMessage->isHidden());
   const QRect room = Context.View.viewport()->geometry().translated(Context.View.pos());
   for (QWidget* banner : {pnlInfoMessage, pnlRandMessage}) {

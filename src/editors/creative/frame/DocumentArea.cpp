@@ -53,7 +53,7 @@ TDocumentArea::TDocumentArea(TEditorContext& context, QWidget& zoomBar)
   bottom->setProperty("skin", "ZOOMBAR");
   auto* bar = new QHBoxLayout(bottom);
   bar->setContentsMargins(8, 2, 8, 1);
-  bar->addStretch();
+  bar->addStretch(1);
   bar->addWidget(&zoomBar);
 
   auto* grid = new QGridLayout(this);

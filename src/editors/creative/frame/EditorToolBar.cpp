@@ -6,7 +6,7 @@
 #include <QBoxLayout>
 
 namespace {
-constexpr int ToolBarHeight = 56, HighestRank = 4;
+constexpr int ToolBarHeight = 56, HighestRank = 5;
 }
 
 TEditorToolBar::TEditorToolBar(QWidget* parent, TEditorCommands& commands)
@@ -16,32 +16,32 @@ TEditorToolBar::TEditorToolBar(QWidget* parent, TEditorCommands& commands)
   setFixedHeight(ToolBarHeight);
   imgLogo->setObjectName("imgLogo");
   auto* row = new QHBoxLayout(this);
-  row->setContentsMargins(6, 3, 6, 4);
+  row->setContentsMargins(6, 3, 6, 5);
   row->setSpacing(0);
   row->setSizeConstraint(QLayout::SetNoConstraint);
   setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Fixed);
   row->addWidget(imgLogo, 0, Qt::AlignVCenter);
 
-  btnSave = Add("btnSave", commands.acFileSave, 4);
+  btnSave = Add("btnSave", commands.acFileSave, 5);
   Add("btnUndo", commands.acUndo, 2);
   Add("btnRedo", commands.acRedo, 2);
-  AddRule();
-  Add("btnImageBox", commands.acShapeAddCropBitmap, 4);
-  Add("btnTextBox", commands.acShapeAddText, 4);
-  Add("btnQRCode", commands.acQRCode, 4);
-  AddRule();
-  Add("btnEdit", commands.acEdit, 3);
-  Add("btnArrange", commands.acArrange, 3);
-  Add("btnAdjust", commands.acAdjust, 3);
-  Add("btnGrid", commands.acGrid, 3);
-  AddRule();
+  AddRule(commands.acShapeAddCropBitmap);
+  Add("btnImageBox", commands.acShapeAddCropBitmap, 5);
+  Add("btnTextBox", commands.acShapeAddText, 5);
+  Add("btnQRCode", commands.acQRCode, 5);
+  AddRule(commands.acEdit);
+  Add("btnEdit", commands.acEdit, 4);
+  Add("btnArrange", commands.acArrange, 4);
+  Add("btnAdjust", commands.acAdjust, 4);
+  Add("btnGrid", commands.acGrid, 4);
+  AddRule(commands.acFrame);
   Add("btnFrame", commands.acFrame, 3);
   Add("btnShadow", commands.acShadow, 3);
   Add("btnImageEffects", commands.acImageEffects, 3);
   Add("btnColorCorrection", commands.acColorCorrection, 3);
   Add("btnOptimize", commands.acOptimize, 3);
   row->addStretch();
-  Add("btnDocumentPreview", commands.acDocumentPreview, 4);
+  Add("btnDocumentPreview", commands.acDocumentPreview, 5);
   Add("btnHelp", commands.acHelp, 1);
   Add("btnContact", commands.acContact, 1);
 }
@@ -54,11 +54,13 @@ QToolButton* TEditorToolBar::Add(const QString& name, QAction& command, int rank
   return button;
 }
 
-void TEditorToolBar::AddRule() {
+void TEditorToolBar::AddRule(QAction& first) {
   auto* rule = new TPanel(this);
   rule->setProperty("skin", "RULE");
   rule->setFixedWidth(9);
   layout()->addWidget(rule);
+  rule->setVisible(first.isVisible());
+  connect(&first, &QAction::visibleChanged, rule, [rule, &first] { rule->setVisible(first.isVisible()); });
 }
 
 void TEditorToolBar::resizeEvent(QResizeEvent*) { FitCaptions(); }

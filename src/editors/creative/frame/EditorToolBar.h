@@ -26,7 +26,8 @@ class TEditorToolBar : public TPanel {
     int Rank;  ///< captions go by rising ranks
   };
   QToolButton* Add(const QString& name, QAction& command, int rank);
-  void AddRule();
+  /// Before a group of commands; shown once the first of them is.
+  void AddRule(QAction& first);
   void FitCaptions();
 
   std::vector<TButton> FButtons;

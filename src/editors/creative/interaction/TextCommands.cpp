@@ -169,7 +169,10 @@ void TTextCommands::EditClosed(TdtpShape* shape) {
   if (ShapeRoles::AsText(shape)) {
     SettleTag(shape);
     FJustEdited = shape;
-    PostTo(*this, [this] { FJustEdited = nullptr; });
+    PostTo(*this, [this] {
+      FJustEdited = nullptr;
+      if (!Context.Editing() && !Document.IsDragging()) Context.UndoObj.ShapesSelect();
+    });
     Context.Layouts().RefreshAutoLayoutPreviewsForeground();
   }
   Context.UndoObj.AddUndoSel();

@@ -21,6 +21,23 @@ TEST_F(TEditorContextTest, OpeningAndTurningPagesChangeNothing) {
   EXPECT_FALSE(Context.UndoObj.CanUndo());
 }
 
+TEST_F(TEditorContextTest, OnlyASpineTitleThatLiesAmissModifiesAnOpenedBook) {
+  const QString file = NewProject("DPB000002");
+  const auto stored = OpenDocument(file);
+  TdtpShape& title = *CreativeEditorTools::FindShapeByName("COVERTITLESLAVE", *stored->GetCurrentPage());
+  const float left = title.DocLeft();
+  OpenFile(file);
+  EXPECT_FALSE(Document.Modified());
+
+  title.DocMove(left + 30, title.DocTop());
+  stored->SaveToFile(ProjectPaths::DatFileOf(file));
+  TForm window;
+  TEditorContext next(window);
+  next.ProjectLoad(file);
+  EXPECT_TRUE(next.Document.Modified());
+  EXPECT_NEAR(CreativeEditorTools::FindShapeByName("COVERTITLESLAVE", next.Page())->DocLeft(), left, 0.01);
+}
+
 TEST_F(TEditorContextTest, CountsPhotosInGroupsAndTheirTurnedCopies) {
   Open("ALB000020");
   ShowEmptyPage();

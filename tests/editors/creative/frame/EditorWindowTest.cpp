@@ -11,17 +11,22 @@
 #include "editors/creative/dialogs/ProjectPreview.h"
 #include "editors/creative/dialogs/frmCreativeEditorPool.h"
 #include "editors/creative/dialogs/frmCreativeEditorPreviewAdv.h"
+#include "editors/creative/frame/AssistantButton.h"
+#include "editors/creative/frame/ProjectGaps.h"
 #include "editors/creative/frame/frmCreativeEditor.h"
+#include "platform/forms/Guards.h"
 #include "platform/forms/MainWindow.h"
 #include "platform/thumbnails/ThumbnailLoader.h"
 #include "shell/dialogs/MsgDlg.h"
 #include "shell/dialogs/ViewerHtmlMessage.h"
 #include "shell/modules/MvpRegistry.h"
 #include "shell/modules/PresenterAdapter.h"
+#include "shell/skin/DesignTools.h"
 #include "support/FullDisk.h"
 #include "support/NewProjectFixture.h"
 #include "support/Shots.h"
 
+#include <QBuffer>
 #include <QLabel>
 #include <QLineEdit>
 #include <QPushButton>
@@ -224,6 +229,114 @@ TEST_F(EditorWindow, AProductChangeIsSavedWholeOrTakenBack) {
   EXPECT_EQ(TXmlDocument::FromFile(file)->Root().AttributeOr("article"), "ALB000019");
   EXPECT_LT(OpenDocument(file)->PageHeight(), height);
   Shot("editor-other-product");
+}
+
+TEST_F(EditorWindow, EveryCommandAndTheRightPanelFitIntoTheSmallestWindow) {
+  // Between the making of the window and its opening, as controllers would.
+  TfrmCreativeEditor editor;
+  TEditorCommands& commands = editor.Context().Commands;
+  for (QAction* command :
+       {&commands.acQRCode, &commands.acFrame, &commands.acShadow, &commands.acImageEffects,
+        &commands.acColorCorrection, &commands.acOptimize, &commands.acContact})
+    command->setVisible(true);
+  for (const TEditorTab tab : {tabTemplates, tabDesigns, tabMasks, tabCliparts, tabBackgrounds, tabEffects})
+    if (!editor.Context().Sheets.HasTab(tab)) editor.Context().Sheets.AddSheet(tab, new QWidget);
+  editor.Embed(*MainWindow());
+  LoadDesign(editor);
+  editor.SetParams(FileNameParam(NewProject("ALB000020")));
+  editor.ShowForm();
+  for (QAction* command : {&commands.acAssistant, &commands.acProductChange}) command->setVisible(true);
+  Shot("editor-every-command");
+  for (const QAbstractButton* button : editor.findChildren<QAbstractButton*>()) {
+    if (!button->isVisible() || button->text().isEmpty()) continue;
+    EXPECT_TRUE(button->parentWidget()->rect().contains(button->geometry()))
+        << button->objectName().toStdString();
+    if (button->parent()->objectName() != "pnlHeader" && button->parent()->objectName() != "pnlTabButtons")
+      continue;
+    EXPECT_GE(button->width(), button->sizeHint().width()) << button->objectName().toStdString();
+  }
+  EXPECT_GT(editor.Context().View.width(), editor.width() / 2);
+}
+
+TEST_F(EditorWindow, GoingBackAsksAboutChangesAndStaysWhenTheyCannotBeSaved) {
+  struct TUser : TMessages {
+    TConfirmationType GetUserConfirmationAdv(const QString&) override { return Answer; }
+    TConfirmationType Answer = ctAbort;
+  };
+  const auto user = std::make_shared<TUser>();
+  MainApp.SetUIServices(user);
+  const QString file = NewProject("ALB000020");
+  OpenFile(file);
+  Click("btnTextBox");
+  const int shapes = Context().Page().GetShapeCount();
+  Click("btnBackward");
+  ASSERT_TRUE(frmCreativeEditor);
+  user->Answer = ctYes;
+  {
+    const TFullDisk full(100);
+    Click("btnBackward");
+  }
+  ASSERT_TRUE(frmCreativeEditor);
+  Click("btnBackward");
+  EXPECT_FALSE(frmCreativeEditor);
+  EXPECT_EQ(OpenDocument(file)->GetShapeCount(), shapes);
+}
+
+TEST_F(EditorWindow, ANewProjectIsSavedSoonButNotWhileTheEditorIsBusy) {
+  const QString file = NewProject("ALB000020");
+  const auto isSaved = [&] { return TXmlDocument::FromFile(file)->Root().AttributeIs("saved", "1"); };
+  Parts.Controller->ExecuteOnTop("CREATIVEEDITOR", FileNameParam(file));
+  {
+    const TBusyFlag busy(Context().Busy);
+    EXPECT_FALSE(QTest::qWaitFor(isSaved, 1300));
+  }
+  EXPECT_TRUE(QTest::qWaitFor(isSaved));
+}
+
+TEST_F(EditorWindow, AStartDesignIsLaidOnTheCover) {
+  const QString file = NewProject("ALB000020"), folder = ResourcesFolder() + "Designs/ALB/";
+  const QStringList designs = ListFiles(folder, "ALB000020_D*.xml");
+  ASSERT_FALSE(designs.isEmpty());
+  const TPageSnapshot before(*OpenDocument(file)->GetCurrentPage());
+  Parts.Controller->ExecuteOnTop("CREATIVEEDITOR",
+                                 StartDesignAndFilenameParam(file, folder + designs.first()));
+  EXPECT_FALSE(TPageSnapshot(Context().Page()) == before);
+  EXPECT_GT(CountShapeTypes(Context().Page()).BlankShapes, 0);
+  EXPECT_TRUE(frmCreativeEditor->IsModified());
+  EXPECT_FALSE(Context().UndoObj.CanUndo());
+}
+
+TEST_F(EditorWindow, AtMostFiveEmptyPagesAreNamedAndGroupedPhotosFillAPage) {
+  OpenFile(NewProject("ALB000020"));
+  TdtpDocument& document = Context().Document;
+  document.SetCurrentPageIndex(1);
+  for (int i = 0; i < 2; ++i) Click("btnImageBox");
+  EXPECT_TRUE(IsPageEmpty(Context().Page()));
+  CreativeEditorTools::SelectAll(document);
+  for (TdtpShape* box : document.SelectedShapes()) box->SetTag(ShapeRoles::ContentTag);
+  document.Group();
+  EXPECT_EQ(GetStringsOfEmptyPagesOrShapes(document, Context().Offers.PageCaptions()),
+            (QStringList{"Einband", "Seite 3-4", "Seite 5-6", "Seite 7-8", "Seite 9-10", ".."}));
+}
+
+TEST_F(EditorWindow, ABookFromTheAssistantReplacesTheOpenOneUnlessItIsDamaged) {
+  const QString file = NewProject("ALB000020");
+  OpenFile(file);
+  MainApp.SetUIServices(std::make_shared<TUIServices>());
+  TAssistantButton assistant(Context(), *frmCreativeEditor);
+  const int pages = Context().Document.GetPageCount();
+  QBuffer stream;
+  stream.open(QIODevice::ReadWrite);
+  EXPECT_ANY_THROW(assistant.ReloadCreativeEditor(stream));
+  EXPECT_EQ(Context().Document.GetPageCount(), pages);
+
+  const auto book = OpenDocument(file);
+  book->PageCopy(1, 2);
+  book->SaveToStream(stream);
+  stream.seek(0);
+  assistant.ReloadCreativeEditor(stream);
+  EXPECT_EQ(Context().Offers.PageCaptions().size(), pages + 1);
+  EXPECT_EQ(OpenDocument(file)->GetPageCount(), pages + 1);
 }
 
 }  // namespace
