@@ -68,6 +68,9 @@ room(basket/context USES basket/model catalogue/lookups shell/modules TESTS_USE 
 room(basket/pricing USES basket/context)
 room(basket/account USES basket/model TESTS_USE sampleshop)
 room(basket/customer WINDOWS USES basket/account basket/pricing shell/dialogs TESTS_USE sampleshop)
+room(basket/dialogs WINDOWS USES basket/customer)
+room(basket/checkout USES basket/dialogs editors/special shell/services)
+room(basket/ui WINDOWS USES basket/checkout TESTS_USE shell/mainwindow sampleshop)
 
 room(editors/common/pool WINDOWS USES editors/common/operations)
 room(editors/common/poolframes WINDOWS USES editors/common/pool)
@@ -93,7 +96,7 @@ room(ordering/generation USES basket/pricing)
 room(shell/mainwindow WINDOWS USES shell/startscreen basket/offers basket/feedback)
 
 room(app/start WINDOWS USES shell/settings shell/info
-     shell/mainwindow editors/creative/frame catalogue/ui projects/ui basket/pricing
+     shell/mainwindow editors/creative/frame catalogue/ui projects/ui basket/ui
      TESTS_USE sampleshop)
 
 # Of foundation/config it takes the scrambler alone.

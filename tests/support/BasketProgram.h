@@ -44,13 +44,14 @@ class TBasketProgram {
   void Restart() {
     End();
     MainApp.SetContainer(std::make_shared<TAppDataContainer>(std::make_unique<TBasketHolder>()));
-    FConfiguration = std::make_unique<TAppConfiguration>(
+    FConfiguration = std::make_shared<TAppConfiguration>(
         std::vector<TStartStep>{{"Settings broker", FoundationSteps::SettingsBroker},
                                 {"Settings", FoundationSteps::Settings},
                                 {"Reference data", FoundationSteps::ReferenceData},
                                 {"Services", FoundationSteps::Services},
                                 {"Catalogue", FoundationSteps::Catalogue},
                                 {"Projects", StoreProjectServices}});
+    TContext<IXmlDelayedLoader>::SetInstance(FConfiguration);
     FConfiguration->Init();
     FConfiguration->ReadUpdatableFiles();
     Variables::SetSettings();
@@ -174,6 +175,7 @@ class TBasketProgram {
   void End() {
     if (!FConfiguration) return;
     MainApp.SetContainer(nullptr);
+    TContext<IXmlDelayedLoader>::SetInstance(nullptr);
     FConfiguration.reset();
     Variables::Select = {};
     Variables::FreeGlobalXmls();
@@ -181,5 +183,5 @@ class TBasketProgram {
 
   const QString FOldFolder;
   const QTemporaryDir FFolder;
-  std::unique_ptr<TAppConfiguration> FConfiguration;
+  std::shared_ptr<TAppConfiguration> FConfiguration;
 };

@@ -1,5 +1,6 @@
 """Words and pictures of those windows that have none of their own."""
 
+from basket import WINDOWS as BASKET_WINDOWS
 from colours import *
 from editor import EDITOR
 from editordialogs import DIALOGS as EDITOR_DIALOGS
@@ -27,6 +28,7 @@ WINDOWS = {
     }),
 }
 WINDOWS |= POOL_FRAMES
+WINDOWS |= BASKET_WINDOWS
 WINDOWS |= EDITOR | EDITOR_DIALOGS
 
 

@@ -2,6 +2,7 @@
 
 #include "basket/feedback/FeedbackModules.h"
 #include "basket/offers/OfferModules.h"
+#include "basket/ui/BasketModules.h"
 #include "catalogue/ui/CatalogueModules.h"
 #include "editors/creative/dialogs/ProjectPreview.h"
 #include "editors/creative/frame/frmCreativeEditor.h"
@@ -21,5 +22,6 @@ void RegisterProgramModules(IMvpRegistry& registry) {
   RegisterPreviewModule(registry);
   RegisterOfferModules(registry);
   RegisterFeedbackModules(registry);
+  RegisterBasketModules(registry);
   RegisterMainWindowModules(registry);
 }

@@ -3,7 +3,7 @@
 #include "basket/context/CustomerFields.h"
 #include "shell/modules/ModelViewTypes.h"
 
-#include <QStringList>
+#include <QString>
 
 /// What the customer does in the form of the personal data.
 class ICustomerViewPresenter : public virtual IViewPresenter {
@@ -19,6 +19,7 @@ class ICustomerViewPresenter : public virtual IViewPresenter {
   virtual void NotifySelectDeliveryAddress() = 0;
 };
 
+class ICountries;
 class TCustomer;
 
 /// That form, in the basket's window. Texts come back without blanks around them.
@@ -27,17 +28,14 @@ class IShoppingBasketCustomerView {
   virtual ~IShoppingBasketCustomerView() = default;
 
   virtual void UpdatePresenter(IViewPresenter* presenter) = 0;
-  virtual void InitializeCountryField(const QStringList& countryIds, const QStringList& countryNames) = 0;
-  virtual void InitializeCountryCodes(const QStringList& countryCodes) = 0;
-  virtual void InitializePhonenumberFields(bool showAreaCodeField) = 0;
+  /// Offers the countries, which must outlive the form; it applies their rules to the postal code itself.
+  virtual void InitializeFields(const ICountries& countries, const TSettings& settings) = 0;
 
   /// The billing address, the e-mail address and the telephone numbers; reading leaves the rest alone.
   virtual void ReadCustomer(TCustomer& customer) const = 0;
   virtual void ShowCustomer(const TCustomer& customer) = 0;
   /// Also one that the list does not know, until another is chosen.
   virtual QString GetCountryId() const = 0;
-  virtual void SetZipMaxLength(int maxLength) = 0;
-  virtual void SetZipOnlyNumbers(bool enabled) = 0;
 
   virtual QString GetCustomerCardNumber() const = 0;
   virtual void SetCustomerCardNumber(const QString& value) = 0;

@@ -22,6 +22,7 @@ class IShoppingBasketView : public virtual IFormView {
   virtual void DisplayBasketContent(const TShoppingBasketDisplayContent& basket) = 0;
   virtual void SetBasketOptions(const TBasketOptionsRec& basketOptions) = 0;
   virtual void SetPickpointAddress(const QString& address) = 0;
+  virtual void SetPickpointMapEnabled(bool enabled) = 0;
 
   virtual void MarkTerms() = 0;
   virtual void UpdatePickpointWarnColor(bool warn) = 0;

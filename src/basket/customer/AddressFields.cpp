@@ -109,6 +109,10 @@ void TAddressFields::AddRow(QWidget* label, QWidget* field) {
   FGrid->addWidget(field, FRow++, FColumn + 1);
 }
 
+void TAddressFields::AddRow(QWidget* labelAndField) {
+  FGrid->addWidget(labelAndField, FRow++, FColumn, 1, 2);
+}
+
 void TAddressFields::ConnectFields() {
   connect(cbbTitle, &QComboBox::activated, this, [this] {
     UpdateTitleFields();

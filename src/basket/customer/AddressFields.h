@@ -49,6 +49,7 @@ class TAddressFields : public QWidget {
   void MarkInvalidFields(const TBasketCustomerFields& invalid);
   /// Below the other rows, in the last column.
   void AddRow(QWidget* label, QWidget* field);
+  void AddRow(QWidget* labelAndField);
 
   TChoiceBox *const cbbTitle, *const cbbCountry;
   QLineEdit *const edtCompany,

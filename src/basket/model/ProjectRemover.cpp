@@ -24,6 +24,20 @@ void TProjectRemover::DeletePrintProjectFromDirectory(const TBasketProjectRefere
     Raise(EFileSystemException(Format("Project \"%s\" could not be deleted", {id}), TSource(file)));
 }
 
+void TProjectRemover::ClearBasket(TBasket& basket) {
+  for (const QString& id : basket.GetProjectReferenceKeys()) {
+    try {
+      DeletePrintProjectFromDirectory(basket.GetProjectReference(id));
+    } catch (const std::exception& error) {
+      LogExceptAction("ClearBasket", error, eaRemoved, {}, llWarn);
+    }
+  }
+  auto update = basket.BeginEvent();
+  basket.ClearProjectReferences();
+  basket.ClearVoucher();
+  update.EndEvent();
+}
+
 void TProjectRemover::DeleteProjectsFromBasketWhereFileNotExists(TBasket& basket) {
   RemoveFromBasket(
       basket, "DeleteProjectsFromBasketWhereFileNotExists",

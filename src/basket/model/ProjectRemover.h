@@ -29,6 +29,9 @@ class TProjectRemover : public TLoggedInterfacedObject, public IProjectRemover {
   void DeleteProjectsFromBasketWherePrjFileCannotBeLoaded(TBasket& basket,
                                                           IProjectRepairer* repairer) override;
 
+  /// Deletes the files of prints, as far as that can be done, and in any case takes projects and voucher out.
+  void ClearBasket(TBasket& basket);
+
  private:
   /// Takes out those for whose id `isLost` is true, and logs the message with the id of each.
   template <class F>

@@ -1,5 +1,6 @@
 #include "basket/pricing/BasketPricing.h"
 
+#include "basket/context/BasketProjects.h"
 #include "basket/model/ProjectFinder.h"
 #include "basket/pricing/BasketContents.h"
 #include "basket/pricing/BasketEnrichment.h"
@@ -13,7 +14,7 @@ void BasketPricing::ResolveProjects(TBasket& basket, IAppDataContainer& data) {
   const TProjectFinder projects(data.GetSettings());
   for (TBasketProjectReference* entry : EntriesInReach(basket))
     if (!FileExists(projects.FileOf(entry->GetId()))) entry->Unload();
-  basket.LoadProjects(data.GetSettings(), data.GetMasterdata());
+  LoadReadableProjects(basket, data);
   TProjectReferencesResolver(data.GetSpecification(), data.GetMasterdata()).Resolve(basket);
 }
 

@@ -65,10 +65,16 @@ QString TConnectionsXmlHelper::GetDeliveryTimesUrl() const {
 }
 
 QString TConnectionsXmlHelper::GetOnlineCheckUrl() const {
+  return OptionalUrl("onlinecheck", "GetOnlineCheckUrl");
+}
+
+QString TConnectionsXmlHelper::GetMapUrl() const { return OptionalUrl("map", "GetMapUrl"); }
+
+QString TConnectionsXmlHelper::OptionalUrl(const char* element, const char* method) const {
   try {
-    return Unscrambled(TXmlDocument::FromFile(ConnectionsFile())->Root().Find("onlinecheck"), "url");
+    return Unscrambled(TXmlDocument::FromFile(ConnectionsFile())->Root().Find(element), "url");
   } catch (const std::exception& error) {
-    LogExceptAction("GetOnlineCheckUrl", error, eaRemoved);
+    LogExceptAction(method, error, eaRemoved);
     return {};
   }
 }

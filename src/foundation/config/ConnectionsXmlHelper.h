@@ -31,9 +31,14 @@ class TConnectionsXmlHelper : public TLoggedInterfacedObject {
   /// What is asked to learn whether the shop can be reached; empty when the portal names nothing, never
   /// raises.
   QString GetOnlineCheckUrl() const;
+  /// The service that shows a pick point on a map; likewise.
+  QString GetMapUrl() const;
   TTrackUrl GetTrackUrlWithParameters() const;
   /// Whether orders are tracked at all. To be asked before the address.
   bool HasValidTrackUrl() const;
   /// The entry of one service ("PELKO", "DESIGN", "KAVORDER"), in whatever case.
   std::shared_ptr<IApiConfig> GetApiConfig(const QString& id) const;
+
+ private:
+  QString OptionalUrl(const char* element, const char* method) const;
 };

@@ -15,18 +15,13 @@ bool OpenBasket::HasProject(const QString& fileName) { return Basket().IsProject
 
 void OpenBasket::Clear() {
   const TWaitCursor cursor;
-  // One damaged project must neither keep the user in the program nor the others' files on the disk.
-  const auto attempt = [](const std::function<void()>& step) {
-    try {
-      step();
-    } catch (const std::exception& error) {
-      TDefaultLogger::GetInstance()->Error("frmMain.FormCloseQuery", "Files of prints could not be deleted",
-                                           &error);
-    }
-  };
   IAppDataContainer& data = *MainApp.GetContainer();
-  attempt([&] { Basket().LoadProjects(data.GetSettings(), data.GetMasterdata()); });
-  attempt([&] { TProjectRemover(data.GetSettings()).DeletePrintProjectsFromDirectory(Basket()); });
-  Basket().ClearProjectReferences();
-  Basket().ClearVoucher();
+  try {
+    Basket().LoadProjects(data.GetSettings(), data.GetMasterdata());
+  } catch (const std::exception& error) {
+    // One damaged project must not keep the user in the program.
+    TDefaultLogger::GetInstance()->Error("frmMain.FormCloseQuery", "Files of prints could not be deleted",
+                                         &error);
+  }
+  TProjectRemover(data.GetSettings()).ClearBasket(Basket());
 }

@@ -1,0 +1,213 @@
+#include "basket/checkout/BasketEntries.h"
+
+#include "basket/checkout/MissingModule.h"
+#include "basket/context/BasketProjects.h"
+#include "basket/pricing/BasketContents.h"
+#include "catalogue/model/MasterdataTools.h"
+#include "editors/special/SpecialEditors.h"
+#include "foundation/app/Variables.h"
+#include "platform/files/Folders.h"
+#include "platform/files/Paths.h"
+#include "platform/forms/ModalResult.h"
+#include "platform/text/Format.h"
+#include "projects/files/CrosssellingParam.h"
+#include "projects/files/DtpProjectRepairer.h"
+#include "projects/files/EditorParams.h"
+#include "projects/files/ProjectAvailabilityChecker.h"
+#include "projects/files/ProjectPaths.h"
+
+TBasketEntries::TBasketEntries(IApplicationServices& services, IPresenterNavigation& navigation,
+                               TChangeBasket changeBasket)
+    : FData(services.GetData()),
+      FServices(services),
+      FNavigation(navigation),
+      FChangeBasket(std::move(changeBasket)) {}
+
+void TBasketEntries::ValidateBasket() {
+  FChangeBasket([this] {
+    TProjectRepairer repairer(FData->GetMasterdata());
+    FProjectRemover.DeleteProjectsFromBasketWhereFileNotExists(FBasket);
+    FProjectRemover.DeleteProjectsFromBasketWherePrjFileCannotBeLoaded(FBasket, &repairer);
+    for (const QString& id : FBasket.GetProjectReferenceKeys()) {
+      TBasketProjectReference& entry = FBasket.GetProjectReference(id);
+      entry.SetQuantity(std::max(entry.GetQuantity(), 1));
+    }
+  });
+}
+
+void TBasketEntries::ReloadProjectReferences() {
+  const QStringList ids = FBasket.GetProjectReferenceKeys();
+  for (const QString& id : ids) {
+    const QString file = FileOf(id);
+    try {
+      if (FileExists(file))
+        TProjectAvailabilityChecker(FServices.GetUIServices()).CheckAndHandleAvailability(file);
+    } catch (const EReadException& error) {
+      // It is listed as out of reach.
+      FBasket.GetProjectReference(id).Unload();
+      LogExceptAction("ReloadProjectReferences", error, eaRemoved);
+    }
+    // A file that was restored is older than the one that was read.
+    TBasketProjectReference& entry = FBasket.GetProjectReference(id);
+    if (FileTime(file) != entry.GetLastModified()) entry.Unload();
+  }
+  LoadReadableProjects(FBasket, *FData);
+
+  for (const TBasketProjectReference* entry : EntriesInReach(FBasket)) {
+    if (entry->GetItem()->GetArticleCount() > 0) continue;
+    FProjectRemover.DeletePrintProjectFromDirectory(*entry);
+    RemoveEntry(QString(entry->GetId()));
+  }
+}
+
+void TBasketEntries::ChangeQuantity(const TShoppingBasketDisplayItem& item, int newQuantity) {
+  const QString& id = item.ProjectId;
+  if (item.ItemType == bitItem) {
+    TBasketProjectReference* entry = FindEntry(id);
+    if (entry && entry->GetQuantity() != newQuantity) FChangeBasket([&] { entry->SetQuantity(newQuantity); });
+  } else if (item.ItemType == bitCrossselling) {
+    const TBaseProject* project = ProjectOf(id);
+    if (!project || CrosssellingOf(*project, item.ItemId).GetQuantity() == newQuantity ||
+        !CanContinueAfterRepairProject(id))
+      return;
+    ChangeProjectFile(id, [&](const QString& file) {
+      FProjectXmlHelper.UpdateCrosssellingQuantity(file, item.ItemId.toInt(), newQuantity);
+    });
+  } else {
+    Raise(EInvalidParamException(
+        Format("display-item for id=%s has invalid type (%d)", {item.Id, qint64{item.ItemType}}),
+        TParamName("ItemId")));
+  }
+}
+
+void TBasketEntries::Execute(const TShoppingBasketDisplayItem& item, TBasketItemActions action) {
+  const QString& id = item.ProjectId;
+  const bool isCrossselling = item.ItemType == bitCrossselling;
+  const TBaseProject* project = ProjectOf(id);
+  if (!project || !FileExists(FileOf(id))) {
+    // Its files are left alone; a line that does not say so yet will after the reload.
+    return action == biaDelete && !isCrossselling ? RemoveEntry(id) : ReloadEntry(id);
+  }
+  const TProduct product{project->GetProduct(), project->GetArticleId()};
+  Variables::Select.Product = TProductGroupHelper::ToString(product.Group);
+  Variables::Select.Article = product.Article;
+
+  switch (action) {
+    case biaEdit:
+      return isCrossselling ? EditCrossselling(id, item.ItemId.toInt()) : Edit(id, product);
+    case biaPreview:
+      return Preview(id);
+    case biaCrossselling:
+      return EditCrossselling(id, ICrosssellingParam::NewItem);
+    case biaDelete:
+      if (!isCrossselling) return Delete(id);
+      return ChangeProjectFile(id, [&](const QString& file) {
+        FProjectXmlHelper.DeleteCrosssellingFromProjectFile(file, item.ItemId.toInt());
+      });
+    default:
+      Raise(EUnexpectedCaselabel(Format("Case-Label for Value %d does not exists", {qint64{action}})));
+  }
+}
+
+void TBasketEntries::Edit(const QString& id, const TProduct& product) {
+  const QString productId = TProductGroupHelper::ToString(product.Group), file = FileOf(id);
+  if (!CheckEditorAvailable(productId, TEditorTask::SavedProject) || !CanContinueAfterRepairProject(id))
+    return;
+
+  const bool needsDesign =
+      TMasterdataTools(FData->GetMasterdata()).GetArticleAction(product.Group, product.Article) ==
+      aaDesignSelection;
+  if (needsDesign && FProjectXmlHelper.GetDesignName(file).isEmpty()) {
+    RemoveEntry(id);
+    FNavigation.GoToDesignSelection(file);
+  } else {
+    OpenEditor(productId, file);
+  }
+}
+
+void TBasketEntries::OpenEditor(const QString& productId, const QString& file) {
+  if (!CheckEditorAvailable(productId, TEditorTask::SavedProject)) return;
+  const QString editor = GetEditorAction(productId);
+  FNavigation.ExecuteOnTop(
+      editor, editor == "POSTEREDITOR" ? TActionParam(PostersParams(file)) : FileNameParam(file));
+}
+
+void TBasketEntries::Preview(const QString& id) {
+  constexpr char Module[] = "CREATIVEEDITORPREVIEW";
+  if (CheckModuleAvailable(Module) && CanContinueAfterRepairProject(id))
+    FNavigation.ExecuteOnTop(Module, PreviewProjectParam(FileOf(id), 1, false));
+}
+
+void TBasketEntries::Delete(const QString& id) {
+  if (!IsPrintProject(*ProjectOf(id))) FProjectXmlHelper.DeleteAllCrosssellingsFromProjectFile(FileOf(id));
+  FProjectRemover.DeletePrintProjectFromDirectory(FBasket.GetProjectReference(id));
+  RemoveEntry(id);
+  GetLogger()->Info(QualifiedName("Delete", this),
+                    Format("User removed project with id \"%s\" from basket", {id}));
+}
+
+void TBasketEntries::EditCrossselling(const QString& id, int crosssellingId) {
+  constexpr char Module[] = "CROSSSELLING";
+  if (!CheckModuleAvailable(Module) || !CanContinueAfterRepairProject(id)) return;
+  const QString file = FileOf(id), document = ProjectPaths::DatFileOf(file);
+  QString title;
+  if (crosssellingId == ICrosssellingParam::NewItem) {
+    if (FileExists(document)) title = TDocumentTools().GetSpineTitle(document);
+  } else if (const TBaseProject* project = ProjectOf(id)) {
+    title = CrosssellingOf(*project, QString::number(crosssellingId)).GetTitle();
+  }
+  const auto param = CrosssellingParam(nullptr, file, title, crosssellingId);
+  FNavigation.ExecuteOnTop(Module, param);
+  if (param->GetModalResult() == mrOk) ReloadEntry(id);
+}
+
+void TBasketEntries::ChangeProjectFile(const QString& id, const std::function<void(const QString&)>& change) {
+  change(FileOf(id));
+  ReloadEntry(id);
+}
+
+bool TBasketEntries::CanContinueAfterRepairProject(const QString& id) {
+  const QString file = FileOf(id), document = ProjectPaths::DatFileOf(file);
+  if (!FileExists(document)) return true;
+  TDtpProjectRepairer repairer(
+      [this](const QString& module, const TActionParam& param) { FNavigation.ExecuteOnTop(module, param); });
+  switch (repairer.ShowUserMessageAndResetRepairStateAndRenameDamagedPrjFile(document,
+                                                                             repairer.Repair(document))) {
+    case praContinue:
+      return true;
+    case praNothing:
+      ReloadEntry(id);
+      break;
+    case praReloadProjects:
+      RemoveEntry(id);
+      GetLogger()->Info(QualifiedName("CanContinueAfterRepairProject", this),
+                        Format("Project with id \"%s\" is damaged and has been removed from basket", {id}));
+      break;
+    case praOpenProject:
+      ReloadEntry(id);
+      OpenEditor(TProductGroupHelper::ToString(FProjectXmlHelper.GetProductId(file)), file);
+      break;
+  }
+  return false;
+}
+
+void TBasketEntries::ReloadEntry(const QString& id) {
+  FChangeBasket([&] {
+    if (TBasketProjectReference* entry = FindEntry(id)) entry->Unload();
+  });
+}
+
+void TBasketEntries::RemoveEntry(const QString& id) {
+  FChangeBasket([&] {
+    if (FindEntry(id)) FBasket.DeleteProjectReference(id);
+  });
+}
+
+TBasketProjectReference* TBasketEntries::FindEntry(const QString& id) const {
+  return FBasket.GetProjectReferenceKeys().contains(id) ? &FBasket.GetProjectReference(id) : nullptr;
+}
+
+const TBaseProject* TBasketEntries::ProjectOf(const QString& id) const {
+  const TBasketProjectReference* entry = FindEntry(id);
+  return entry ? entry->GetItem() : nullptr;
+}

@@ -1,0 +1,60 @@
+#include "basket/checkout/CustomerAccountUpdate.h"
+
+#include "basket/model/Customer.h"
+#include "platform/text/Format.h"
+
+namespace {
+
+void ApplyAddressChange(QList<TKavAddress>& addresses, const TCustomer& customer) {
+  const auto target = std::ranges::find(addresses, adtBilling, &TKavAddress::AddressType);
+  if (target == addresses.end()) return;
+  const TAddress& source = customer.GetBillingAddress();
+  target->Salutation = TSalutationHelper::ParseCustomerTitle(source.GetTitle());
+  target->Firstname = source.GetFirstname();
+  target->Lastname = source.GetLastname();
+  if (target->Salutation == sltCompany) target->CompanyName = source.GetCompany();
+  target->Street = source.GetStreet();
+  target->StreetNumber = source.GetStreetnumber();
+  target->ZipCode = source.GetZip();
+  target->City = source.GetCity();
+  target->Country = source.GetCountryID();
+  target->Phone = customer.GetPhone();
+  target->Mobile = customer.GetMobile();
+}
+
+void ApplyLoyaltyProgramChange(QList<TKavLoyaltyProgram>& programs, const QString& cardNumber) {
+  const QString id = TBonusSystemIdHelper::ToString(bsiTamborin);
+  if (const auto program = std::ranges::find(programs, id, &TKavLoyaltyProgram::Id);
+      program != programs.end())
+    program->CardId = cardNumber;
+  else if (!cardNumber.isEmpty())
+    programs.append({id, cardNumber});
+}
+
+void ApplyCustomerChanges(TKavCustomer& record, const TCustomer& customer, const QString& cardNumber) {
+  const TAddress& address = customer.GetBillingAddress();
+  record.Firstname = address.GetFirstname();
+  record.Lastname = address.GetLastname();
+  record.CompanyName = address.GetCompany();
+  record.Email = customer.GetEmail();
+  ApplyAddressChange(record.Addresses, customer);
+  ApplyLoyaltyProgramChange(record.LoyaltyPrograms, cardNumber);
+}
+
+}  // namespace
+
+void UpdateCustomerAccount(ICustomerAccount& account, const TCustomer& customer, const QString& cardNumber) {
+  try {
+    TKavCustomer record = account.GetInfo();
+    ApplyCustomerChanges(record, customer, cardNumber);
+    account.Update(record);
+  } catch (const EUserException& error) {
+    LogExceptAction("TBasketPresenter", "UpdateCustomerAccount", error, eaReRaised);
+    throw;
+  } catch (const std::exception& error) {
+    LogExceptAction(
+        "TBasketPresenter", "UpdateCustomerAccount", error, eaRemoved,
+        Format("Updating customer-account failed. Exception of type %s with message \"%s\" is ignored",
+               {ExceptionClassName(error), ExceptionMessage(error)}));
+  }
+}

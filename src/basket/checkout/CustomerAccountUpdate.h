@@ -1,0 +1,7 @@
+#pragma once
+
+#include "basket/account/ICustomerAccount.h"
+
+/// Brings what the customer has typed into the account, which is logged in. A failure must not keep the
+/// customer from ordering: only one that is meant for the user is raised.
+void UpdateCustomerAccount(ICustomerAccount& account, const TCustomer& customer, const QString& cardNumber);

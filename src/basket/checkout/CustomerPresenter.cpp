@@ -1,0 +1,220 @@
+#include "basket/checkout/CustomerPresenter.h"
+
+#include "basket/account/ExceptionKinds.h"
+#include "basket/checkout/BasketErrorHandlers.h"
+#include "basket/dialogs/DetailPresenterFactory.h"
+#include "basket/pricing/BonusSystemChecker.h"
+#include "basket/pricing/CustomerValidator.h"
+#include "foundation/app/Translation.h"
+#include "foundation/app/UserErrorCodes.h"
+#include "foundation/app/Variables.h"
+#include "foundation/config/PortalXmlHelper.h"
+#include "platform/text/Text.h"
+
+TCustomerPresenter::TCustomerPresenter(IShoppingBasketPresenter& parent, IApplicationServices& appServices,
+                                       std::shared_ptr<ICustomerAccount> customerAccount,
+                                       std::shared_ptr<IShoppingBasketModel> model,
+                                       IShoppingBasketCustomerView& customerView, QWidget* dialogOwner)
+    : FParent(parent),
+      FAppServices(appServices),
+      FCustomerAccount(std::move(customerAccount)),
+      FModel(std::move(model)),
+      FView(customerView),
+      FDialogOwner(dialogOwner) {
+  if (!FModel) Raise(EParamNotAssignedException("Model"));
+  if (!FCustomerAccount) Raise(EParamNotAssignedException("CustomerAccount"));
+  FView.UpdatePresenter(this);
+}
+
+void TCustomerPresenter::Initialize() {
+  HandledBy<TLoginErrorHandler>([this] {
+    const TBasket& basket = FModel->GetBasket();
+    const TCustomer& customer = basket.GetCustomer();
+    FDeliveryAddress.Assign(customer.GetDeliveryAddress());
+
+    FView.InitializeFields(FModel->GetCountries(), FModel->GetSettings());
+    FView.ShowCustomer(customer);
+    FView.SetDeliveryAddressActive(customer.GetDeliveryAddressActive());
+
+    FView.UpdateCustomerAccountVisibilities(FCustomerAccount->GetLoggedIn(),
+                                            FCustomerAccount->GetHasCustomerCard());
+    FView.SetCustomerCardVisible(IsCustomerCardEnabled());
+    const TBonusSystem& card = basket.GetBonusSystem();
+    FView.SetCustomerCardNumber(card.Id == bsiTamborin && IsCustomerCardEnabled() ? card.CardId : QString());
+    UpdateDeliveryAddress();
+  });
+}
+
+void TCustomerPresenter::SaveCustomerData() {
+  TBasket& basket = FModel->GetBasket();
+  auto update = basket.BeginEvent();
+  TCustomer& customer = basket.GetCustomer();
+  FView.ReadCustomer(customer);
+  customer.SetDeliveryAddress(FDeliveryAddress);
+  customer.SetDeliveryAddressActive(FView.GetDeliveryAddressActive());
+  if (const QString card = GetCustomerCardNumber(); !card.isEmpty())
+    basket.SetBonusSystem({bsiTamborin, card});
+  else if (basket.GetBonusSystem().Id == bsiTamborin)
+    basket.RemoveBonusSystem();
+  update.EndEvent();
+}
+
+TBasketCustomerFields TCustomerPresenter::GetInvalidFields() {
+  SaveCustomerData();
+  return TShoppingBasketCustomerValidator::GetCustomerInvalidFields(FModel->GetBasket().GetCustomer(),
+                                                                    FModel->GetCountries());
+}
+
+bool TCustomerPresenter::GetIsCustomerCardValid() const {
+  const QString card = GetCustomerCardNumber();
+  return !IsCustomerCardEnabled() || card.isEmpty() || TBonusSystemChecker::IsValidTamborin(card);
+}
+
+bool TCustomerPresenter::GetIsDeliveryAddressValid() const {
+  if (!IsGeoblocking() || !FView.GetDeliveryAddressActive() || FModel->GetBasket().GetDelivery() != doHome)
+    return true;
+  return TShoppingBasketCustomerValidator::GetCustomerDeliveryAddressInvalidFields(
+             FDeliveryAddress, ZipLengthOf(FModel->GetCountries(), DeliveryCountryId))
+      .IsEmpty();
+}
+
+QString TCustomerPresenter::GetCustomerFieldDescription(TBasketCustomerField field) {
+  constexpr const char* Names[] = {"Anrede",     "Firma", "Vorname", "Nachname", "Straße",
+                                   "Hausnummer", "PLZ",   "Ort",     "Land",     "E-Mail"};
+  static_assert(std::size(Names) == bcfEMail + 1);
+  return _(Names[field]);
+}
+
+bool TCustomerPresenter::IsCustomerCardEnabled() const {
+  return TPortalXmlHelper(FModel->GetSettings(), Variables::xmlPortal)
+      .GetEnabledPortalModules()
+      .contains(pmCustomerCard);
+}
+
+bool TCustomerPresenter::LivesAbroad() const {
+  const QString id = FView.GetCountryId();
+  return FModel->GetCountries().HasCountry(id) && !SameText(id, QString(DeliveryCountryId));
+}
+
+void TCustomerPresenter::UpdateDeliveryAddress() {
+  if (IsGeoblocking() && LivesAbroad()) FView.SetDeliveryAddressActive(true);
+  FView.UpdateDeliveryAddress(IsGeoblocking() && FModel->GetBasket().GetDelivery() == doHome,
+                              FView.GetDeliveryAddressActive(), !LivesAbroad(), GetDeliveryAddressText());
+}
+
+QString TCustomerPresenter::GetDeliveryAddressText() const {
+  if (!GetIsDeliveryAddressValid()) return {};
+  const TAddress& to = FDeliveryAddress;
+  const QString head =
+      to.GetTitle() == CustomerTitle::Company ? to.GetCompany() + "\n\r" : to.GetTitle() + ' ';
+  return head + Format(_("%s %s\n\r%s %s\n\r%s %s\n\rDeutschland"),
+                       {to.GetFirstname(), to.GetLastname(), to.GetStreet(), to.GetStreetnumber(),
+                        to.GetZip(), to.GetCity()});
+}
+
+void TCustomerPresenter::NotifyCountryChange() {
+  HandledBy<TLoginErrorHandler>([this] {
+    if (!LivesAbroad() && !GetIsDeliveryAddressValid()) FView.SetDeliveryAddressActive(false);
+    UpdateDeliveryAddress();
+    FParent.NotifyCountryChange(FView.GetCountryId());
+  });
+}
+
+void TCustomerPresenter::NotifyCustomerInvalidFieldExit() {
+  HandledBy<TLoginErrorHandler>([this] {
+    FView.MarkInvalidFields(GetInvalidFields(), !GetIsCustomerCardValid(), !GetIsDeliveryAddressValid());
+  });
+}
+
+void TCustomerPresenter::NotifyDeliveryAddressEdit() {
+  HandledBy<TLoginErrorHandler>([this] {
+    SaveCustomerData();
+    const auto address = ExecuteAndFinalize(
+        *TDetailPresenterFactory::CreateDeliveryAddressPresenter(FDialogOwner, FModel), FDialogOwner);
+    if (!address) return;
+    FDeliveryAddress.Assign(*address);
+    UpdateDeliveryAddress();
+    SaveCustomerData();
+  });
+}
+
+void TCustomerPresenter::NotifyCustomerAccountLogin() {
+  HandledBy<TLoginErrorHandler>([this] {
+    TCustomer typed;
+    FView.ReadCustomer(typed);
+    const auto dialog =
+        TDetailPresenterFactory::CreateCustomerAccountLoginPresenter(FDialogOwner, FModel, FCustomerAccount);
+    dialog->Init(typed.GetEmail(), FAppServices.GetUIServices());
+    const TCustomerAccountCallResult result = ExecuteAndFinalize(*dialog, FDialogOwner);
+    TakeAccount(result, FCustomerAccount->GetHasCustomerCard());
+  });
+}
+
+void TCustomerPresenter::NotifyCustomerAccountRegister() {
+  HandledBy<TRegisterErrorHandler>([this] {
+    SaveCustomerData();
+    const auto dialog = TDetailPresenterFactory::CreateCustomerAccountRegistrationPresenter(
+        FDialogOwner, FModel, FCustomerAccount);
+    dialog->Init(FModel->GetBasket().GetCustomer(), IsCustomerCardEnabled(), GetCustomerCardNumber(),
+                 FAppServices.GetUIServices());
+    const TCustomerAccountCallResult result = ExecuteAndFinalize(*dialog, FDialogOwner);
+    TakeAccount(result, !result.GetCustomerCardId().isEmpty());
+  });
+}
+
+void TCustomerPresenter::TakeAccount(const TCustomerAccountCallResult& result, bool hasCustomerCard) {
+  if (!result.GetSuccess()) return;
+  const QString country = FView.GetCountryId();
+  ApplyAccountData(*result.GetCustomer());
+  if (!result.GetCustomerCardId().isEmpty()) FView.SetCustomerCardNumber(result.GetCustomerCardId());
+  FView.UpdateCustomerAccountVisibilities(true, hasCustomerCard);
+  FView.SetShouldUpdateCustomerAccount(false);
+  if (FView.GetCountryId() != country) NotifyCountryChange();
+  NotifyCustomerInvalidFieldExit();
+}
+
+/// What the account lacks stays as it was typed.
+void TCustomerPresenter::ApplyAccountData(const TCustomer& account) {
+  TCustomer shown;
+  FView.ReadCustomer(shown);
+  const auto take = [](auto& target, auto set, const QString& value) {
+    if (!value.isEmpty()) (target.*set)(value);
+  };
+  const TAddress& from = account.GetBillingAddress();
+  TAddress& to = shown.GetBillingAddress();
+  take(to, &TAddress::SetTitle, from.GetTitle());
+  take(to, &TAddress::SetCompany, from.GetCompany());
+  take(to, &TAddress::SetFirstname, from.GetFirstname());
+  take(to, &TAddress::SetLastname, from.GetLastname());
+  take(to, &TAddress::SetStreet, from.GetStreet());
+  take(to, &TAddress::SetStreetnumber, from.GetStreetnumber());
+  take(to, &TAddress::SetZip, from.GetZip());
+  take(to, &TAddress::SetCity, from.GetCity());
+  if (FModel->GetCountries().HasCountry(from.GetCountryID())) to.SetCountryID(from.GetCountryID());
+  take(shown, &TCustomer::SetEmail, account.GetEmail());
+  take(shown, &TCustomer::SetPhone, account.GetPhone());
+  take(shown, &TCustomer::SetMobile, account.GetMobile());
+  FView.ShowCustomer(shown);
+}
+
+void TCustomerPresenter::NotifyCustomerAccountLogout() {
+  // The session ends even when the shop does not hear of it.
+  FView.SetShouldUpdateCustomerAccount(false);
+  FView.UpdateCustomerAccountVisibilities(false, false);
+  const QString method = "NotifyCustomerAccountLogout";
+  try {
+    FCustomerAccount->Logout();
+  } catch (const EUserException& error) {
+    LogExceptAction(method, error, eaReRaised);
+    throw;
+  } catch (const std::exception& error) {
+    if (!IsOneOf<ENetworkConnectionFailed, ENetworkTransferException, EInvalidSessionError>(error)) {
+      LogExceptAction(method, error, eaWrapped);
+      Raise(EUserException(UserError(57)));
+    }
+    LogExceptAction(
+        method, error, eaRemoved,
+        Format("An exception of type %s with message \"%s\" occured while logging out. Exception is ignored.",
+               {ExceptionClassName(error), ExceptionMessage(error)}));
+  }
+}

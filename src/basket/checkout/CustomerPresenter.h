@@ -1,0 +1,62 @@
+#pragma once
+
+#include "basket/account/ICustomerAccount.h"
+#include "basket/context/IShoppingBasketCustomerView.h"
+#include "basket/context/IShoppingBasketPresenter.h"
+#include "basket/context/ShoppingBasketModel.h"
+
+/// The customer's data in the basket's window: brings them from the basket into the form and back, checks
+/// them, and opens the dialogs for the account and for a delivery address. It lives as long as the window.
+class TCustomerPresenter : public TLoggedInterfacedObject, public ICustomerViewPresenter {
+  LOGGED_CLASS(TCustomerPresenter)
+
+ public:
+  TCustomerPresenter(IShoppingBasketPresenter& parent, IApplicationServices& appServices,
+                     std::shared_ptr<ICustomerAccount> customerAccount,
+                     std::shared_ptr<IShoppingBasketModel> model, IShoppingBasketCustomerView& customerView,
+                     QWidget* dialogOwner);
+
+  void Initialize();
+  /// Nothing else here changes the basket.
+  void SaveCustomerData();
+  /// After the delivery or the country has changed.
+  void UpdateDeliveryAddress();
+
+  /// Saves first.
+  TBasketCustomerFields GetInvalidFields();
+  bool GetIsCustomerCardValid() const;
+  bool GetIsDeliveryAddressValid() const;
+  static QString GetCustomerFieldDescription(TBasketCustomerField field);
+
+  QString GetCustomerCardNumber() const { return FView.GetCustomerCardNumber(); }
+  bool GetNewsletterActivated() const { return FNewsletterActivated; }
+  bool GetShouldUpdateCustomerAccount() const { return FView.GetShouldUpdateCustomerAccount(); }
+
+  void InitializationNeeded() override {}
+  void NotifyNewsletterChange(bool checked) override { FNewsletterActivated = checked; }
+  void NotifyCountryChange() override;
+  void NotifyCustomerInvalidFieldExit() override;
+  void NotifyCustomerAccountLogin() override;
+  void NotifyCustomerAccountLogout() override;
+  void NotifyCustomerAccountRegister() override;
+  void NotifyDeliveryAddressEdit() override;
+  void NotifySelectDeliveryAddress() override { UpdateDeliveryAddress(); }
+
+ private:
+  bool IsCustomerCardEnabled() const;
+  bool IsGeoblocking() const { return FModel->GetSettings().GetGeoblocking(); }
+  /// Not for a country that is unknown, which has no rules.
+  bool LivesAbroad() const;
+  QString GetDeliveryAddressText() const;
+  void TakeAccount(const TCustomerAccountCallResult& result, bool hasCustomerCard);
+  void ApplyAccountData(const TCustomer& account);
+
+  IShoppingBasketPresenter& FParent;
+  IApplicationServices& FAppServices;
+  const std::shared_ptr<ICustomerAccount> FCustomerAccount;
+  const std::shared_ptr<IShoppingBasketModel> FModel;
+  IShoppingBasketCustomerView& FView;
+  QWidget* const FDialogOwner;
+  TAddress FDeliveryAddress;
+  bool FNewsletterActivated = false;
+};

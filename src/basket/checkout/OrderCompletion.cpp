@@ -1,0 +1,76 @@
+#include "basket/checkout/OrderCompletion.h"
+
+#include "basket/checkout/TrackingUrlHelper.h"
+#include "basket/model/ProjectRemover.h"
+#include "basket/pricing/BasketContents.h"
+#include "foundation/app/MainApp.h"
+#include "foundation/app/Translation.h"
+#include "foundation/config/PredefinedXmlHelper.h"
+#include "platform/system/Programs.h"
+#include "platform/text/Format.h"
+#include "projects/files/ProjectXmlHelper.h"
+
+#include <cmath>
+
+void TOrderCompletion::CompleteOnlineOrder(const QString& ordersList) {
+  QString trackingUrl;
+  Try("TrackOrder", [&] { trackingUrl = TTrackingUrlHelper(FSettings, FBasket).GetTrackingUrl(ordersList); });
+  EmptyBasket();
+  // Not through the services, which would log the address or tell of a failure.
+  if (!trackingUrl.isEmpty()) OpenWithShell(trackingUrl);
+  Try("ShowTransferResultInfo", [&] { ShowTransferResultInfo(ordersList); });
+  Leave();
+}
+
+void TOrderCompletion::CompleteDiscOrder() {
+  EmptyBasket();
+  Leave();
+}
+
+void TOrderCompletion::EmptyBasket() {
+  TProjectXmlHelper projectFiles;
+  for (const TBasketProjectReference* entry : EntriesInReach(FBasket)) {
+    if (IsPrintProject(*entry->GetItem())) continue;
+    const QString file = TProjectFinder(FSettings).FileOf(entry->GetId());
+    Try("UpdateProjectOrderDates", [&] { projectFiles.UpdateOrderDate(file, std::floor(Now())); });
+    Try("RemoveCrosssellings", [&] { projectFiles.DeleteAllCrosssellingsFromProjectFile(file); });
+  }
+  Try("ClearBasket", [this] {
+    auto update = FBasket.BeginEvent();
+    TProjectRemover(FSettings).ClearBasket(FBasket);
+    // That payment is spent.
+    FBasket.SetPaymentId({});
+    update.EndEvent();
+  });
+}
+
+void TOrderCompletion::ShowTransferResultInfo(const QString& ordersList) {
+  const QString message =
+      ordersList.contains(',')
+          ? _("<p><font face=\"Arial\" size=\"10\">Ihre Aufträge wurden erfolgreich übermittelt.<br><b>Ihre "
+              "Auftragsnummern lauten: %s</b><br><br>Sie erhalten in Kürze für jeden Auftrag eine "
+              "Auftragsbestätigung per E-Mail. Sollten Sie keine E-Mail erhalten, prüfen Sie bitte auch den "
+              "Spam-Ordner in Ihrem E-Mail Postfach.</font></p>")
+          : _("<p><font face=\"Arial\" size=\"10\">Ihr Auftrag wurde erfolgreich übermittelt.<br><b>Ihre "
+              "Auftragsnummer: %s</b><br><br>Sie erhalten in Kürze eine Auftragsbestätigung per E-Mail. "
+              "Sollten Sie keine E-Mail erhalten, prüfen Sie bitte auch den Spam-Ordner in Ihrem E-Mail "
+              "Postfach.</font></p>");
+  FUIServices.ShowInfoMessageHtm(Format(message, {ordersList.toHtmlEscaped()}));
+}
+
+void TOrderCompletion::Leave() {
+  Try("GoToStartsite", [this] { FNavigation.GoToStartsite(); });
+  Try("ShowFeedback", [this] {
+    constexpr char Feedback[] = "FEEDBACK";
+    if (MainApp.GetController()->HasModule(Feedback) && TFeedbackXmlHelper().IsFeedbackModified())
+      FNavigation.ExecuteOnTop(Feedback);
+  });
+}
+
+void TOrderCompletion::Try(const char* step, const std::function<void()>& work) const {
+  try {
+    work();
+  } catch (const std::exception& error) {
+    LogExceptAction(step, error, eaRemoved, {}, llWarn);
+  }
+}

@@ -1,0 +1,6 @@
+#pragma once
+
+class IMvpRegistry;
+
+/// Adds "SHOPPINGBASKET".
+void RegisterBasketModules(IMvpRegistry& registry);

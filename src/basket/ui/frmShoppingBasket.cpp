@@ -1,0 +1,150 @@
+#include "basket/ui/frmShoppingBasket.h"
+
+#include "basket/ui/Boxes.h"
+#include "foundation/app/Translation.h"
+#include "platform/application/Messages.h"
+#include "platform/controls/HtmlLabel.h"
+#include "platform/text/Text.h"
+
+#include <QCheckBox>
+#include <QMouseEvent>
+#include <QPushButton>
+
+namespace {
+
+constexpr int OptionsWidth = 282, WidestContent = 1320;
+
+/// A click beside its links is one on the check box.
+class TTermsLabel : public THtmlLabel {
+ public:
+  explicit TTermsLabel(QCheckBox& box) : FBox(box) {
+    connect(this, &THtmlLabel::LinkActivated, this, [this] { FHitLink = true; });
+  }
+
+ protected:
+  void mousePressEvent(QMouseEvent* event) override {
+    THtmlLabel::mousePressEvent(event);
+    event->accept();
+  }
+  void mouseReleaseEvent(QMouseEvent* event) override {
+    FHitLink = false;
+    THtmlLabel::mouseReleaseEvent(event);
+    if (!FHitLink && event->button() == Qt::LeftButton && rect().contains(event->position().toPoint()))
+      FBox.click();
+  }
+
+ private:
+  QCheckBox& FBox;
+  bool FHitLink = false;
+};
+
+/// On a wide screen a price would stand far from what it is for.
+QLayout* Centred(QWidget* content) {
+  content->setMaximumWidth(WidestContent);
+  QBoxLayout* row = Boxes::Row(0, {Boxes::TGrowing{content}});
+  row->insertStretch(0, 0);
+  row->addStretch(0);
+  return row;
+}
+
+}  // namespace
+
+TfrmShoppingBasket::TfrmShoppingBasket()
+    : fraShoppingBasketCustomer(NewControl<TfrmShoppingBasketCustomer>("fraShoppingBasketCustomer")),
+      pnlBasket(NewControl<TBasketList>("pnlBasket")),
+      pnlRight(WithSkin("PANEL", NewControl<TOptionsColumn>("pnlRight"))),
+      lblTotal(FormControls::NewLabel("lblTotal", "Gesamtbetrag (inkl. MwSt.): 0,00 €", "BASKETTOTAL")),
+      btnVoucher(NewButton("btnVoucher", "Gutschein einlösen", "BASKETSMALL",
+                           &IShoppingBasketPresenter::NotifyVoucherAdd)),
+      btnForward(NewButton("btnForward", "Kaufen", "BUTTONPREF", &IShoppingBasketPresenter::NotifyBuyClick)) {
+  using namespace Boxes;
+  setObjectName("frmShoppingBasket");
+  pnlRight->setFixedWidth(OptionsWidth);
+  TPanel* lines =
+      NewPanel("pnlOrder", Column(0, {TGrowing{pnlBasket}, NewTotalPanel()}, {1, 1, 1, 1}), "PANEL");
+  TPanel* left = NewPanel("pnlLeft", Column(6, {fraShoppingBasketCustomer, TGrowing{lines}}));
+  QBoxLayout* rows = Column(
+      0, {Centred(NewPanel("pnlMain", Row(6, {TGrowing{left}, pnlRight}, {8, 6, 8, 6}))), NewBottomPanel()});
+  rows->setStretch(0, 1);
+  rows->setSizeConstraint(QLayout::SetNoConstraint);
+  setLayout(rows);
+
+  connect(pnlRight, &TOptionsColumn::Clicked, this, &TfrmShoppingBasket::Notify);
+  connect(pnlRight, &TOptionsColumn::LinkActivated, this, &TfrmShoppingBasket::FollowLink);
+  connect(pnlRight, &TOptionsColumn::BonusChanged, this, [this](const TBonusSystem& card) {
+    if (FPresenter) FPresenter->NotifyBonusChange(card);
+  });
+  connect(pnlBasket, &TBasketList::ActionChosen, this, [this](const QString& id, TBasketItemActions action) {
+    if (FPresenter) FPresenter->NotifyItemAction(id, action);
+  });
+  connect(pnlBasket, &TBasketList::QuantityChanged, this, [this](const QString& id, int quantity) {
+    if (FPresenter) FPresenter->NotifyItemQuantityChange(id, quantity);
+  });
+}
+
+QWidget* TfrmShoppingBasket::NewTotalPanel() {
+  QPushButton* add = NewButton("btnAddProduct", "Produkt hinzufügen", "BASKETSMALL",
+                               &IShoppingBasketPresenter::NotifyAddProductClick);
+  return Boxes::NewPanel("pnlTotal",
+                         Boxes::Row(6, {add, btnVoucher, Boxes::Stretch, lblTotal},
+                                    {BasketColumns::Margin, 6, BasketColumns::Margin, 5}),
+                         "BASKETFOOT");
+}
+
+QWidget* TfrmShoppingBasket::NewBottomPanel() {
+  using namespace Boxes;
+  auto* box = NewControl<QCheckBox>("chbTerms");
+  box->setAccessibleName(_("AGB / Datenschutzerklärung"));
+  auto* text = NewControl<TTermsLabel>("lblTerms", *box);
+  text->SetHtml(
+      _("Ich akzeptiere die <a href=\"TERMS\">AGBs</a><br>und <a "
+        "href=\"PRIVACYSTATEMENT\">Datenschutzerklärung</a>.*"));
+  pnlTerms = NewPanel("pnlTerms", Row(0, {box, text}, {8, 1, 8, 1}));
+  connect(text, &THtmlLabel::LinkActivated, this, &TfrmShoppingBasket::FollowLink);
+  connect(box, &QCheckBox::toggled, this, [this](bool checked) {
+    if (checked) MarkTerms(false);
+    if (FPresenter) FPresenter->NotifyTermsChange(checked);
+  });
+
+  QPushButton* back =
+      NewButton("btnBackward", "Abbrechen", "BUTTON", &IShoppingBasketPresenter::NotifyCancelClick);
+  return NewPanel(
+      "pnlBottom",
+      Centred(NewPanel("pnlButtons", Row(6, {back, Stretch, pnlTerms, btnForward}, {8, 4, 8, 4}))), "FOOTER");
+}
+
+QPushButton* TfrmShoppingBasket::NewButton(const char* name, const QString& text, const char* skinSection,
+                                           TOptionsColumn::TNotification notification) {
+  QPushButton* button = FormControls::NewButton(name, text, skinSection);
+  connect(button, &QPushButton::clicked, this, [this, notification] { Notify(notification); });
+  return button;
+}
+
+void TfrmShoppingBasket::SetPresenter(IViewPresenter* presenter) {
+  FPresenter = dynamic_cast<IShoppingBasketPresenter*>(presenter);
+  // The customer's presenter ends with the window, which may be freed later.
+  if (!FPresenter) fraShoppingBasketCustomer->UpdatePresenter(nullptr);
+}
+
+void TfrmShoppingBasket::UpdateDesign() {
+  FDesignTools->LoadFrameDesign(*fraShoppingBasketCustomer, "fraShoppingBasketCustomer");
+}
+
+void TfrmShoppingBasket::Notify(TOptionsColumn::TNotification notification) {
+  if (FPresenter) (FPresenter->*notification)();
+}
+
+void TfrmShoppingBasket::FollowLink(const QString& link) {
+  if (SameText(link, u"TERMS")) Notify(&IShoppingBasketPresenter::NotifyTermsClick);
+  if (SameText(link, u"PRIVACYSTATEMENT")) Notify(&IShoppingBasketPresenter::NotifyPrivacyStatementClick);
+}
+
+void TfrmShoppingBasket::PostReload() {
+  if (std::exchange(FIsReloadPosted, true)) return;
+  PostTo(*this, [this] {
+    FIsReloadPosted = false;
+    Notify(&IShoppingBasketPresenter::ReloadItems);
+  });
+}
+
+void TfrmShoppingBasket::MarkTerms(bool marked) { SetSkinSection(*pnlTerms, marked ? "BASKETMARKED" : ""); }

@@ -1,0 +1,110 @@
+#include "BasketFixture.h"
+#include "basket/customer/AddressFields.h"
+#include "basket/dialogs/DetailPresenterFactory.h"
+#include "sampleshop/NewsletterService.h"
+
+#include <QPushButton>
+
+namespace {
+using Customer = TBasketFixture;
+}
+
+TEST_F(Customer, AllThatIsMissingIsNamedAndMarkedUntilItIsThere) {
+  TAddress& address = Basket().GetCustomer().GetBillingAddress();
+  address.SetTitle("Dr.");
+  address.SetCountryID("XX");
+  address.SetCity("");
+  OpenBasket();
+  Type("edtCustomerCard", "2130000000003");
+  Click("btnForward");
+  EXPECT_EQ(TakeTold(),
+            "Bitte überprüfen Sie die folgenden Pflichtfelder:\r\r- Anrede\r- Ort\r- Land\r- "
+            "Tamborin-Nummer\r- AGB / Datenschutzerklärung\r");
+  EXPECT_EQ(address.GetCountryID(), "XX");
+  const char* const marked[] = {"cbbTitle", "edtCity", "cbbCountry", "edtCustomerCard", "pnlTerms"};
+  for (const char* name : marked) EXPECT_TRUE(IsMarked(name)) << name;
+
+  Choose("cbbTitle", "Herr");
+  Choose("cbbCountry", "Deutschland");
+  Type("edtCustomerCard", "2130000000002");
+  Type("edtCity", "München");
+  Find("edtZip").setFocus();
+  QTest::mouseClick(&Find("lblTerms"), Qt::LeftButton, {}, {8, 8});
+  for (const char* name : marked) EXPECT_FALSE(IsMarked(name)) << name;
+  Click("btnForward");
+  EXPECT_EQ(Basket().GetBonusSystem(), TBonusSystem({bsiTamborin, "2130000000002"}));
+}
+
+TEST_F(Customer, WhoLivesAbroadNeedsAnAddressInGermany) {
+  Basket().SetDelivery(doShop);
+  OpenBasket();
+  EXPECT_TRUE(Find("pnlDeliveryAddress").isHidden());
+  Choose("cbbCountry", "Österreich");
+  EXPECT_TRUE(IsChecked("rbtHome") && IsChecked("chbDeliveryAddress") &&
+              !Find("chbDeliveryAddress").isEnabled());
+  EXPECT_TRUE(Find("pnlDeliveryAddressView").isVisible() && IsMarked("pnlDeliveryAddressView"));
+  EXPECT_EQ(Text("edtZip"), "8033");
+  Click("btnVoucher");
+  EXPECT_TRUE(TakeTold().endsWith("\r\r- Lieferadresse\r"));
+
+  Choose("cbbCountry", "Deutschland");
+  EXPECT_FALSE(IsChecked("chbDeliveryAddress"));
+  Click("lblSeparateDeliveryAddress");
+  EXPECT_EQ(Text("btnEditDeliveryAddress"), "Lieferadresse eingeben");
+  WhenShown<TfrmShoppingBasketDeliveryAddress>([](TfrmShoppingBasketDeliveryAddress& form) {
+    TAddress address;
+    address.Assign(Basket().GetCustomer().GetBillingAddress());
+    address.SetZip("10117");
+    address.SetCity("Berlin");
+    form.Fields->SetAddress(address);
+    form.btnActive->click();
+  });
+  Click("btnEditDeliveryAddress");
+  EXPECT_EQ(Text("lblDeliveryAddress"), "Frau Anna Müller, Hauptstraße 1, 10117 Berlin, Deutschland");
+  EXPECT_TRUE(Basket().GetCustomer().GetDeliveryAddressActive());
+  EXPECT_EQ(Basket().GetCustomer().GetDeliveryAddress().GetCity(), "Berlin");
+}
+
+TEST_F(Customer, RegistersBuysWithChangesAndFindsThemAtTheNextLogin) {
+  AddDesigned("a", Book);
+  AddModule("ONLINETRANSFER", [this](const TActionParam&) { Controller().Back(); });
+  OpenBasket();
+  WhenShown<TfrmShoppingBasketCustomerAccountRegistration>(
+      [](TfrmShoppingBasketCustomerAccountRegistration& form) {
+        form.edtPassword->setText("geheim123");
+        form.edtPasswordRepeat->setText("geheim123");
+        form.btnRegister->click();
+      });
+  Click("btnCustomerAccountRegistration");
+  EXPECT_FALSE(Find("edtEmail").isEnabled());
+
+  Type("edtStreet", "Neuer Weg");
+  Type("edtCustomerCard", "2130000000002");
+  for (const char* name : {"chbSaveCustomerAccount", "lblNewsletter", "chbTerms"}) Click(name);
+  SaveShot(*MainWindow(), "basket-logged-in");
+  Click("btnForward");
+  EXPECT_TRUE(Shop->Service<TNewsletterService>().Subscribers().join().contains("anna@example.org"));
+  Click("btnCustomerAccountLogout");
+  EXPECT_TRUE(Find("edtEmail").isEnabled() && !IsChecked("chbSaveCustomerAccount"));
+
+  Type("edtStreet", "");
+  Type("edtCustomerCard", "");
+  Type("edtMobile", "0171 123");
+  Choose("cbbCountry", "Österreich");
+  WhenShown<TfrmShoppingBasketCustomerAccountLogin>([](TfrmShoppingBasketCustomerAccountLogin& form) {
+    form.edtPassword->setText("geheim123");
+    form.btnLogin->click();
+  });
+  Click("btnCustomerAccountLogin");
+  EXPECT_EQ(QStringList({Text("edtStreet"), Text("edtZip"), Text("edtMobile"), Text("edtCustomerCard")}),
+            QStringList({"Neuer Weg", "80331", "0171 123", "2130000000002"}));
+  EXPECT_FALSE(Find("edtCustomerCard").isEnabled() || IsChecked("chbDeliveryAddress"));
+
+  // Offline neither the update nor the newsletter nor the logout is worth a message.
+  Shop.Stop();
+  Click("chbSaveCustomerAccount");
+  Click("btnForward");
+  Click("btnCustomerAccountLogout");
+  EXPECT_TRUE(Find("btnCustomerAccountLogin").isVisible());
+  EXPECT_EQ(Log.Count("geheim123"), 0);
+}

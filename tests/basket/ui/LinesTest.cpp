@@ -1,0 +1,187 @@
+#include "BasketFixture.h"
+#include "basket/offers/CrosssellingTile.h"
+#include "basket/offers/frmCrossselling.h"
+#include "projects/files/EditorParams.h"
+#include "support/FullDisk.h"
+
+#include <QCheckBox>
+#include <QPushButton>
+#include <QScrollArea>
+#include <QScrollBar>
+
+namespace {
+using Lines = TBasketFixture;
+}
+
+TEST_F(Lines, AQuantityIsTypedThroughTheReloads) {
+  AddDesigned("a", Book);
+  Basket().GetProjectReference("a").SetQuantity(0);
+  OpenBasket();
+  EXPECT_EQ(Total(), "39,90 €");
+  auto& edit = Find<QLineEdit>("edtQuantity", BookLine);
+  edit.setFocus();
+  edit.selectAll();
+  for (const char key : {'2', 'x', '3', '4', '5'}) {
+    ASSERT_TRUE(edit.hasFocus()) << key;
+    QTest::keyClick(&edit, key);
+    Settle();
+  }
+  EXPECT_EQ(edit.text(), "234");
+  EXPECT_EQ(Text("lblTotal", BookLine), "8178,30 €");
+
+  for (const auto& [pasted, whenLeft] : {std::pair("0", 1), {"5000", 999}, {"-5", 1}, {"", 1}}) {
+    Type(edit, "7");
+    Type(edit, pasted);
+    Settle();
+    EXPECT_EQ(edit.text(), pasted);
+    EXPECT_EQ(Basket().GetProjectReference("a").GetQuantity(), 7);
+    Find("edtCity").setFocus();
+    Settle();
+    EXPECT_EQ(edit.text(), QString::number(whenLeft));
+    EXPECT_EQ(Basket().GetProjectReference("a").GetQuantity(), whenLeft);
+  }
+
+  Log.Clear();
+  Click("btnQuantityPlus", BookLine);
+  EXPECT_EQ(Total(), "74,85 €");
+  EXPECT_EQ(Log.Count("Called BasketChanged"), 2);
+}
+
+TEST_F(Lines, ABoxIsAddedCountedAndTakenOut) {
+  AddDesigned("a", Book, 2);
+  OpenBasket();
+  WhenShown<TfrmCrossselling>([](TfrmCrossselling& form) {
+    form.Tiles[2]->chbSelected->click();
+    form.btnForward->click();
+  });
+  Click("btnCrossselling", BookLine);
+  EXPECT_EQ(Total(), "87,80 €");
+  const QString boxLine = "a_" + Basket().GetSplitGroup(0).GetItem(1).GetID();
+  {
+    const TFullDisk disk(10);
+    Click("btnQuantityPlus", boxLine);
+  }
+  EXPECT_EQ(TakeTold(), "error 5");
+  EXPECT_EQ(Text("edtQuantity", boxLine), "1");
+  Click("btnQuantityPlus", boxLine);
+  EXPECT_EQ(Total(), "100,75 €");
+  for (const auto& [name, line] : {std::pair<QString, QString>("btnQuantityPlus", boxLine),
+                                   {"btnQuantityMinus", BookLine},
+                                   {"btnCrossselling", BookLine}})
+    EXPECT_FALSE(Find(name, line).isEnabled());
+  Click("lblDelete", boxLine);
+  EXPECT_EQ(Total(), "74,85 €");
+  EXPECT_FALSE(ReadFile(FileOf("a")).contains(Box));
+}
+
+TEST_F(Lines, DeletingKeepsABookButNotItsBoxNorPrints) {
+  AddDesigned("a", Book, 1, {{Box, 1}});
+  AddPrints("p", {{Print, 10}});
+  OpenBasket();
+  Find("edtQuantity", BookLine).setFocus();
+  Click("lblDelete", BookLine);
+  Click("lblDelete", "p_PHO000002");
+  EXPECT_EQ(Total(), "0,00 €");
+  EXPECT_FALSE(ReadFile(FileOf("a")).contains(Box));
+  EXPECT_FALSE(FileExists(FileOf("p")));
+}
+
+TEST_F(Lines, EditorAndPreviewOpenWhereTheyAreThere) {
+  AddDesigned("a", Book);
+  AddPrints("p", {{Print, 10}});
+  QString opened;
+  AddModule("CREATIVEEDITOR",
+            [&](const TActionParam& param) { opened = dynamic_cast<IFileNameParam&>(*param).GetFilename(); });
+  OpenBasket();
+  Click("lblPreview", BookLine);
+  EXPECT_EQ(TakeTold(), "Diese Funktion gibt es in diesem Programm noch nicht.");
+  Click("imgPreview", "p_PHO000002");
+  Click("lblEdit", "p_PHO000002");
+  EXPECT_TRUE(TakeTold().startsWith("Dieses Projekt kann mit diesem Programm nicht bearbeitet werden."));
+
+  Click("lblEdit", BookLine);
+  EXPECT_EQ(opened, FileOf("a"));
+  EXPECT_EQ(Variables::Select.Article, Book);
+  ChangeProject("a", "MAT", "GLO");
+  Controller().Back();
+  Settle();
+  EXPECT_EQ(Text("lblTotal", BookLine), "38,95 €");
+}
+
+TEST_F(Lines, AFullDiskIsToldOnceAndTheWindowStaysTrue) {
+  AddDesigned("a", Book);
+  OpenBasket();
+  const QByteArray saved = ReadFile(ResourcesFolder() + "Basket.xml");
+  const TFullDisk disk(10);
+  Click("btnQuantityPlus", BookLine);
+  EXPECT_EQ(TakeTold(), "error 8");
+  EXPECT_EQ(Total(), "74,85 €");
+  EXPECT_EQ(ReadFile(ResourcesFolder() + "Basket.xml"), saved);
+}
+
+TEST_F(Lines, LeavingAsksWhetherTheBasketIsKept) {
+  AddPrints("p", {{Print, 10}});
+  OpenBasket();
+  Type("edtCity", "Fürth & <Land>");
+  Click("btnBackward");
+  EXPECT_FALSE(IsOpen());
+
+  CloseProgram();
+  Restart();
+  OpenBasket();
+  EXPECT_EQ(Text("edtCity"), "Fürth & <Land>");
+  EXPECT_EQ(Total(), "4,85 €");
+  User->Answer = ctNo;
+  Click("btnBackward");
+  EXPECT_EQ(Basket().GetProjectReferencesCount(), 0);
+  EXPECT_FALSE(FileExists(FileOf("p")));
+}
+
+TEST_F(Lines, OnlyTheListScrollsAndAllElseIsInView) {
+  const auto look = [](const QString& name) {
+    for (const auto& [size, ending] :
+         {std::pair(QSize(1920, 1050), "-large"), {MainWindow()->minimumSize(), ""}}) {
+      MainWindow()->resize(size);
+      Settle();
+      SaveShot(*MainWindow(), "basket-" + name + ending);
+      for (const char* part : {"fraShoppingBasketCustomer", "pnlRight", "pnlTotal", "pnlBottom"}) {
+        const QWidget& control = Find(part);
+        EXPECT_EQ(control.visibleRegion().boundingRect(), control.rect()) << name.toStdString() << part;
+        EXPECT_GE(control.height(), control.hasHeightForWidth() ? control.heightForWidth(control.width())
+                                                                : control.minimumSizeHint().height())
+            << name.toStdString() << part;
+      }
+    }
+  };
+  Basket().SetCustomer(TCustomer());
+  Basket().GetCustomer().GetBillingAddress().SetCountryID("DE");
+  ShowMainWindow();
+  Click(*MainWindow()->findChild<QWidget*>("BASKET"));
+  look("empty");
+  Click("btnAddProduct");
+
+  SetCustomer();
+  AddDesigned("a", Book, 2, {{Box, 1}});
+  AddPrints("p", {{Print, 60}, {"PHO000003", 4}});
+  AddWall("w", {"PWA000001", "PWA000002"});
+  Basket().SetPickpoint(5);
+  OpenBasket();
+  Click("rbtShop");
+  look("full");
+  QScrollBar& bar = *Find<QScrollArea>("scbBasket").verticalScrollBar();
+  bar.setValue(50);
+  Click("rbtBurning");
+  EXPECT_EQ(bar.value(), 50);
+  look("disc");
+  Click("btnAddProduct");
+
+  AddDesigned("c", LargeCanvas);
+  OpenBasket();
+  Choose("cbbCountry", "Österreich");
+  Choose("cbbTitle", "Firma");
+  Type("edtEmail", "anna");
+  Type("edtCustomerCard", "123");
+  Click("btnForward");
+  TakeTold();
+  look("wrong");
+}
