@@ -1,13 +1,10 @@
 #include "document/tools/CropShapeRepairer.h"
 
-#include "document/storage/dtpRasterFormats.h"
+#include "document/tools/FullPhotoCrop.h"
 #include "platform/files/Paths.h"
-#include "platform/files/SafeFile.h"
 #include "platform/images/ImageInfo.h"
 #include "platform/text/Format.h"
 #include "platform/text/Text.h"
-
-#include <cmath>
 
 namespace {
 
@@ -15,9 +12,6 @@ QSize FullSize(const QString& file) {
   const TImageFileInfo info = ReadImageInfo(file);
   return {info.Width, info.Height};
 }
-
-/// In the pixels that crop rectangles count.
-QSize WorkingSize(const QString& file) { return TdtpImageFiler::SizeOfImage(ReadFile(file)); }
 
 QSize Measure(const QString& file, const QString& document, QSize (*sizeOf)(const QString&)) {
   QSize size;
@@ -35,18 +29,6 @@ QSize Measure(const QString& file, const QString& document, QSize (*sizeOf)(cons
                {file, document}),
         TSource(file)));
   return size;
-}
-
-/// The same part of the full photo, no larger than what the working copy shows.
-TCropRect CarriedOver(const TCropRect& crop, QSize working, QSize full) {
-  const double x = double(full.width()) / working.width(), y = double(full.height()) / working.height();
-  return {static_cast<int>(std::ceil(crop.Left * x)), static_cast<int>(std::ceil(crop.Top * y)),
-          static_cast<int>(std::floor(crop.Right * x)), static_cast<int>(std::floor(crop.Bottom * y))};
-}
-
-bool LiesInside(const TCropRect& crop, QSize photo) {
-  return crop.Left >= 0 && crop.Top >= 0 && crop.Right <= photo.width() && crop.Bottom <= photo.height() &&
-         crop.Width() != 0 && crop.Height() != 0;
 }
 
 QString Text(const TCropRect& crop) {
@@ -67,7 +49,7 @@ bool TDtpCropShapeRepairer::RepairShape(const QString& datFilename, TdtpCropBitm
     if (!FileExists(file)) Raise(EFileNotExists(Format("File \"%s\" not found", {file}), TSource(file)));
 
   const QSize full = Measure(photo, document, FullSize),
-              working = Measure(workingCopy, document, WorkingSize);
+              working = Measure(workingCopy, document, WorkingCopySize);
   const TCropRect old = cropBitmap.CropRect(), carriedOver = CarriedOver(old, working, full);
   if (LiesInside(carriedOver, full)) return false;
 

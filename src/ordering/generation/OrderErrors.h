@@ -2,6 +2,12 @@
 
 #include "foundation/core/Exceptions.h"
 
+/// The customer has cancelled: ends the work, and is no fault to be shown.
+class EAbort : public std::exception {
+ public:
+  const char* what() const noexcept override { return "Operation aborted"; }
+};
+
 /// A step of the order generation failed.
 EXCEPTION_CLASS(EOrderGenerationError, ESystemException);
 /// A crop does not fit the picture that it is meant for.

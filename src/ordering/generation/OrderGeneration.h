@@ -5,6 +5,7 @@
 #include "ordering/generation/IOrderGeneration.h"
 
 class TOrderGenerationImageHandlers;
+class TStepProgress;
 
 /// Basket, abort flag and settings must outlive it.
 class TOrderGeneration : public TLoggedInterfacedObject, public IOrderGeneration {
@@ -29,10 +30,15 @@ class TOrderGeneration : public TLoggedInterfacedObject, public IOrderGeneration
   struct TOrderedProject;
   enum class TLines { All, WithoutCrosssellings };
 
-  std::vector<TOrderedProject> OrderedProjects(TLines lines);
-  void ForEachProject(TLines lines, IUIProgress& progress,
-                      const std::function<void(const TOrderedProject&)>& action);
+  using TProjectAction = std::function<void(const TOrderedProject&, TStepProgress&)>;
+
+  /// Once for each sub-order that holds it, however many lines it has there.
+  void ForEachProject(TLines lines, IUIProgress& progress, const TProjectAction& action);
+  /// What the step raises becomes an EOrderGenerationError with that text, but for a cancel.
   void RunStep(const QString& method, const QString& failure, const std::function<void()>& step) const;
+  /// The same for the steps whose own errors say enough.
+  void RunIteration(const QString& method, const std::function<void()>& step) const;
+  QString CreateFolderInOrder(const TOrderedProject& project);
   const QString& OrderId();
 
   const TBasket& FBasket;

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "document/photos/dtpCropRect.h"
+
+#include <QString>
+
+/// A photo box keeps its crop in pixels of the working copy, and is printed from the full photo. Checking a
+/// crop and cutting it go by these same rules, so what was accepted can be cut.
+
+/// In the pixels that crop rectangles count; empty for what is no picture. Raises EFileError.
+QSize WorkingCopySize(const QString& file);
+
+/// The same part of the full photo, no larger than what the working copy shows.
+TCropRect CarriedOver(const TCropRect& crop, QSize working, QSize full);
+
+/// Whether the crop has pixels, and the photo all of them.
+bool LiesInside(const TCropRect& crop, QSize photo);
