@@ -69,7 +69,7 @@ room(basket/pricing USES basket/context)
 room(basket/account USES basket/model TESTS_USE sampleshop)
 room(basket/customer WINDOWS USES basket/account basket/pricing shell/dialogs TESTS_USE sampleshop)
 room(basket/dialogs WINDOWS USES basket/customer)
-room(basket/checkout USES basket/dialogs editors/special shell/services)
+room(basket/checkout USES basket/dialogs editors/special editors/common/operations shell/services)
 room(basket/ui WINDOWS USES basket/checkout TESTS_USE shell/mainwindow sampleshop)
 
 room(editors/common/pool WINDOWS USES editors/common/operations)

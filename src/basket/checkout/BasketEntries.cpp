@@ -4,6 +4,7 @@
 #include "basket/context/BasketProjects.h"
 #include "basket/pricing/BasketContents.h"
 #include "catalogue/model/MasterdataTools.h"
+#include "editors/common/operations/ShapeTags.h"
 #include "editors/special/SpecialEditors.h"
 #include "foundation/app/Variables.h"
 #include "platform/files/Folders.h"
@@ -153,6 +154,8 @@ void TBasketEntries::EditCrossselling(const QString& id, int crosssellingId) {
   QString title;
   if (crosssellingId == ICrosssellingParam::NewItem) {
     if (FileExists(document)) title = TDocumentTools().GetSpineTitle(document);
+    // A spine that was never filled in would put its prompt on the label.
+    if (title == CreativeEditorTools::PlaceholderText) title.clear();
   } else if (const TBaseProject* project = ProjectOf(id)) {
     title = CrosssellingOf(*project, QString::number(crosssellingId)).GetTitle();
   }
