@@ -154,6 +154,9 @@ void TOptionsColumn::Show(const TChoices& choices, TEnumSet<E> visible, TEnumSet
     choices.Panels[id]->setHidden(!visible.Contains(option));
     choices.Panels[id]->setEnabled(selectable.Contains(option));
     choices.Buttons->button(id)->setChecked(option == checked);
+    // Tab stops at the chosen one; the arrow keys lead on from there.
+    choices.Buttons->button(id)->setFocusPolicy(
+        option == checked || !selectable.Contains(checked) ? Qt::StrongFocus : Qt::ClickFocus);
   }
   choices.Buttons->setExclusive(true);
 }

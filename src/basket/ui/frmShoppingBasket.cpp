@@ -120,6 +120,28 @@ QPushButton* TfrmShoppingBasket::NewButton(const char* name, const QString& text
   return button;
 }
 
+void TfrmShoppingBasket::showEvent(QShowEvent* event) {
+  TForm::showEvent(event);
+  // The keys would else go on to the start screen, which lies unseen below.
+  if (!isAncestorOf(window()->focusWidget())) setFocus();
+}
+
+/// For the same reason Tab stays inside.
+bool TfrmShoppingBasket::focusNextPrevChild(bool next) {
+  QWidget* const start = window()->focusWidget() ? window()->focusWidget() : this;
+  const auto step = [next](const QWidget* from) {
+    return next ? from->nextInFocusChain() : from->previousInFocusChain();
+  };
+  for (QWidget* each = step(start); each != start; each = step(each)) {
+    if (!isAncestorOf(each) || !each->isVisible() || !each->isEnabled() ||
+        !(each->focusPolicy() & Qt::TabFocus))
+      continue;
+    each->setFocus(next ? Qt::TabFocusReason : Qt::BacktabFocusReason);
+    break;
+  }
+  return true;
+}
+
 void TfrmShoppingBasket::SetPresenter(IViewPresenter* presenter) {
   FPresenter = dynamic_cast<IShoppingBasketPresenter*>(presenter);
   // The customer's presenter ends with the window, which may be freed later.

@@ -28,6 +28,10 @@ class TfrmShoppingBasket : public TForm, public IDesignable, public IReferencing
   QLabel* const lblTotal;
   QPushButton *const btnVoucher, *const btnForward;
 
+ protected:
+  void showEvent(QShowEvent* event) override;
+  bool focusNextPrevChild(bool next) override;
+
  private:
   QWidget* NewTotalPanel();
   QWidget* NewBottomPanel();

@@ -108,6 +108,30 @@ TEST_F(Lines, EditorAndPreviewOpenWhereTheyAreThere) {
   EXPECT_EQ(Text("lblTotal", BookLine), "38,95 €");
 }
 
+TEST_F(Lines, AProjectBeyondRepairLeavesTheBasketInsteadOfBeingOpened) {
+  AddDesigned("a", Book);
+  WriteFileSafely(Settings().GetProjectsPath() + "a/a.dat", "damaged");
+  AddModule("CREATIVEEDITOR", [](const TActionParam&) { ADD_FAILURE() << "the editor was opened"; });
+  AddModule("BACKUPINFO", [this](const TActionParam&) { Controller().Back(); });
+  OpenBasket();
+  Click("lblEdit", BookLine);
+  EXPECT_EQ(Basket().GetProjectReferencesCount(), 0);
+  EXPECT_EQ(Total(), "0,00 €");
+}
+
+TEST_F(Lines, TabNeverReachesTheStartScreenBelow) {
+  AddDesigned("a", Book);
+  OpenBasket();
+  QSet<QString> visited;
+  for (int press = 0; press < 80; ++press) {
+    QTest::keyClick(MainWindow()->focusWidget(), Qt::Key_Tab);
+    ASSERT_TRUE(Find("pnlBottom").parentWidget()->isAncestorOf(MainWindow()->focusWidget()));
+    visited << MainWindow()->focusWidget()->objectName();
+  }
+  for (const char* name : {"edtFirstname", "edtQuantity", "lblDelete", "rbtHome", "chbTerms", "btnForward"})
+    EXPECT_TRUE(visited.contains(name)) << name;
+}
+
 TEST_F(Lines, AFullDiskIsToldOnceAndTheWindowStaysTrue) {
   AddDesigned("a", Book);
   OpenBasket();
