@@ -91,7 +91,7 @@ room(basket/offers WINDOWS USES basket/customer shell/startscreen
      TESTS_USE sampleshop editors/common/operations)
 room(basket/feedback WINDOWS USES basket/customer TESTS_USE sampleshop)
 
-room(ordering/generation USES basket/pricing)
+room(ordering/generation USES basket/pricing TESTS_USE editors/common/operations)
 
 room(shell/mainwindow WINDOWS USES shell/startscreen basket/offers basket/feedback)
 

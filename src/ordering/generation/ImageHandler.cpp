@@ -57,6 +57,7 @@ void TBaseOrderImageHandler::Execute() const {
 
 qint64 TBaseOrderImageHandler::Footprint() const try {
   constexpr qint64 bytesOfSourceAndResult = 2 * sizeof(quint32);
+  if (!FileExists(FParam.SourceFilename)) return 0;
   const TImageFileInfo info = ReadImageInfo(FParam.SourceFilename);
   return bytesOfSourceAndResult * info.Width * info.Height;
 } catch (const std::exception&) {

@@ -57,6 +57,18 @@ void WorkSideBySide(const THandlerList& handlers, TStepProgress& progress,
 
 }  // namespace
 
+const TBaseOrderImageHandler& TOrderGenerationImageHandlers::GetImageHandler(int index) const {
+  if (index < 0 || index >= GetImageHandlerCount())
+    Raise(ERangeCheckException(Format("Argument  out of bounds (%s=%d)", {"Index", qint64{index}}),
+                               TSource("Index")));
+  return *FHandlers[static_cast<size_t>(index)];
+}
+
+bool TOrderGenerationImageHandlers::IsDestImageInHandlers(const QString& filename) const {
+  return std::ranges::any_of(FHandlers,
+                             [&](const auto& handler) { return handler->Param().DestFilename == filename; });
+}
+
 void TOrderGenerationImageHandlers::Validate(TOrderIssues& orderIssues, TStepProgress& progress) const {
   std::vector<char> isSound(FHandlers.size());
   WorkSideBySide(FHandlers, progress, [&](size_t i) {

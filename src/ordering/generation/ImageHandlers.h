@@ -12,6 +12,8 @@ class TOrderGenerationImageHandlers : public TLoggedInterfacedObject {
     FHandlers.push_back(std::move(handler));
   }
   int GetImageHandlerCount() const { return static_cast<int>(FHandlers.size()); }
+  const TBaseOrderImageHandler& GetImageHandler(int index) const;  ///< raises ERangeCheckException
+  bool IsDestImageInHandlers(const QString& filename) const;       ///< in exactly that spelling
 
   /// The issues come in the order of the handlers.
   void Validate(TOrderIssues& orderIssues, TStepProgress& progress) const;

@@ -26,6 +26,7 @@ TEST_F(CropShapeRepairer, KeepsPartsThatLieInTheFullPhoto) {
       {{0, 0, 1001, 750}, centred},
       {{-1, 0, 500, 500}, centred},
       {{500, 0, 500, 500}, centred},
+      {{500, 0, 400, 500}, centred},
   };
   for (const auto& test : cases) {
     Box.SetCropRect(test.Stored);
