@@ -5,6 +5,7 @@
 #include "editors/common/operations/EditorHelpers.h"
 #include "editors/common/operations/Furniture.h"
 #include "editors/common/operations/Pages.h"
+#include "platform/text/Numbers.h"
 #include "projects/editing/CoverAdaptation.h"
 
 #include <algorithm>
@@ -48,10 +49,34 @@ void TBookPages::Move(int from, int to) {
   for (const int page : std::set{low, low + 1, high - 1, high}) RenewFurniture(page);
 }
 
+bool TBookPages::MendPageCount() {
+  using namespace CreativeEditorTools;
+  const TXmlNode root = FProject.Root();
+  const QString product = root.AttributeOr("product"), article = root.AttributeOr("article");
+  const int count = FDocument.GetPageCount(), pages = PortalTools::GetCataloguePageCount(product, count);
+  const TXmlNode stored = AdditiveOf(root, "PAGES");
+  if ((product != "ALB" && product != "DPB") || !HasBookCover() || !stored ||
+      stored.AttributeIs("value", QString::number(pages)) ||
+      root.AttributeIs("pages", QString::number(2 * count - 2)))
+    return false;
+  WritePageCount();
+  TdtpPage& cover = *FDocument.GetPages(0);
+  TXmlNode section = SectionOf(root, PageTypeOf(cover));
+  if (const qint64 spine = Round(10 * PortalTools::GetArticleSpine(product, article, pages)); spine != 0)
+    section.SetAttribute("spine", QString::number(spine));
+  if (section.AttributeIs("fixedsize", "1")) PortalTools::FitFixedSizeCover(FProject, cover, pages);
+  return true;
+}
+
 void TBookPages::FollowPageCount(int oldCount) {
   const int count = FDocument.GetPageCount();
   FHasSpineChanged = HasBookCover() &&
                      PortalTools::AdaptCover(FProject, FProjectFile, *FDocument.GetPages(0), oldCount, count);
+  WritePageCount();
+}
+
+void TBookPages::WritePageCount() {
+  const int count = FDocument.GetPageCount();
   TXmlNode root = FProject.Root();
   root.SetAttribute("pages", QString::number(2 * count - 2));
   TXmlNode pages = CreativeEditorTools::AdditiveOf(root, "PAGES");

@@ -24,12 +24,16 @@ class TBookPages {
   /// Does nothing without a book's cover, and never takes that.
   void Delete(const std::vector<int>& indexes);
   void Move(int from, int to);
+  /// Document and project file are written one after the other. Where the program ended in between, this
+  /// gives the project the page count and the spine of the document. True when it had to.
+  bool MendPageCount();
 
   /// By what was inserted or deleted last.
   bool HasSpineChanged() const { return FHasSpineChanged; }
 
  private:
   void FollowPageCount(int oldCount);
+  void WritePageCount();
   void RenewFurniture(int index);
 
   TXmlDocument& FProject;

@@ -11,6 +11,7 @@
 #include "platform/files/Paths.h"
 #include "platform/forms/Guards.h"
 #include "platform/text/Numbers.h"
+#include "projects/editing/BookPages.h"
 #include "projects/files/EditorParams.h"
 #include "shell/dialogs/PleaseWaitProgress.h"
 #include "shell/modules/FormResizeLock.h"
@@ -88,6 +89,7 @@ void TOpening::Load() {
   Context.ProjectLoad(FileName);
   LogOpening("Product:" + Context.Product() + "|Article:" + Context.Article());
   const TBusyFlag updating(Context.Updating);
+  MendPageCount();
   ShowWaitHint("Bilder-Pool wird geladen...");
   progress.SetPosition(20);
   Context.Notices.Loaded.Call();
@@ -96,6 +98,18 @@ void TOpening::Load() {
   Context.Designs().FormShow();
   if (FileExists(FStartDesign)) ApplyStartDesign();
   Context.Offers.SettingsResources();
+}
+
+/// The price follows the project file, the print the document.
+void TOpening::MendPageCount() {
+  if (!TBookPages(*Context.xmlProject, FileName, Document).MendPageCount()) return;
+  LogOpening("The page count of the project file was not that of the document");
+  try {
+    Context.SaveProjectFile("TfrmCreativeEditor.FormShow");
+  } catch (const std::exception& error) {
+    LogExceptAction("TfrmCreativeEditor", "FormShow", error, eaRemoved, FileName, llWarn);
+    Document.SetModified(true);
+  }
 }
 
 void TOpening::ChooseTabs() {

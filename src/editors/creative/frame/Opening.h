@@ -20,6 +20,7 @@ class TOpening : public TEditorController {
 
  private:
   void Load();
+  void MendPageCount();
   void ChooseTabs();
   void ApplyStartDesign();
   void tmrDescriptionTimer();
