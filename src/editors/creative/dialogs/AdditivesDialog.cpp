@@ -2,6 +2,7 @@
 
 #include "catalogue/lookups/ArticleDescriptions.h"
 #include "editors/common/operations/EditorHelpers.h"
+#include "editors/creative/context/EditorContext.h"
 #include "editors/creative/dialogs/ProjectPrice.h"
 #include "foundation/app/Translation.h"
 #include "platform/controls/Panel.h"
@@ -35,8 +36,17 @@ bool TfrmCreativeEditorAdditives::ChangeAdditives(TXmlDocument& project, const Q
   const bool isConfirmed = dialog.ShowModal() == mrOk;
   quantity = dialog.Copies();
   if (!isConfirmed) return false;
+  const TAdditivesChoice former(project);
   dialog.FChoice.SaveAdditives(project);
-  CreativeEditorTools::SaveProjectFile(project, projectFile, "TfrmCreativeEditorAdditives.ChangeAdditives");
+  try {
+    CreativeEditorTools::SaveProjectFile(project, projectFile, "TfrmCreativeEditorAdditives.ChangeAdditives");
+  } catch (const std::exception& error) {
+    // The basket charges what the file says, so nobody may go on showing another price.
+    former.SaveAdditives(project);
+    LogExceptAction("TfrmCreativeEditorAdditives", "ChangeAdditives", error, eaRemoved, projectFile, llError);
+    ShowSaveFailure(error);
+    return false;
+  }
   return true;
 }
 

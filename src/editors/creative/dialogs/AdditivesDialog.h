@@ -13,7 +13,7 @@ class TfrmCreativeEditorAdditives : public TEditorDialog {
   Q_OBJECT
  public:
   /// True when the customer has confirmed; only then the choice is written into the project and its file.
-  /// `quantity` gets the number of packs either way.
+  /// A file that cannot be written is told and gives false. `quantity` gets the number of packs either way.
   static bool ChangeAdditives(TXmlDocument& project, const QString& projectFile, int& quantity,
                               QWidget* owner = nullptr);
 
