@@ -9,6 +9,7 @@
 #include "editors/common/operations/PagePreviews.h"
 #include "editors/common/operations/ProductPicture.h"
 #include "editors/common/operations/ShapeTags.h"
+#include "editors/creative/context/ShapeRoles.h"
 #include "editors/creative/dialogs/ProjectPreview.h"
 #include "editors/creative/dialogs/ProjectPrice.h"
 #include "editors/special/Photowall.h"
@@ -141,14 +142,14 @@ QImage TPreviewedProject::Render(int index, QSize pixels) {
 }
 
 bool TPreviewedProject::QualityGood() const {
-  using namespace CreativeEditorTools;
   static const QStringList Backgrounds = {"BACKGROUND", "BACKGROUNDLEFT", "BACKGROUNDRIGHT"};
-  for (int index = 0; index < FDocument->GetShapeCount(); ++index) {
-    auto* box = dynamic_cast<TdtpCropBitmap*>(FDocument->GetShapes(index));
-    if (!box || (box->Tag() != ContentTag && box->Tag() != PlainPictureTag)) continue;
+  bool isGood = true;
+  ForEachShape(*FDocument->GetCurrentPage(), [&](TdtpShape& shape) {
+    TdtpCropBitmap* box = ShapeRoles::AsPhotoBox(&shape);
+    if (!box || !ShapeRoles::HoldsPhoto(*box)) return;
     const bool isPhoto = box->GetName() == "IMAGE" || IsPhotowall() ||
                          (Backgrounds.contains(box->GetName()) && box->TagVariant() == "img");
-    if (isPhoto && box->QualityIsGood() == 0) return false;
-  }
-  return true;
+    if (isPhoto && box->QualityIsGood() == 0) isGood = false;
+  });
+  return isGood;
 }

@@ -70,6 +70,14 @@ TEST_F(Preview, TurnsThePagesOfALentBookAndLeadsToTheBasket) {
       CreativeEditorTools::NewPhotoBox(150, {20, 20, 380, 250}, 0, NewPhotos(1)[0].Thumbnail));
   poor.SetName("IMAGE");
   poor.SetTag(1);
+  // In a group it is printed no better.
+  Document->SetCurrentPageIndex(2);
+  Document->AddToSelection(&poor);
+  Document->AddToSelection(&Document->GetCurrentPage()->ShapeAddNew(
+      CreativeEditorTools::NewPhotoBox(150, {20, 20, 30, 20}, 0, poor.Image().GetFileName())));
+  Document->Group();
+  ASSERT_EQ(Document->GetCurrentPage()->ShapeIndexOf(&poor), -1);
+  Document->ClearSelection();
   RemoveFile(ChangeExtension(file, "") + "/Previews/PREVIEW000.jpg");
 
   WhenRendered([](TWindow& window) {
