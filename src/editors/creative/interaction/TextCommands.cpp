@@ -16,7 +16,7 @@
 
 namespace {
 
-constexpr float FromMargin = 5;  // millimetres
+constexpr float FromMargin = 5, LeastOnPage = 10;  // millimetres
 
 float Rounded(double value) { return static_cast<float>(Round(value)); }
 
@@ -139,8 +139,14 @@ TFloatPoint TTextCommands::NextPlace(const TFloatRect& first) {
   }
   TdtpPage& page = Context.Page();
   const bool fitsAcross = page.DocWidth() > last.Left + first.Width();
-  if (fitsAcross && page.DocHeight() > last.Top + first.Height()) return {last.Left + 10, last.Top + 20};
+  const TFloatPoint below{last.Left + 10, last.Top + 20};
+  // A box that begins beyond the page could be neither read nor reached.
+  const auto isOnPage = [&page](TFloatPoint corner) {
+    return corner.X < page.DocWidth() - LeastOnPage && corner.Y < page.DocHeight() - LeastOnPage;
+  };
+  if (fitsAcross && page.DocHeight() > last.Top + first.Height() && isOnPage(below)) return below;
   last.HorizontalShift += fitsAcross ? 20 : 5;
+  if (!isOnPage({last.HorizontalShift, 0})) last.HorizontalShift = 10;
   return {last.HorizontalShift, page.GetMarginTop() + FromMargin};
 }
 
