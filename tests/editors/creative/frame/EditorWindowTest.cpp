@@ -30,8 +30,12 @@
 #include <QLabel>
 #include <QLineEdit>
 #include <QPushButton>
+#include <QRadioButton>
+#include <QRegularExpression>
 #include <QTest>
 #include <QToolButton>
+
+#include <random>
 
 namespace {
 
@@ -337,6 +341,167 @@ TEST_F(EditorWindow, ABookFromTheAssistantReplacesTheOpenOneUnlessItIsDamaged) {
   assistant.ReloadCreativeEditor(stream);
   EXPECT_EQ(Context().Offers.PageCaptions().size(), pages + 1);
   EXPECT_EQ(OpenDocument(file)->GetPageCount(), pages + 1);
+}
+
+TEST_F(EditorWindow, WhatIsSavedAfterAnyRunOfWorkIsWhatTheEditorShows) {
+  PortalTools::DisableMessage("qualityeditor");
+  const QString file = NewProject("ALB000020", 3);
+  OpenFile(file);
+  TEditorContext& context = Context();
+  TdtpDocument& document = context.Document;
+  TEditorCommands& commands = context.Commands;
+  auto& pool = Control<TPhotoList>("vrtPool");
+  auto& strip = Control<TPageStripList>("vrtPages");
+  ASSERT_GT(pool.Count(), 0);
+  std::mt19937 dice(7);
+  const auto below = [&](int limit) { return static_cast<int>(dice() % static_cast<unsigned>(limit)); };
+  const auto selectAny = [&] {
+    CreativeEditorTools::UnselectAll(document);
+    std::vector<TdtpShape*> shapes = ShapesOf(context.Page());
+    std::erase_if(shapes, [](TdtpShape* shape) {
+      return shape->Tag() >= ShapeRoles::FurnitureTag || !shape->AllowSelect();
+    });
+    if (!shapes.empty()) document.AddToSelection(shapes[dice() % shapes.size()]);
+  };
+  const auto onAny = [&](QAction& command) {
+    return [&] {
+      selectAny();
+      command.trigger();
+    };
+  };
+  const std::function<void()> works[] = {
+      [&] { strip.SelectOnly(below(4)); },
+      [&] {
+        pool.SelectOnly(below(pool.Count()));
+        QTest::keyClick(&pool, Qt::Key_Return);
+      },
+      [&] {
+        Click("btnTextBox");
+        QTest::keyClicks(&context.View, "Urlaub");
+      },
+      [&] {
+        selectAny();
+        QTest::keyClick(&context.View, Qt::Key_Down);
+      },
+      [&] {
+        const QPoint from(below(context.View.width()), below(context.View.height()));
+        const QPoint to = from + QPoint(below(80) - 40, below(80) - 40);
+        QWidget* viewport = context.View.viewport();
+        QTest::mousePress(viewport, Qt::LeftButton, {}, from);
+        for (const QPoint at : {(from + to) / 2, to}) QTest::mouseMove(viewport, at);
+        QTest::mouseRelease(viewport, Qt::LeftButton, {}, to);
+      },
+      [&] { QTest::keyClick(&context.View, Qt::Key_Escape); },
+      [&] { QTest::keyClick(&context.View, Qt::Key_A, Qt::ControlModifier); },
+      [&] { QTest::keyClick(&context.View, Qt::Key_Up, Qt::ControlModifier); },
+      onAny(commands.acDelete),
+      onAny(commands.acCut),
+      onAny(commands.acMoveToBg),
+      [&] { commands.acPaste.trigger(); },
+      [&] { commands.acUndo.trigger(); },
+      [&] { commands.acUndo.trigger(); },
+      [&] { commands.acRedo.trigger(); },
+      [&] { Click(below(2) ? "btnPageLeft" : "btnPageRight"); },
+      [&] {
+        const int tile = strip.Count() - 1;
+        if (below(3) == 0) emit strip.ItemClicked(tile, strip.CellRect(tile).topRight());
+      }};
+  // The spine's title is left out: undoing a change of the cover's title rewrites it.
+  const auto contentOf = [](TdtpDocument& from) {
+    const auto xml = TXmlDocument::Create();
+    xml->SetRoot("Book");
+    for (int index = 0; index < from.GetPageCount(); ++index) {
+      TXmlNode page = xml->Root().Append("Page");
+      for (TdtpShape* shape : ShapesOf(*from.GetLoadedPages(index)))
+        if (shape->Tag() < ShapeRoles::FurnitureTag && shape->GetName() != "COVERTITLESLAVE")
+          shape->SaveToXml(page.Append("Shape"));
+    }
+    // Focusing a photo box sets this, which is no work.
+    return QString(xml->ToBytes())
+        .remove(QRegularExpression("\\s*<PreserveAspect>.*</PreserveAspect>"))
+        .toStdString();
+  };
+  for (int round = 0; round < 15; ++round) {
+    SCOPED_TRACE(round);
+    for (int step = 0; step < 8; ++step) {
+      works[dice() % std::size(works)]();
+      ProcessMessages();
+    }
+    CreativeEditorTools::UnselectAll(document);
+    const std::string shown = contentOf(document);
+    int steps = 0;
+    for (; context.UndoObj.CanUndo(); ++steps) commands.acUndo.trigger();
+    ASSERT_EQ(contentOf(document), contentOf(*OpenDocument(file)));
+    while (steps-- > 0) commands.acRedo.trigger();
+    // As on leaving: what does not count as modified is not saved.
+    if (frmCreativeEditor->IsModified()) context.SaveDocument();
+    ASSERT_EQ(contentOf(*OpenDocument(file)), shown);
+  }
+}
+
+TEST_F(EditorWindow, TypingAloneCountsAsUnsavedWork) {
+  const QString file = NewProject("ALB000020");
+  OpenFile(file);
+  Click("btnTextBox");
+  ASSERT_TRUE(Context().acFileSaveExecute());
+  Click("btnTextEdit");
+  QTest::keyClicks(&Context().View, "Urlaub");
+  EXPECT_TRUE(frmCreativeEditor->IsModified());
+  Variables::Project.Saved = true;
+  ASSERT_TRUE(frmCreativeEditor->SaveProject());
+  const auto stored = OpenDocument(file);
+  const auto* text =
+      ShapeRoles::AsText(CreativeEditorTools::FindShapeByName("MEMO", *stored->GetLoadedPages(0)));
+  EXPECT_EQ(text->Text(), "Urlaub");
+  EXPECT_EQ(text->Tag(), ShapeRoles::ContentTag);
+}
+
+TEST_F(EditorWindow, ABookCostsWhatItsPagesDoAlsoAfterAKillBetweenItsTwoFiles) {
+  for (const QString article : {"ALB000020", "DPB000002"}) {
+    SCOPED_TRACE(article.toStdString());
+    const QString file = NewProject(article);
+    const QByteArray thin = ReadFile(file);
+    OpenFile(file);
+    EXPECT_EQ(ReadFile(file), thin);
+    auto& strip = Control<TPageStripList>("vrtPages");
+    emit strip.ItemClicked(strip.Count() - 1, strip.CellRect(strip.Count() - 1).topRight());
+    const QString price = Control<QLabel>("lblPreis").text();
+    Click("btnBackward");
+    DestroyReleased();
+    const QByteArray thick = ReadFile(file);
+    WriteFileSafely(file, QByteArray(thin).replace("saved=\"0\"", "saved=\"1\""));
+    OpenFile(file);
+    EXPECT_EQ(Control<QLabel>("lblPreis").text(), price);
+    EXPECT_EQ(ReadFile(file).toStdString(), thick.toStdString());
+    Click("btnBackward");
+  }
+}
+
+TEST_F(EditorWindow, APackThatCannotBeSavedIsToldAndNotShownAsChosen) {
+  OpenFile(NewProject("CRD000001"));
+  const QString price = Control<QLabel>("lblPreis").text();
+  std::optional<TFullDisk> full;
+  WhenShown<TfrmCreativeEditorAdditives>([&](TfrmCreativeEditorAdditives& dialog) {
+    dialog.findChild<QWidget*>("pnlQuantity")->findChildren<QRadioButton*>().back()->click();
+    EXPECT_FALSE(dialog.lblTotal->text().contains(price.chopped(1)));
+    full.emplace(100);
+    dialog.btnForward->click();
+  });
+  Click("btnForward");
+  full.reset();
+  ASSERT_TRUE(frmCreativeEditor);
+  EXPECT_EQ(Messages->Shown.size(), 1);
+  EXPECT_EQ(Control<QLabel>("lblPreis").text(), price);
+}
+
+TEST_F(EditorWindow, NewTextBoxesNeverLeaveThePage) {
+  OpenFile(NewProject("CRD000003"));
+  for (int box = 0; box < 60; ++box) {
+    Click("btnTextBox");
+    const TdtpShape& text = *Context().Document.GetSelection(0);
+    ASSERT_LT(text.DocLeft(), Context().Page().DocWidth() - 5) << box;
+    ASSERT_LT(text.DocTop(), Context().Page().DocHeight() - 5) << box;
+  }
 }
 
 }  // namespace
