@@ -92,11 +92,13 @@ room(basket/offers WINDOWS USES basket/customer shell/startscreen
 room(basket/feedback WINDOWS USES basket/customer TESTS_USE sampleshop)
 
 room(ordering/generation USES basket/pricing TESTS_USE editors/common/operations)
+room(ordering/service USES ordering/generation basket/account TESTS_USE sampleshop)
+room(ordering/transfer WINDOWS USES ordering/service shell/services TESTS_USE sampleshop basket/ui)
 
 room(shell/mainwindow WINDOWS USES shell/startscreen basket/offers basket/feedback)
 
 room(app/start WINDOWS USES shell/settings shell/info
-     shell/mainwindow editors/creative/frame catalogue/ui projects/ui basket/ui
+     shell/mainwindow editors/creative/frame catalogue/ui projects/ui basket/ui ordering/transfer
      TESTS_USE sampleshop)
 
 # Of foundation/config it takes the scrambler alone.

@@ -5,6 +5,7 @@
 #include "sampleshop/AccountService.h"
 #include "sampleshop/FeedbackService.h"
 #include "sampleshop/NewsletterService.h"
+#include "sampleshop/OrderService.h"
 #include "sampleshop/PageService.h"
 #include "sampleshop/UsageService.h"
 #include "sampleshop/VoucherService.h"
@@ -32,6 +33,7 @@ TSampleShop::~TSampleShop() {
 void TSampleShop::AddServices() {
   FServices.push_back(std::make_unique<TAccountService>(FShop, FRoutes));
   FServices.push_back(std::make_unique<TVoucherService>(FShop, FRoutes));
+  FServices.push_back(std::make_unique<TOrderService>(FShop, FRoutes));
   FServices.push_back(std::make_unique<TNewsletterService>(FShop, FRoutes));
   FServices.push_back(std::make_unique<TFeedbackService>(FShop, FRoutes));
   FServices.push_back(std::make_unique<TUsageService>(FShop, FRoutes));

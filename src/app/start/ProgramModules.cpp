@@ -6,6 +6,7 @@
 #include "catalogue/ui/CatalogueModules.h"
 #include "editors/creative/dialogs/ProjectPreview.h"
 #include "editors/creative/frame/frmCreativeEditor.h"
+#include "ordering/transfer/OnlineTransferModule.h"
 #include "projects/ui/ProjectModules.h"
 #include "shell/info/frmInfo.h"
 #include "shell/mainwindow/MainWindowModules.h"
@@ -23,5 +24,6 @@ void RegisterProgramModules(IMvpRegistry& registry) {
   RegisterOfferModules(registry);
   RegisterFeedbackModules(registry);
   RegisterBasketModules(registry);
+  RegisterOnlineTransferModule(registry);
   RegisterMainWindowModules(registry);
 }

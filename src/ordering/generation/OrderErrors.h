@@ -1,12 +1,17 @@
 #pragma once
 
 #include "foundation/core/Exceptions.h"
+#include "foundation/core/Types.h"
 
 /// The customer has cancelled: ends the work, and is no fault to be shown.
 class EAbort : public std::exception {
  public:
   const char* what() const noexcept override { return "Operation aborted"; }
 };
+
+inline void CheckNotAborted(const IAbortable& request) {
+  if (request.GetAborted()) throw EAbort();
+}
 
 /// A step of the order generation failed.
 EXCEPTION_CLASS(EOrderGenerationError, ESystemException);

@@ -3,7 +3,6 @@
 #include "foundation/app/Translation.h"
 #include "platform/controls/ControlClass.h"
 #include "platform/controls/Picture.h"
-#include "platform/print/PrintJob.h"
 #include "platform/text/Text.h"
 #include "shell/dialogs/MessageSign.h"
 #include "shell/dialogs/Printing.h"
@@ -69,13 +68,7 @@ TfrmMultilineDialog::TfrmMultilineDialog(QWidget* owner)
   grid->addLayout(content, 0, 1);
   grid->addLayout(buttons, 1, 0, 1, 2);
   SetButtonResult(*btnOK, mrOk);
-  connect(btnPrint, &QPushButton::clicked, this, &TfrmMultilineDialog::Print);
-}
-
-void TfrmMultilineDialog::Print() {
-  QStringList lines = {"", "", ""};
-  for (const QString& line : memMessage->toPlainText().split('\n')) lines << QString(12, ' ') + line;
-  PrintOrTell([&] { PrintLines(this, windowTitle(), lines, memMessage->font()); });
+  connect(btnPrint, &QPushButton::clicked, this, [this] { PrintMessage(*memMessage); });
 }
 
 TMultilineDialogView::TMultilineDialogView(IDesignToolsFactory& factory)

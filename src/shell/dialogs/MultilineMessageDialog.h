@@ -22,7 +22,6 @@ class TfrmMultilineDialog : public TForm, public IReferencingPresenter {
   QPushButton *btnOK, *btnPrint;
 
  private:
-  void Print();
   IViewPresenter* FPresenter = nullptr;
 };
 

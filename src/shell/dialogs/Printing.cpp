@@ -4,6 +4,9 @@
 #include "foundation/app/Translation.h"
 #include "foundation/core/LoggedObject.h"
 #include "platform/print/PrintError.h"
+#include "platform/print/PrintJob.h"
+
+#include <QPlainTextEdit>
 
 void PrintOrTell(const std::function<void()>& print) {
   try {
@@ -13,4 +16,10 @@ void PrintOrTell(const std::function<void()>& print) {
     MainApp.GetUIServices()->ShowWarningMessage(
         _("Der Druck ist fehlgeschlagen. Bitte prüfen Sie, ob der Drucker eingeschaltet und verbunden ist."));
   }
+}
+
+void PrintMessage(QPlainTextEdit& message) {
+  QStringList lines = {"", "", ""};
+  for (const QString& line : message.toPlainText().split('\n')) lines << QString(12, ' ') + line;
+  PrintOrTell([&] { PrintLines(message.window(), message.window()->windowTitle(), lines, message.font()); });
 }

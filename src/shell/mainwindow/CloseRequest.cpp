@@ -13,6 +13,7 @@
 #include "platform/text/Format.h"
 #include "shell/mainwindow/OpenBasket.h"
 #include "shell/modules/EditorForm.h"
+#include "shell/modules/IStopRequest.h"
 #include "shell/services/UsageEvents.h"
 
 using CatalogueDocuments::Settings;
@@ -97,7 +98,8 @@ bool TCloseRequest::LeaveBasket() {
   for (const char* module : {"SHOPPINGBASKET", "ONLINETRANSFER", "CDBURNING", "EXTERNALPAYMENT"}) {
     if (!Controller().IsActionActive(module)) continue;
     LogAssigned("Shoppingbasket-, payment- or transfer-form");
-    Controller().Back(Controller().GetActiveModule());
+    auto* work = dynamic_cast<IStopRequest*>(std::to_address(Controller().GetActiveModule()));
+    if (!work || !work->RequestStop()) Controller().Back(Controller().GetActiveModule());
     return true;
   }
   return false;

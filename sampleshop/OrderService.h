@@ -1,0 +1,45 @@
+#pragma once
+
+#include "sampleshop/Journal.h"
+#include "sampleshop/Routes.h"
+#include "sampleshop/Service.h"
+
+#include <mutex>
+
+class TXmlDocument;
+
+/// Takes orders. Each is a folder below "Orders" with its document, its state and, in "Files", what was sent.
+class TOrderService : public TShopService {
+ public:
+  struct TOrder {
+    QString Id, Transmitted;
+    QString State;  ///< "incomplete", "waiting for release", "accepted" or "cancelled"
+    bool IsSplit = false;
+    QString Folder;  ///< with a trailing slash
+
+    std::shared_ptr<TXmlDocument> Document() const;
+    QString File(const QString& name) const { return Folder + "Files/" + name; }
+  };
+
+  TOrderService(const TShop& shop, TRoutes& routes);
+
+  std::vector<TOrder> Orders() const;  ///< the oldest first
+  /// "PP 4711": the code and the id of each.
+  QByteArrayList CancelledPayments() const { return FCancelledPayments.Lines(); }
+
+ private:
+  void Create(TCall& call);
+  void Receive(TCall& call, const TUpload& upload);
+  void TellStatus(TCall& call) const;
+  void Release(TCall& call);
+  void Cancel(TCall& call);
+  void CancelPayment(TCall& call);
+
+  /// These refuse an order that the shop does not have.
+  TOrder Find(const QString& id) const;
+  TOrder Find(const QString& id, const QString& transmitted) const;
+
+  const QString FFolder;
+  TJournal FCancelledPayments;
+  mutable std::recursive_mutex FLock;
+};

@@ -1,0 +1,109 @@
+#include "ordering/transfer/OnlineTransferModule.h"
+
+#include "basket/context/ShoppingBasketModel.h"
+#include "basket/model/Basket.h"
+#include "foundation/app/MainApp.h"
+#include "foundation/core/ILogger.h"
+#include "ordering/transfer/OnlineTransferRun.h"
+#include "ordering/transfer/frmOnlineTransfer.h"
+#include "platform/application/Messages.h"
+#include "platform/controls/Picture.h"
+#include "platform/files/Paths.h"
+#include "platform/text/Format.h"
+#include "platform/web/BrowserPane.h"
+#include "shell/modules/AbstractModule.h"
+#include "shell/modules/IStopRequest.h"
+#include "shell/modules/MvpRegistry.h"
+#include "shell/skin/DesignTools.h"
+
+#include <QPushButton>
+#include <QScopeGuard>
+
+namespace {
+constexpr char OnlineTransferAction[] = "ONLINETRANSFER";
+
+QString GetStepBarImageFilename(TPaymentOption payment) {
+  const QString folder = ResourcesFolder() + "KeyAccount/";
+  if (payment == poNone || payment == poInvoice) return folder + "STEPBAR_NOPAYMENT_ONLINE.png";
+  if (payment == poKlarna || payment == poPayPal) return folder + "STEPBAR_PAYMENT_UPLOAD.png";
+  Raise(EUnexpectedCaselabel(Format("Unexpected payment %d", {payment})), TRaisedIn("OnlineTransfer.Show"));
+}
+
+/// The window lives as long as the run, also when somebody closes the module under it.
+class TOnlineTransferModulePresenter : public TAbstractApplicationModule,
+                                       public ICloseNotification,
+                                       public IStopRequest {
+  LOGGED_CLASS(TOnlineTransferModulePresenter)
+ public:
+  TOnlineTransferModulePresenter() : TAbstractApplicationModule(OnlineTransferAction) {}
+
+  void Show(QWidget* hostComponent, const TActionParam& paramData) override {
+    const auto params = std::dynamic_pointer_cast<IOnlineTransferParams>(paramData);
+    if (!params) Raise(EParamNotAssignedException("IOnlineTransferParams"));
+    if (!hostComponent) Raise(EParamNotAssignedException("Parent"));
+    FAbortRequest.SetAborted(false);
+    FCallAppBack = true;
+    {
+      FForm = new TfrmOnlineTransfer;
+      const auto release = qScopeGuard([this] { ReleaseWindow(*std::exchange(FForm, nullptr)); });
+      ShowForm(*hostComponent, *params);
+      RunTransferProcess(*params, *FForm, FAbortRequest, *MainApp.GetUIServices());
+    }
+    if (FCallAppBack) MainApp.GetController()->Back(this);
+  }
+
+  void Close() override {
+    if (FForm) FForm->hide();
+  }
+
+  void NotifyClose() override {
+    FCallAppBack = false;
+    FAbortRequest.SetAborted(true);
+  }
+
+  bool RequestStop() override {
+    if (!FForm) return false;
+    FAbortRequest.SetAborted(true);
+    FForm->ShowStopping();
+    return true;
+  }
+
+ private:
+  void ShowForm(QWidget& host, const IOnlineTransferParams& params) {
+    const QString place = QualifiedName("InitializationNeeded", this);
+    LoadDesign(*FForm);
+    if (const QString image = GetStepBarImageFilename(params.GetModel()->GetBasket().GetPayment());
+        !FForm->imgStepBar->LoadFile(image))
+      GetLogger()->Warn(place, Format("Stepbar-image-file \"%s\" does not exist", {image}));
+    if (const QString page = params.GetHtmlFilename(); FileExists(page))
+      FForm->wbHtml->Navigate(page);
+    else
+      GetLogger()->Warn(place, Format("Html-file \"%s\" does not exist", {page}));
+    QObject::connect(FForm->lblCancel, &QPushButton::clicked, FForm, [this] { RequestStop(); });
+    FForm->Embed(host);
+    FForm->ShowForm();
+    FForm->setFocus();
+    ProcessMessagesWithoutInput();
+  }
+
+  struct TAbortRequest : IAbortable {
+    bool GetAborted() const override { return IsAborted; }
+    void SetAborted(bool value) override { IsAborted = value; }
+    bool IsAborted = false;
+  } FAbortRequest;
+  TfrmOnlineTransfer* FForm = nullptr;
+  bool FCallAppBack = false;
+};
+
+class TOnlineTransferModuleBuilder : public IMvpBuilder {
+ public:
+  QString GetActionName() const override { return OnlineTransferAction; }
+  std::shared_ptr<IApplicationModule> Build() override {
+    return std::make_shared<TOnlineTransferModulePresenter>();
+  }
+};
+}  // namespace
+
+void RegisterOnlineTransferModule(IMvpRegistry& registry) {
+  registry.Add(std::make_shared<TOnlineTransferModuleBuilder>());
+}

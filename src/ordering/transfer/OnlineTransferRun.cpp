@@ -1,0 +1,67 @@
+#include "ordering/transfer/OnlineTransferRun.h"
+
+#include "basket/context/ShoppingBasketModel.h"
+#include "basket/model/Basket.h"
+#include "foundation/app/Translation.h"
+#include "foundation/config/ConnectionsXmlHelper.h"
+#include "foundation/core/ILogger.h"
+#include "foundation/tools/StringServices.h"
+#include "ordering/generation/OrderErrors.h"
+#include "ordering/service/UploadManager.h"
+#include "ordering/transfer/OrderSteps.h"
+#include "ordering/transfer/TransferMessages.h"
+#include "platform/text/Format.h"
+
+namespace {
+constexpr int OnlineSteps = 8, OnlineDamagedError = 36;
+
+void ShowUploadProgress(ITransferView& view, const TTransferProgress& progress) {
+  constexpr int barSteps = 1000;
+  view.SetSubActionText(Format("%.2f  KB/s", {progress.SpeedInKb}, TNumberStyle::User));
+  view.SetRemainingTimeText(
+      Format(_("Verbleibende Zeit: %s"), {TStringTools().FormatTime(progress.RemainingSeconds)}));
+  view.GetCurrentProgress().SetMax(barSteps);
+  view.GetCurrentProgress().SetPosition(
+      progress.TotalBytes == 0
+          ? 0
+          : static_cast<int>(barSteps * progress.TransferredBytes / progress.TotalBytes));
+}
+
+TFileTransferResult GenerateAndUpload(IShoppingBasketModel& model, TUploadManager& upload,
+                                      ITransferView& view, IAbortable& abortRequest) {
+  TOrderSteps steps(view, OnlineSteps, OnlineDamagedError);
+  const auto subOrders = steps.GenerateOrderFiles(model.GetBasket(), abortRequest, model.GetSettings());
+  CheckNotAborted(abortRequest);
+  if (subOrders.empty())
+    Raise(EInternalError("SplitGroupInfos are empty"), TRaisedIn("OnlineTransfer.ExecuteTransfer"));
+  steps.BeginStep(_("Auftragsübertragung"));
+  // Nothing is sent there, but a portal that lacks the address takes no orders.
+  TConnectionsXmlHelper().GetUploadUrl();
+  upload.OnTransfer = [&](const TTransferProgress& progress) {
+    if (!abortRequest.GetAborted()) ShowUploadProgress(view, progress);
+  };
+  return upload.ExecuteTransfer(subOrders);
+}
+}  // namespace
+
+void RunTransferProcess(IOnlineTransferParams& params, ITransferView& view, IAbortable& abortRequest,
+                        IUIServices& user, std::shared_ptr<IWaitingTools> waitingTools) {
+  IShoppingBasketModel& model = *params.GetModel();
+  const TTransferMessages messages(user, model.GetSettings(), model.GetBasket().GetPayment());
+  TUploadManager upload(model.GetBasket(), model.GetSettings(), abortRequest, params.GetPurchaseId(),
+                        std::move(waitingTools));
+  TFileTransferResult result;
+  try {
+    result = GenerateAndUpload(model, upload, view, abortRequest);
+  } catch (const std::exception& error) {
+    upload.CancelCreatedOrders();
+    return messages.HandleExceptionByTransferProcess(error);
+  }
+  if (result.Code != trSuccess)
+    return messages.EvaluateTransferResultError(abortRequest.GetAborted() ? trAbort : result.Code);
+  params.SetOrdersList(result.OrderIDs);
+  TDefaultLogger::GetInstance()->Info(
+      "OnlineTransfer.ExecuteTransfer",
+      "Order transfered successfully with the following order-ids: " + result.OrderIDs);
+  TOrderSteps::ClearTempDirectory(model.GetSettings());
+}

@@ -1,0 +1,119 @@
+#include "ordering/transfer/TransferMessages.h"
+
+#include "basket/account/ExceptionKinds.h"
+#include "foundation/app/IUIServices.h"
+#include "foundation/app/Translation.h"
+#include "foundation/app/Variables.h"
+#include "foundation/config/Settings.h"
+#include "ordering/generation/IDesignServiceImageGetter.h"
+#include "ordering/generation/OrderErrors.h"
+#include "platform/files/Paths.h"
+#include "platform/files/SafeFile.h"
+#include "platform/text/Format.h"
+#include "platform/text/Text.h"
+#include "shell/services/OnlineCheck.h"
+
+namespace {
+QString GetPaymentInfo(TPaymentOption payment) {
+  if (payment != poKlarna && payment != poPayPal) return {};
+  return Format(_("\r\rIhre Zahlung über %s wird automatisch storniert."),
+                {TPaymentOptionHelper::ToDisplayString(payment)});
+}
+
+QString AbortedText() { return _("Sie haben die Auftragsgenerierung abgebrochen."); }
+
+QString NoInternetText() {
+  return _("Der Auftrag konnte nicht übertragen werden.\rBitte überprüfen Sie Ihre Internetverbindung.");
+}
+
+QString ServerAwayText() {
+  return _(
+      "Der Auftrag konnte nicht übertragen werden,\rda der Server im Moment nicht erreichbar ist.\r"
+      "Bitte versuchen Sie es später erneut.\r\rSollte das Problem weiterhin bestehen,\r"
+      "wenden Sie sich bitte an unseren Kundendienst.");
+}
+}  // namespace
+
+TTransferMessages::TTransferMessages(IUIServices& user, const TSettings& settings, TPaymentOption payment)
+    : FUser(user),
+      FSettings(settings),
+      FPortal(settings, Variables::xmlPortal),
+      FPaymentInfo(GetPaymentInfo(payment)) {}
+
+void TTransferMessages::EvaluateTransferResultError(TTransferResult code) const {
+  switch (code) {
+    case trSuccess:
+      return;
+    case trAbort:
+      GetLogger()->Info(QualifiedName("EvaluateTransferResultError", this),
+                        "User cancelled transfer process");
+      return WarnWithPaymentNote(AbortedText());
+    case trSocketError:
+      return ShowSocketErrorMessage();
+    case trError:
+      return WarnWithPaymentNote(
+          _("Der Auftrag konnte nicht übertragen werden.\rBitte wenden Sie sich an unseren Kundendienst."));
+    case trOrderGenerationFailed:
+      return WarnOfService(_("Der Auftrag konnte nicht generiert werden!"));
+    case trNetworkConnectionError:
+      return WarnOfService(CheckOnline(false) ? ServerAwayText() : NoInternetText());
+    case trNetworkTransferError:
+      return WarnOfService(ServerAwayText());
+  }
+}
+
+void TTransferMessages::HandleExceptionByTransferProcess(const std::exception& error) const {
+  const QString method = "HandleExceptionByTransferProcess";
+  LogExceptAction(method, error, eaRemoved);
+  if (IsOneOf<EAbort>(error)) return EvaluateTransferResultError(trAbort);
+  if (IsOneOf<EDirectoryException>(error)) {
+    GetLogger()->Warn(QualifiedName(method, this), ExceptionMessage(error));
+    return FUser.ShowWarningMessage(OrderFailedText());
+  }
+  if (IsOneOf<EUserException>(error)) return WarnWithPaymentNote(ExceptionMessage(error));
+  if (IsOneOf<EArchiveValidationError>(error))
+    return WarnWithPaymentNote(_(
+        "Beim Komprimieren eines Auftrags ist ein Fehler aufgetreten.\rUm den Fehler schnellstmöglich "
+        "beheben zu "
+        "können,\rbitten wir Sie, den nachfolgenden Fehlerbericht \ran uns zu senden.\r\rBitte versuchen Sie "
+        "es "
+        "erneut.\rSollte das Problem weiterhin bestehen, wenden Sie sich \rbitte an unseren Kundendienst."));
+  if (IsOneOf<EInvalidConfiguration>(error))
+    return FUser.ShowWarningMessage(
+        _("Ihr Auftrag konnte nicht generiert werden.\rBitte wenden Sie sich an unseren "
+          "Kundendienst,\rum das Problem zu beheben."));
+  if (IsOneOf<EDesignServiceImageGetterNetworkConnectionFailed>(error) && !CheckOnline(false))
+    return WarnOfService(NoInternetText());
+  GetLogger()->Warn(
+      QualifiedName(method, this),
+      Format("Order-generation failed (%s): %s", {ExceptionClassName(error), ExceptionMessage(error)}));
+  WarnWithPaymentNote(OrderFailedText());
+}
+
+void TTransferMessages::WarnWithPaymentNote(const QString& message) const {
+  FUser.ShowWarningMessage(message + FPaymentInfo);
+}
+
+void TTransferMessages::WarnOfService(const QString& message) const {
+  GetLogger()->Warn(QualifiedName("EvaluateTransferResultError", this), "Order can not be generated");
+  WarnWithPaymentNote(message);
+}
+
+QString TTransferMessages::OrderFailedText() const {
+  QString contact;
+  for (const QString& line : FPortal.GetCustomerServiceInfo()) contact += '\r' + line;
+  return Format(
+      _("Ihr Auftrag konnte nicht generiert oder übertragen werden.\rBitte starten Sie die Anwendung neu "
+        "und \rversuchen Sie es noch einmal.\rSollte das Problem weiterhin bestehen, wenden Sie sich\r"
+        "bitte an unseren Kundendienst:\r%s"),
+      {contact});
+}
+
+void TTransferMessages::ShowSocketErrorMessage() const {
+  const QString file = ResourcesFolder() + "Html/SocketError/SocketError." + FSettings.GetLanguageId();
+  if (!FileExists(file)) return;
+  QString page = DecodeText(ReadFile(file));
+  for (const auto& [variable, value] : FPortal.GetReplaceVariables(FSettings.GetLanguageId()))
+    page.replace(variable, value);
+  FUser.ShowHtmlText(_("Tipps & Tricks"), page + FPaymentInfo, 800, 630, false);
+}
