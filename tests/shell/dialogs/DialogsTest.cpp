@@ -204,8 +204,7 @@ TEST_F(Dialogs, AProgressJobReportsAndCannotLeaveItsWindowOpen) {
     progress.Close(ctYes);
   });
   // A job that gives no answer leaves the window to the user.
-  WhenShown([](TForm& form) { form.close(); });
-  EXPECT_EQ(run(false, [](IUIModalProgress&) {}), ctNo);
+  EXPECT_EQ(run(false, [](IUIModalProgress&) { WhenShown([](TForm& form) { form.close(); }); }), ctNo);
 }
 
 TEST_F(Dialogs, TheWaitWindowGoesAwayWithItsScope) {
