@@ -93,7 +93,8 @@ room(basket/feedback WINDOWS USES basket/customer TESTS_USE sampleshop)
 
 room(ordering/generation USES basket/pricing TESTS_USE editors/common/operations)
 room(ordering/service USES ordering/generation basket/account TESTS_USE sampleshop)
-room(ordering/transfer WINDOWS USES ordering/service shell/services TESTS_USE sampleshop basket/ui)
+room(ordering/transfer WINDOWS USES ordering/service shell/services
+     TESTS_USE sampleshop basket/ui shell/mainwindow)
 
 room(shell/mainwindow WINDOWS USES shell/startscreen basket/offers basket/feedback)
 

@@ -1,0 +1,305 @@
+#include "../../editors/creative/dialogs/ExamplePhotos.h"
+#include "app/start/Program.h"
+#include "basket/model/Basket.h"
+#include "basket/offers/frmCrossselling.h"
+#include "basket/ui/frmShoppingBasket.h"
+#include "document/model/dtpDocument.h"
+#include "document/photos/dtpCropBitmap.h"
+#include "document/text/dtpTextBaseShape.h"
+#include "editors/common/operations/ShapeQueries.h"
+#include "editors/common/poolframes/PhotoList.h"
+#include "editors/creative/context/EditorContext.h"
+#include "editors/creative/context/ShapeRoles.h"
+#include "editors/creative/dialogs/DescriptionDialog.h"
+#include "editors/creative/dialogs/PageStripList.h"
+#include "editors/creative/dialogs/frmCreativeEditorPool.h"
+#include "editors/creative/dialogs/frmCreativeEditorPreviewAdv.h"
+#include "editors/creative/frame/frmCreativeEditor.h"
+#include "foundation/app/MainApp.h"
+#include "foundation/app/Variables.h"
+#include "foundation/imaging/ImagingTypes.h"
+#include "platform/controls/HtmlLabel.h"
+#include "platform/files/SafeFile.h"
+#include "platform/forms/MainWindow.h"
+#include "platform/thumbnails/ThumbnailLoader.h"
+#include "platform/xml/Xml.h"
+#include "projects/files/EditorParams.h"
+#include "projects/files/ProjectPaths.h"
+#include "sampleshop/OrderService.h"
+#include "shell/dialogs/MsgDlgHtm.h"
+#include "shell/startscreen/ArticleTile.h"
+#include "support/Pictures.h"
+#include "support/Shots.h"
+#include "support/TestShop.h"
+#include "support/WhenShown.h"
+
+#include <QComboBox>
+#include <QImageReader>
+#include <QLabel>
+#include <QLineEdit>
+#include <QPainter>
+#include <QPushButton>
+#include <QRegularExpression>
+#include <QTest>
+
+namespace {
+
+/// The whole program on a fresh copy of the sample portal, with the sample shop behind it.
+class WholeRoad : public testing::Test {
+ protected:
+  WholeRoad() {
+    qputenv("XDG_RUNTIME_DIR", QFile::encodeName(Folder.path()));
+    SetProgramFolder(Folder.path());
+    CopyFolder("portal", ResourcesFolder());
+    LayOutExamplePhotos(4);
+    Shop.emplace();
+  }
+  ~WholeRoad() override { SetProgramFolder({}); }
+
+  /// Starts the program, lets the customer act once its window is there, and ends it.
+  static void RunProgram(const std::function<void()>& customer) {
+    QTimer start;
+    QObject::connect(&start, &QTimer::timeout, [&] {
+      if (!MainWindow() || !MainWindow()->isVisible()) return;
+      start.stop();
+      try {
+        customer();
+      } catch (const std::exception& error) {
+        ADD_FAILURE() << error.what();
+      }
+      QCoreApplication::exit();
+    });
+    start.start(5);
+    // A window that the customer does not expect would keep the test waiting for ever.
+    QTimer patience;
+    QObject::connect(&patience, &QTimer::timeout, [&] {
+      QWidget* unexpected = QApplication::activeModalWidget();
+      if (!unexpected) return;
+      ADD_FAILURE() << "left open: " << unexpected->metaObject()->className();
+      SaveShot(*unexpected, "road-unexpected");
+      unexpected->close();
+      patience.start(1000);
+    });
+    patience.start(std::chrono::minutes(2));
+    EXPECT_EQ(TProgram({"/anywhere/VelmoraApp", "start"}).Run(), 0);
+  }
+
+  template <class T = QWidget>
+  static T& Shown(const QString& name = {}, const std::function<bool(T&)>& isMeant = {}) {
+    T* found = nullptr;
+    const auto look = [&] {
+      for (T* control : MainWindow()->findChildren<T*>(name))
+        if (control->isVisible() && (!isMeant || isMeant(*control))) found = control;
+      return found != nullptr;
+    };
+    if (!QTest::qWaitFor(look, 30000))
+      throw std::runtime_error("not shown: " + name.toStdString() + ' ' + T::staticMetaObject.className());
+    return *found;
+  }
+  static void Click(QWidget& control) {
+    QTest::mouseClick(&control, Qt::LeftButton, {}, {std::min(8, control.width() / 2), control.height() / 2});
+  }
+  static void Shot(const QString& name, QWidget& window = *MainWindow()) {
+    ProcessMessages();
+    SaveShot(window, "road-" + name);
+  }
+
+  void StartABook() {
+    auto& tile = Shown<TArticleTile>({}, [](TArticleTile& each) { return each.CellId == "ALB021"; });
+    Shot("1-start");
+    Click(*tile.findChildren<QAbstractButton*>().last());
+    Shown("btImagePoolAppend");
+    ProjectFile = Variables::Project.FileName;
+    WhenShown<TfrmCreativeEditorPool>([](TfrmCreativeEditorPool& window) {
+      EXPECT_TRUE(QTest::qWaitFor([&] { return window.btnShellList->isEnabled(); }, 30000));
+      Click(*window.btnShellList);
+      Shot("2-photos", window);
+      Click(*window.btnForward);
+    });
+    Click(Shown("btImagePoolAppend"));
+  }
+
+  /// The wheel zooms the photo, and the handle in the middle of its box moves it.
+  static void CropByHand(QWidget& view, TdtpCropBitmap& box) {
+    const QPoint middle = box.ShapeToScreen({box.DocWidth() / 2, box.DocHeight() / 2}).toPoint();
+    const auto moveTo = [&](QPoint place, Qt::MouseButtons held) {
+      QMouseEvent move(QEvent::MouseMove, place, view.mapToGlobal(place), Qt::NoButton, held, {});
+      QCoreApplication::sendEvent(&view, &move);
+    };
+    const QRect whole = box.CropRect().ToRect();
+    QTest::mouseClick(&view, Qt::LeftButton, {}, box.ShapeToScreen({15, 15}).toPoint());
+    moveTo(middle, {});
+    for (int notch = 0; notch < 4; ++notch) {
+      QWheelEvent wheel(middle, view.mapToGlobal(middle), {}, {0, -120}, {}, {}, Qt::NoScrollPhase, false);
+      QCoreApplication::sendEvent(&view, &wheel);
+    }
+    const QRect zoomed = box.CropRect().ToRect();
+    EXPECT_LT(zoomed.width(), whole.width());
+    QTest::mousePress(&view, Qt::LeftButton, {}, middle);
+    for (const int way : {6, 12}) moveTo(middle + QPoint(way, 0), Qt::LeftButton);
+    QTest::mouseRelease(&view, Qt::LeftButton, {}, middle + QPoint(12, 0));
+    EXPECT_LT(box.CropRect().Left, zoomed.left());
+  }
+
+  /// The second photo stands twice, the second time with a smaller part of it.
+  static void FillThePages() {
+    auto& pool = Shown<TPhotoList>("vrtPool");
+    auto& strip = Shown<TPageStripList>("vrtPages");
+    TEditorContext& editor = frmCreativeEditor->Context();
+    const auto place = [&](int photo) {
+      pool.SelectOnly(photo);
+      QTest::keyClick(&pool, Qt::Key_Return);
+    };
+    for (const int photo : {0, 1, 2}) {
+      place(photo);
+      QTest::keyClick(&strip, Qt::Key_Right);
+    }
+    place(1);
+    CropByHand(*editor.View.viewport(), *PhotoBoxes(editor.Page()).at(0));
+    EXPECT_TRUE(QTest::qWaitFor([&] { return pool.Loader().Files().size() >= 4; }, 30000));
+    Shot("3-editor");
+    QTest::keyClick(&strip, Qt::Key_Right);
+    Click(Shown("btnTextBox"));
+    QTest::keyClicks(&editor.View, Caption);
+    WhenShown<TfrmCreativeEditorDescription>([](TfrmCreativeEditorDescription& dialog) {
+      dialog.edDescription->selectAll();
+      QTest::keyClicks(dialog.edDescription, "Sommer");
+      Shot("4-title", dialog);
+      Click(*dialog.btnNextTwo);
+    });
+    Click(Shown("btnSave"));
+  }
+
+  static void PutItIntoTheBasket() {
+    WhenShown<TfrmMsgDlg>([](TfrmMsgDlg& emptyPages) { Click(*emptyPages.Buttons.btnNo); });
+    WhenShown<TfrmCrossselling>([](TfrmCrossselling& boxes) {
+      Shot("5-box", boxes);
+      Click(*boxes.btnForward);
+    });
+    WhenShown<TfrmCreativeEditorPreviewAdv>([](TfrmCreativeEditorPreviewAdv& preview) {
+      Shot("6-preview", preview);
+      Click(*preview.btnForward);
+    });
+    Click(Shown("btnForward"));
+  }
+
+  void Buy() {
+    auto& basket = Shown<TfrmShoppingBasket>();
+    for (const char* choice : {"rbtOnline", "rbtHome", "rbtInvoice", "chbTerms"}) Click(Shown(choice));
+    QTest::keyClicks(&Shown<QComboBox>("cbbTitle"), "Frau");
+    for (const auto& [edit, text] : {std::pair{"edtFirstname", "Anna"},
+                                     {"edtLastname", "Berger"},
+                                     {"edtStreet", "Lindenweg"},
+                                     {"edtStreetnumber", "4"},
+                                     {"edtZip", "10117"},
+                                     {"edtCity", "Berlin"},
+                                     {"edtEmail", "anna@example.org"}})
+      QTest::keyClicks(&Shown<QLineEdit>(edit), text);
+    Shot("7-basket");
+    ShownTotal = basket.lblTotal->text().remove(QRegularExpression("\\D"));
+    WhenShown([this](TForm& message) {
+      Shot("8-order-number", message);
+      if (auto* html = dynamic_cast<TfrmMsgDlgHtm*>(&message)) Confirmation = html->lblMessage->Html();
+      message.close();
+    });
+    Click(Shown("btnForward"));
+  }
+
+  static std::vector<TdtpCropBitmap*> PhotoBoxes(TdtpPage& page) {
+    std::vector<TdtpCropBitmap*> boxes;
+    CreativeEditorTools::ForEachPhotoBox(page, [&](TdtpCropBitmap& box) {
+      if (TDtpShapeHelper::IsShapePrintable(box.Tag(), box.GetName())) boxes.push_back(&box);
+    });
+    return boxes;
+  }
+
+  /// What the page engine prints where the box stands, with nothing over it.
+  static QImage Printed(TdtpPage& page, TdtpCropBitmap& box) {
+    constexpr float dpm = 4;
+    for (TdtpShape* shape : ShapesOf(page)) shape->SetVisible(shape == &box);
+    QImage sheet(qRound(page.DocWidth() * dpm), qRound(page.DocHeight() * dpm), QImage::Format_RGB32);
+    QPainter painter(&sheet);
+    page.Print(painter, sheet.rect(), {});
+    painter.end();
+    return sheet.copy(
+        QRectF(box.DocLeft() * dpm, box.DocTop() * dpm, box.DocWidth() * dpm, box.DocHeight() * dpm)
+            .toRect());
+  }
+
+  static void ExpectPrintOf(TdtpPage& page, TdtpCropBitmap& box, const QImage& received) {
+    constexpr double pixelsPerMillimetre = 300 / 25.4;
+    EXPECT_NEAR(double(received.width()) / received.height(), box.DocWidth() / box.DocHeight(), 0.01);
+    // A photo is never enlarged.
+    const QString workingCopy = box.Image().GetFileName();
+    const QString photo = QString(workingCopy).replace("/Thumbnails/", "/Images/");
+    const double available = double(box.CropRect().ToRect().width()) * QImageReader(photo).size().width() /
+                             QImageReader(workingCopy).size().width();
+    EXPECT_NEAR(received.width(), std::min(box.DocWidth() * pixelsPerMillimetre, available), 2);
+    const auto small = [](const QImage& image) {
+      return TBitmap32::FromImage(image.scaled(96, 96, Qt::IgnoreAspectRatio, Qt::SmoothTransformation));
+    };
+    EXPECT_LT(MeanDifference(small(received), small(Printed(page, box))), 2);
+  }
+
+  void CompareWithThePages(const TOrderService::TOrder& order) const {
+    const QString id = ChangeExtension(FileNameOf(ProjectFile), {}), folder = order.File(id + '/');
+    TdtpDocument own, received;
+    own.LoadFromFile(ProjectPaths::DatFileOf(ProjectFile));
+    received.LoadFromFile(folder + id + ".dat");
+    ASSERT_EQ(received.GetPageCount(), own.GetPageCount());
+    QStringList unused = ListFiles(folder, "*.jpg;*.png"), texts;
+    EXPECT_EQ(unused.size(), 5) << "four photo boxes and the background of the cover";
+    for (int index = 0; index < own.GetPageCount(); ++index) {
+      SCOPED_TRACE(index);
+      TdtpPage &page = *own.GetLoadedPages(index), &sentPage = *received.GetLoadedPages(index);
+      for (TdtpShape* shape : ShapesOf(sentPage)) {
+        EXPECT_TRUE(TDtpShapeHelper::IsShapePrintable(shape->Tag(), shape->GetName()))
+            << qPrintable(shape->GetName());
+        if (const auto* text = dynamic_cast<TdtpTextBaseShape*>(shape)) texts << text->Text();
+      }
+      const auto boxes = PhotoBoxes(page), sentBoxes = PhotoBoxes(sentPage);
+      ASSERT_EQ(sentBoxes.size(), boxes.size());
+      for (size_t each = 0; each < boxes.size(); ++each) {
+        const QString name = FileNameOf(sentBoxes[each]->Image().GetFileName());
+        ASSERT_TRUE(unused.removeOne(name.toUpper())) << qPrintable(name);
+        ExpectPrintOf(page, *boxes[each], QImage(folder + name.toUpper()));
+      }
+    }
+    EXPECT_EQ(unused, QStringList());
+    EXPECT_TRUE(texts.contains(Caption)) << qPrintable(texts.join('|'));
+  }
+
+  static constexpr char Caption[] = "Ein Tag am Meer";
+  const QTemporaryDir Folder;
+  std::optional<TTestShop> Shop;
+  QString ProjectFile, ShownTotal, Confirmation;
+};
+
+TEST_F(WholeRoad, ANewBookArrivesAtTheShopAsItsPagesShowIt) {
+  RunProgram([this] {
+    StartABook();
+    FillThePages();
+    PutItIntoTheBasket();
+    Buy();
+    Shot("9-start-again");
+    IApplicationController& controller = *MainApp.GetController();
+    EXPECT_EQ(controller.GetActiveModule(), controller.GetMainModule());
+    EXPECT_EQ(MainApp.GetContainer()->GetBasket().GetProjectReferencesCount(), 0);
+
+    const auto orders = (*Shop)->Service<TOrderService>().Orders();
+    ASSERT_EQ(orders.size(), 1U);
+    EXPECT_EQ(orders[0].State, "accepted");
+    EXPECT_TRUE(Confirmation.contains("Ihre Auftragsnummer: " + orders[0].Id.mid(4)))
+        << qPrintable(Confirmation);
+    EXPECT_EQ(orders[0].Document()->Root().Child("items").AttributeOr("total"), ShownTotal);
+    CompareWithThePages(orders[0]);
+
+    EXPECT_NE(TXmlDocument::FromFile(ProjectFile)->Root().AttributeOr("transmitted"), "");
+    controller.ExecuteOnTop("CREATIVEEDITOR", FileNameParam(ProjectFile));
+    Shown("btImagePoolAppend");
+    EXPECT_EQ(frmCreativeEditor->Context().Offers.GetDistributedImages().size(), 3);
+    controller.Back();
+  });
+}
+
+}  // namespace

@@ -1,0 +1,162 @@
+#include "../../basket/ui/BasketFixture.h"
+#include "ordering/generation/OrderFolders.h"
+#include "ordering/transfer/OnlineTransferModule.h"
+#include "ordering/transfer/frmMsgImagesError.h"
+#include "ordering/transfer/frmOnlineTransfer.h"
+#include "platform/images/Jpeg.h"
+#include "sampleshop/OrderService.h"
+#include "support/Pictures.h"
+
+#include <QAbstractEventDispatcher>
+#include <QPlainTextEdit>
+#include <QProgressBar>
+#include <QPushButton>
+
+namespace {
+
+/// Two prints in the basket's window, with the real transfer behind "Kaufen".
+class TransferWindow : public TBasketFixture {
+ protected:
+  TransferWindow() {
+    AddPrints("p", {{Print, 2}, {Print, 1}});
+    static const QByteArray photo = EncodeJpeg(PhotoLike(3000, 2000));
+    CreateFolder(FolderOf(Photo(0)));
+    for (const int index : {0, 1}) WriteFileSafely(Photo(index), photo);
+    Basket().SetDelivery(doHome);
+    Basket().SetPayment(poInvoice);
+    TMvpRegistry modules;
+    RegisterOnlineTransferModule(modules);
+    Controller().AddModule(*modules.GetItems(0));
+    OpenBasket();
+    Click("chbTerms");
+  }
+
+  static QString Photo(int index) {
+    return Settings().GetProjectsPath() + QString("p/Images/IMG%1.JPG").arg(index);
+  }
+
+  using TMoment = std::function<bool(TfrmOnlineTransfer&)>;
+  static TMoment InStep(int step) {
+    return [step](TfrmOnlineTransfer& window) {
+      return window.lblAction->text().startsWith(QString("Schritt %1/8: ").arg(step));
+    };
+  }
+
+  /// Presses "Kaufen", and acts the first time that the transfer lets its window breathe at that moment.
+  static void BuyAnd(const TMoment& moment, const std::function<void(TfrmOnlineTransfer&)>& act) {
+    bool hasActed = false;
+    QObject listener;
+    QObject::connect(QAbstractEventDispatcher::instance(), &QAbstractEventDispatcher::awake, &listener, [&] {
+      for (auto* window : MainWindow()->findChildren<TfrmOnlineTransfer*>())
+        if (!hasActed && window->isVisible() && moment(*window)) {
+          hasActed = true;
+          act(*window);
+        }
+    });
+    Click("btnForward");
+    EXPECT_TRUE(hasActed);
+  }
+
+  /// Of the shop's orders, the oldest first.
+  QString States() {
+    QStringList states;
+    for (const auto& order : Shop->Service<TOrderService>().Orders()) states << order.State;
+    return states.join('|');
+  }
+  void ExpectBasketAsItWas() {
+    EXPECT_EQ(Controller().GetActiveModule()->GetName(), "SHOPPINGBASKET");
+    EXPECT_EQ(Basket().GetProjectReferencesCount(), 1);
+    EXPECT_TRUE(Find("btnForward").isVisible());
+  }
+  void ExpectOrderNumber() {
+    const auto orders = Shop->Service<TOrderService>().Orders();
+    ASSERT_FALSE(orders.empty());
+    EXPECT_EQ(orders.back().State, "accepted");
+    const QString told = TakeTold();
+    EXPECT_TRUE(told.contains("Ihre Auftragsnummer: " + orders.back().Id.mid(4))) << qPrintable(told);
+    EXPECT_FALSE(IsOpen());
+    EXPECT_EQ(Basket().GetProjectReferencesCount(), 0);
+  }
+
+  static constexpr char Cancelled[] = "Sie haben die Auftragsgenerierung abgebrochen.";
+};
+
+TEST_F(TransferWindow, BuyingEndsWithTheOrderNumberAndTheTotalThatWasShown) {
+  const QString total = Total().remove(QRegularExpression("\\D"));
+  BuyAnd([](TfrmOnlineTransfer& window) { return InStep(8)(window) && window.pgbProgress->value() > 300; },
+         [](TfrmOnlineTransfer& window) {
+           EXPECT_FALSE(Find("btnForward").isVisible());
+           QTest::keyClick(&window, Qt::Key_Escape);
+           EXPECT_TRUE(window.isVisible());
+           SaveShot(*MainWindow(), "transfer");
+         });
+  ExpectOrderNumber();
+  ASSERT_EQ(States(), "accepted");
+  const auto order = Shop->Service<TOrderService>().Orders().front();
+  EXPECT_EQ(order.Document()->Root().Child("items").AttributeOr("total"), total);
+  EXPECT_EQ(ListFiles(order.File("p"), "IMG*").size(), 2);
+  EXPECT_TRUE(ListEntries(OrderWorkspace(Settings())).empty());
+}
+
+TEST_F(TransferWindow, ACancelOrACloseRequestInAnyStepLeavesTheBasketReadyForAnotherTry) {
+  for (int step = 1; step <= 8; ++step)
+    for (const bool byClosing : {false, true}) {
+      SCOPED_TRACE(testing::Message() << "step " << step << (byClosing ? ", closed" : ", cancelled"));
+      BuyAnd(InStep(step), [&](TfrmOnlineTransfer& window) {
+        if (byClosing)
+          MainWindow()->close();
+        else
+          QTest::mouseClick(window.lblCancel, Qt::LeftButton);
+        EXPECT_TRUE(Controller().IsActionActive("ONLINETRANSFER"));
+      });
+      EXPECT_EQ(TakeTold(), Cancelled);
+      ExpectBasketAsItWas();
+    }
+  EXPECT_EQ(States(), "");
+  Click("btnForward");
+  ExpectOrderNumber();
+}
+
+TEST_F(TransferWindow, ACancelBetweenTwoFilesCancelsTheOrderAndOneAfterTheLastComesTooLate) {
+  const auto sent = [](int thousandths) {
+    return [thousandths](TfrmOnlineTransfer& window) {
+      return InStep(8)(window) && window.pgbProgress->value() >= thousandths;
+    };
+  };
+  BuyAnd(sent(1), [](TfrmOnlineTransfer& window) { window.lblCancel->click(); });
+  EXPECT_EQ(TakeTold(), Cancelled);
+  ExpectBasketAsItWas();
+  BuyAnd(sent(1000), [](TfrmOnlineTransfer&) { MainWindow()->close(); });
+  ExpectOrderNumber();
+  EXPECT_EQ(States(), "cancelled|accepted");
+}
+
+TEST_F(TransferWindow, APaymentIsCancelledOnceAndForgotten) {
+  Click("rbtPaypal");
+  QByteArrayList cancelled;
+  for (const int step : {2, 7, 8}) {
+    Basket().SetPaymentId("PAID" + QString::number(step));
+    cancelled << "PP PAID" + QByteArray::number(step);
+    BuyAnd(InStep(step), [](TfrmOnlineTransfer& window) { window.lblCancel->click(); });
+    EXPECT_EQ(TakeTold(), Cancelled + QString("\r\rIhre Zahlung über PayPal wird automatisch storniert."));
+    EXPECT_EQ(Shop->Service<TOrderService>().CancelledPayments(), cancelled);
+    EXPECT_EQ(Basket().GetPaymentId(), "");
+  }
+}
+
+TEST_F(TransferWindow, AMissingPhotoIsNamedBeforeTheShopHearsOfAnOrder) {
+  ASSERT_TRUE(RemoveFile(Photo(1)));
+  WhenShown<TfrmMsgImagesError>([](TfrmMsgImagesError& list) {
+    const QString lines = list.memMessage->toPlainText();
+    EXPECT_TRUE(lines.contains("IMG1.JPG") && !lines.contains("IMG0.JPG")) << qPrintable(lines);
+    SaveShot(list, "transfer-faulty-images");
+    list.btnOK->click();
+  });
+  Click("btnForward");
+  EXPECT_EQ(TakeTold(),
+            "Auftragsgenerierung wurde aufgrund beschädigter\rProjekt- und/oder Bilddateien abgebrochen.");
+  EXPECT_EQ(States(), "");
+  ExpectBasketAsItWas();
+}
+
+}  // namespace
