@@ -165,7 +165,7 @@ void PreviewsBare(benchmark::State& state) {
       for (int index = 0; index < document->GetPageCount(); ++index) {
         TdtpPage& page = *document->GetPages(index);
         GetPagePreviewOld(page, files.PageFile(index));
-        files.Save(index, TStripPictures::Paint(page));
+        files.Save(index, TStripPictures::Paint(*document, page));
         page.DropPictures();
       }
     }));

@@ -110,7 +110,7 @@ QImage TPreviewedProject::StripPicture(int index) const {
   QImage picture = FPictures.Load(index);
   if (!picture.isNull()) return picture;
   TdtpPage& page = *FDocument->GetLoadedPages(index);
-  picture = TStripPictures::Paint(page);
+  picture = TStripPictures::Paint(*FDocument, page);
   if (index != FDocument->CurrentPageIndex()) page.DropPictures();
   FPictures.Save(index, picture);
   return picture;

@@ -2,6 +2,7 @@
 
 #include "document/model/dtpDocument.h"
 #include "editors/common/operations/PagePreviews.h"
+#include "editors/creative/context/MarginStrips.h"
 #include "foundation/core/LoggedObject.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
@@ -10,6 +11,7 @@
 
 #include <QFile>
 #include <QPainter>
+#include <QScopeGuard>
 
 namespace {
 /// The engine frames the page in black, in the middle of its thumbnail. A whole row of those would be the
@@ -71,7 +73,20 @@ void TStripPictures::DeleteAll() const {
   for (const QString& name : ListFiles(FFolder, "*.bmp")) RemoveFile(FFolder + name);
 }
 
-QImage TStripPictures::Paint(TdtpPage& page) {
+QImage TStripPictures::Paint(TdtpDocument& document, TdtpPage& page) {
+  // A red margin is about the selection of the moment, and the picture outlasts that.
+  const bool wasModified = document.Modified();
+  std::vector<TdtpRectangleShape*> alarmed;
+  for (size_t side = 0; side < std::size(MarginStrips::Names); ++side)
+    if (auto* strip = MarginStrips::Find(page, side); strip && strip->FillColor() == MarginStrips::Alarmed)
+      alarmed.push_back(strip);
+  for (auto* strip : alarmed) strip->SetFillColor(MarginStrips::Calm);
+  const auto alarmAgain = qScopeGuard([&] {
+    if (alarmed.empty()) return;
+    for (auto* strip : alarmed) strip->SetFillColor(MarginStrips::Alarmed);
+    page.SetIsThumbnailModified(false);
+    if (!wasModified) document.SetModified(false);
+  });
   const TBitmap32* thumbnail = page.GetThumbnail();
   if (!thumbnail || thumbnail->IsEmpty()) return {};
   QImage picture = thumbnail->AsImage().convertToFormat(QImage::Format_RGB32);

@@ -26,7 +26,7 @@ class TStripPictures {
   void DeleteAll() const;
 
   /// The page's thumbnail, painted anew where it is out of date.
-  static QImage Paint(TdtpPage& page);
+  static QImage Paint(TdtpDocument& document, TdtpPage& page);
   static QSize SizeIn(const TdtpDocument& document);
 
  private:

@@ -3,17 +3,13 @@
 #include "document/drawn/dtpOutlinedShapes.h"
 #include "editors/common/operations/ShapeQueries.h"
 #include "editors/creative/context/EditorGuards.h"
+#include "editors/creative/context/MarginStrips.h"
 #include "editors/creative/context/ShapeRoles.h"
 
 namespace {
 
-constexpr const char* StripNames[] = {"MARGINLEFT", "MARGINTOP", "MARGINRIGHT", "MARGINBOTTOM"};
 /// So small that the usual distances would leave no room on it.
 constexpr char SmallArticle[] = "GIF000055";
-
-TdtpRectangleShape* MarginStrip(TdtpPage& page, size_t side) {
-  return dynamic_cast<TdtpRectangleShape*>(CreativeEditorTools::FindShapeByName(StripNames[side], page));
-}
 
 QRectF RealRectOf(const TdtpShape& shape) {
   const TFloatRect rect = shape.RealRect();
@@ -45,8 +41,8 @@ TMarginFinding CheckMargins(TdtpPage& page, const QString& articleId) {
                              page.DocHeight() - all.bottom()};
   const float margins[] = {page.GetMarginLeft(), page.GetMarginTop(), page.GetMarginRight(),
                            page.GetMarginBottom()};
-  for (size_t side = 0; side < std::size(StripNames); ++side) {
-    const TdtpRectangleShape* strip = MarginStrip(page, side);
+  for (size_t side = 0; side < std::size(MarginStrips::Names); ++side) {
+    const TdtpRectangleShape* strip = MarginStrips::Find(page, side);
     if (!strip || std::abs(fromEdge[side]) <= atEdge) continue;
     const bool overlaps = all.intersects(RealRectOf(*strip));
     finding.IsCut[side] = overlaps && fromEdge[side] < margins[side];
@@ -74,8 +70,8 @@ void TMarginWatch::CheckShapePosition() {
 
 void TMarginWatch::ColourStrips(TdtpPage& page, const TMarginFinding& finding) {
   for (size_t side = 0; side < finding.IsCut.size(); ++side) {
-    const TColor color = finding.IsCut[side] ? TColor::FromRgb(255, 0, 0) : TColor::FromRgb(192, 192, 192);
-    TdtpRectangleShape* strip = MarginStrip(page, side);
+    const TColor color = finding.IsCut[side] ? MarginStrips::Alarmed : MarginStrips::Calm;
+    TdtpRectangleShape* strip = MarginStrips::Find(page, side);
     if (!strip || strip->FillColor() == color) continue;
     const TScreenOnlyChange unnoticed(Context, page);
     strip->SetFillColor(color);

@@ -129,7 +129,7 @@ void TPagePictures::Renew(int index) {
   FEntries[&page].State = TState::Current;
   try {
     const TDetachedEvents detached(Context);
-    FEntries[&page].Picture = TStripPictures::Paint(page);
+    FEntries[&page].Picture = TStripPictures::Paint(Document, page);
   } catch (const std::exception& error) {
     page.SetIsThumbnailModified(false);
     LogExceptAction("TPagePictures", "Renew", error, eaRemoved, page.GetName(), llWarn);

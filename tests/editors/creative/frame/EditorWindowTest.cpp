@@ -4,6 +4,7 @@
 #include "editors/common/operations/ShapeQueries.h"
 #include "editors/common/poolframes/PhotoList.h"
 #include "editors/creative/context/EditorContext.h"
+#include "editors/creative/context/MarginStrips.h"
 #include "editors/creative/context/ShapeRoles.h"
 #include "editors/creative/dialogs/AdditivesDialog.h"
 #include "editors/creative/dialogs/DescriptionDialog.h"
@@ -502,6 +503,26 @@ TEST_F(EditorWindow, NewTextBoxesNeverLeaveThePage) {
     ASSERT_LT(text.DocLeft(), Context().Page().DocWidth() - 5) << box;
     ASSERT_LT(text.DocTop(), Context().Page().DocHeight() - 5) << box;
   }
+}
+
+TEST_F(EditorWindow, TheRedMarginOfASelectedPhotoIsNotInTheStrip) {
+  OpenFile(NewProject("ALB000020"));
+  Click("btnImageBox");
+  Context().Document.GetSelection(0)->DocMove(8, 30);
+  Context().SaveDocument();
+  EXPECT_EQ(MarginStrips::Find(Context().Page(), 0)->FillColor(), MarginStrips::Alarmed);
+  const QImage& picture = Control<TPageStripList>("vrtPages").Item(0).Picture;
+  const auto isRed = [&] {
+    const QColor margin = picture.pixelColor(picture.width() / 40, picture.height() / 2);
+    return margin.red() > margin.green() + 50;
+  };
+  EXPECT_FALSE(isRed());
+
+  const qint64 painted = picture.cacheKey();
+  Context().Offers.AllPagesChanged();
+  ASSERT_TRUE(QTest::qWaitFor([&] { return picture.cacheKey() != painted; }));
+  EXPECT_FALSE(isRed());
+  EXPECT_FALSE(frmCreativeEditor->IsModified());
 }
 
 }  // namespace
