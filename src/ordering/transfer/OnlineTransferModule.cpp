@@ -16,8 +16,10 @@
 #include "shell/modules/MvpRegistry.h"
 #include "shell/skin/DesignTools.h"
 
+#include <QEventLoop>
 #include <QPushButton>
 #include <QScopeGuard>
+#include <QTimer>
 
 namespace {
 constexpr char OnlineTransferAction[] = "ONLINETRANSFER";
@@ -27,6 +29,16 @@ QString GetStepBarImageFilename(TPaymentOption payment) {
   if (payment == poNone || payment == poInvoice) return folder + "STEPBAR_NOPAYMENT_ONLINE.png";
   if (payment == poKlarna || payment == poPayPal) return folder + "STEPBAR_PAYMENT_UPLOAD.png";
   Raise(EUnexpectedCaselabel(Format("Unexpected payment %d", {payment})), TRaisedIn("OnlineTransfer.Show"));
+}
+
+/// The web engine needs far more turns than the steps leave it: its pane would stay white to the end.
+void LetPageAppear(const TBrowserPane& pane) {
+  constexpr int longestWaitMs = 1500, firstPaintingMs = 200;
+  QEventLoop loop;
+  QTimer::singleShot(longestWaitMs, &loop, &QEventLoop::quit);
+  QObject::connect(&pane, &TBrowserPane::NavigationFinished, &loop,
+                   [&] { QTimer::singleShot(firstPaintingMs, &loop, &QEventLoop::quit); });
+  loop.exec();
 }
 
 /// The window lives as long as the run, also when somebody closes the module under it.
@@ -84,6 +96,7 @@ class TOnlineTransferModulePresenter : public TAbstractApplicationModule,
     FForm->ShowForm();
     FForm->setFocus();
     ProcessMessagesWithoutInput();
+    if (!FForm->wbHtml->Address().isEmpty()) LetPageAppear(*FForm->wbHtml);
   }
 
   struct TAbortRequest : IAbortable {

@@ -6,6 +6,7 @@
 #include "platform/files/SafeFile.h"
 #include "platform/text/Text.h"
 
+#include <qtwebenginecoreglobal.h>
 #include <unistd.h>
 
 #include <QKeyEvent>
@@ -14,7 +15,6 @@
 #include <QWebEnginePage>
 #include <QWebEngineSettings>
 #include <QWebEngineView>
-#include <qtwebenginecoreglobal.h>
 
 namespace {
 constexpr int Aborted = -3;  // the engine's code for a page that was cancelled
@@ -165,6 +165,9 @@ void TBrowserPane::LoadLocal(const QUrl& address) {
 void TBrowserPane::Start() {
   // As root the engine refuses to run in its sandbox and would end the program.
   if (geteuid() == 0) qputenv("QTWEBENGINE_DISABLE_SANDBOX", "1");
+  // The first view makes Qt create the window anew, and one whose place was never named is put elsewhere.
+  if (QWidget* top = window(); top->isVisible() && top->windowState() == Qt::WindowNoState)
+    top->move(top->pos());
   FView = new QWebEngineView(this);
   FView->setContextMenuPolicy(Qt::NoContextMenu);
   auto* page = new TPage(*this);
