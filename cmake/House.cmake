@@ -84,8 +84,9 @@ room(editors/creative/dialogs WINDOWS
 room(editors/creative/photos WINDOWS USES editors/creative/dialogs)
 room(editors/creative/pages WINDOWS USES editors/creative/dialogs projects/editing)
 room(editors/creative/interaction WINDOWS USES editors/creative/context document/crop)
+room(editors/creative/content WINDOWS USES editors/creative/dialogs)
 room(editors/creative/frame WINDOWS
-     USES editors/creative/photos editors/creative/pages editors/creative/interaction basket/model)
+     USES editors/creative/photos editors/creative/pages editors/creative/interaction editors/creative/content basket/model)
 
 room(basket/offers WINDOWS USES basket/customer shell/startscreen
      TESTS_USE sampleshop editors/common/operations)

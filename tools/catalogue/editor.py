@@ -4,5 +4,8 @@ EDITOR = {
     "frmCreativeEditor": ("Kreativ-Editor", {
         "imgLogo": dict(image="KeyAccount\\LOGO.png"),
         "lblHint": dict(de="* inkl. MwSt., zzgl. Versand\nZur Preisliste"),
+        # The shop has no content library.
+        **{f"btn{kind}Load": dict(visible=0)
+           for kind in ("Backgrounds", "Cliparts", "Masks", "Template", "CreativeTemplate")},
     }),
 }

@@ -11,5 +11,8 @@ DIALOGS = {
     "frmCreativeEditorPages": ("Seitenzahl", {}),
     "frmCreativeEditorPagesDelete": ("Seiten entfernen", {}),
     "frmCreativeEditorQualityMessage": ("Bildqualität", {}),
+    "frmCreativeEditorBackground": ("Hintergrund", {}),
+    "frmCreativeEditorMask": ("Masken", {}),
+    "frmColors": ("Farben", {}),
     "frmDragDropTooManyImagesMessageDialog": ("Viele Fotos auf einmal", {}),
 }

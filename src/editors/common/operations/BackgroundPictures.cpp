@@ -50,10 +50,10 @@ TBitmap32 OnWhite(const TBitmap32& picture, const QRect& part) {
 }
 
 TCardPictures AddHalves(const QString& baseName, const TBitmap32& picture, const QRect& part,
-                        QSize previewLimits, const TPictureStore& store) {
+                        QSize previewLimits, const TPictureStore& store, int trim = 0) {
   const int half = std::max(1, static_cast<int>(Round(part.width() / 2.0)));
-  const QRect back(part.topLeft(), QSize(half, part.height()));
-  const QRect front = part.width() > 1 ? part.adjusted(half, 0, 0, 0) : part;
+  const QRect back(part.topLeft(), QSize(half, part.height() - trim));
+  const QRect front = part.width() > 1 ? part.adjusted(half, 0, -trim, -trim) : part;
   return {AddAsJpeg(baseName + "F.JPG", OnWhite(picture, front), previewLimits, store),
           AddAsJpeg(baseName + "B.JPG", OnWhite(picture, back), previewLimits, store)};
 }
@@ -152,13 +152,14 @@ TCardPictures AddCardGradientPictures(const QString& descriptionFile, QSizeF siz
 }
 
 TCardPictures AddCardPictures(const QString& file, QSizeF size, const QString& baseName,
-                              const TPictureStore& store) {
+                              const TPictureStore& store, bool cutsShort) {
   const TBitmap32 picture = LoadImageFile(file);
   const QSize part = SetCardCropSize(size, picture.Bounds().size());
   const QPoint corner(static_cast<int>(Round((picture.Width() - part.width()) / 2.0)),
                       static_cast<int>(Round((picture.Height() - part.height()) / 2.0)));
-  return AddHalves(baseName.isEmpty() ? NewBaseName() : baseName, picture, {corner, part}, {1024, 1024},
-                   store);
+  const int trim = cutsShort && part.width() > 4 && part.height() > 2 ? 1 : 0;
+  return AddHalves(baseName.isEmpty() ? NewBaseName() : baseName, picture, {corner, part - QSize(trim, trim)},
+                   {1024, 1024}, store, trim);
 }
 
 QSize SetCardCropSize(QSizeF size, QSize picture) {

@@ -31,9 +31,9 @@ TCardPictures AddCardTiledPictures(const QString& tileFile, QSizeF size, int dpi
 TCardPictures AddCardGradientPictures(const QString& descriptionFile, QSizeF size,
                                       const TPictureStore& store = {});
 /// Of the largest part in the picture's middle. With a `baseName` they are called so, and "F.JPG" and
-/// "B.JPG".
+/// "B.JPG". With `cutsShort` every cut ends one pixel earlier at the right and at the bottom.
 TCardPictures AddCardPictures(const QString& file, QSizeF size, const QString& baseName = {},
-                              const TPictureStore& store = {});
+                              const TPictureStore& store = {}, bool cutsShort = false);
 /// That part's pixels, for a card with faces of this size.
 QSize SetCardCropSize(QSizeF size, QSize picture);
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "editors/creative/content/ContentController.h"
 #include "editors/creative/interaction/Interaction.h"
 #include "editors/creative/pages/PagesController.h"
 #include "editors/creative/photos/PhotosController.h"
@@ -12,4 +13,5 @@ struct TEditorControllers {
   TInteraction Interaction{Context};
   TPhotosController Photos{Context};
   TPagesController Pages{Context};
+  TContentController Content{Context};
 };

@@ -106,6 +106,32 @@ class EditorWindow : public TNewProjectFixture {
   const std::shared_ptr<TContainer> Container = std::make_shared<TContainer>(Parts.Settings());
 };
 
+TEST_F(EditorWindow, ACardIsDecoratedFromItsSheets) {
+  OpenFile(NewProject("CRD000001"));
+  for (const auto& [tab, name] : {std::pair{"btnTemplates", "vrtTemplates"},
+                                  {"btnBackgrounds", "vrtBackgrounds"},
+                                  {"btnCliparts", "vrtCliparts"},
+                                  {"btnMasks", "vrtMasks"},
+                                  {"btnDesigns", "vrtCreativeTemplates"}}) {
+    Click(tab);
+    auto& list = Control<TThumbnailList>(name);
+    ASSERT_TRUE(list.isVisible() && list.isEnabled()) << name;
+    EXPECT_TRUE(QTest::qWaitFor([&] { return list.Loader().Files().size() >= 4; }));
+    if (list.objectName() != "vrtMasks") {
+      const TPageSnapshot before(Context().Page());
+      list.SelectOnly(list.ItemAt({50, 50}));
+      QTest::keyClick(&list, Qt::Key_Return);
+      EXPECT_FALSE(TPageSnapshot(Context().Page()) == before) << name;
+    }
+    Shot(QString("editor-") + name);
+  }
+  EXPECT_FALSE(Control("btnBackgrounds").isEnabled() || Control("btnImageBox").isEnabled());
+  EXPECT_FALSE(Control("btnCreativeTemplateLoad").isVisible());
+  Click("btnDesignDelete");
+  EXPECT_TRUE(Control("btnBackgrounds").isEnabled() && Control("btnImageBox").isEnabled());
+  EXPECT_TRUE(Context().acFileSaveExecute());
+}
+
 TEST_F(EditorWindow, ABookGoesFromExamplePhotosIntoTheBasket) {
   LayOutExamplePhotos(12);
   const QString file = NewProject("ALB000021");

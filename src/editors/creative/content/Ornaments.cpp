@@ -1,0 +1,125 @@
+#include "editors/creative/content/Ornaments.h"
+
+#include "document/effects/dtpMaskEffects.h"
+#include "document/effects/dtpMasks.h"
+#include "document/tools/DtpExtractor.h"
+#include "editors/common/operations/EditorHelpers.h"
+#include "editors/common/operations/PictureShapes.h"
+#include "editors/common/operations/PictureStore.h"
+#include "editors/common/operations/ShapeQueries.h"
+#include "editors/creative/content/ContentMessages.h"
+#include "editors/creative/context/EditorGuards.h"
+#include "editors/creative/context/ShapeRoles.h"
+#include "platform/files/Paths.h"
+#include "platform/forms/Guards.h"
+
+namespace {
+
+/// What lies in the project already stays the same file, for its full picture is found by its name.
+QString CopyInProject(const QString& file) {
+  const TPictureStore store;
+  const QString own = ResolvePath(store.ThumbnailFile(FileNameOf(file)));
+  return own == ResolvePath(file) ? own : store.AddToThumbnails(file);
+}
+
+void AddBitmapMask(TdtpEffectShape& shape, const QString& file) {
+  TdtpBitmapResource& mask = shape.EffectAddNew<TdtpMaskEffect>().MaskAddNew<TdtpBitmapMask>().Image();
+  mask.SetStorage(rsExternal);
+  mask.LoadFromFile(file);
+}
+
+TShapePlace ClipartPlace(const TEditorContext& context, QSizeF pixels, std::optional<QPointF> corner) {
+  const TdtpPage& page = context.Page();
+  const bool isSingle = ShowsSinglePage(context);
+  const double room = isSingle ? page.DocWidth() / 2 : page.DocWidth();
+  const QSizeF size =
+      pixels * (pixels.height() < pixels.width()
+                    ? 0.3 * room / (CreativeEditorTools::IsDoublepage(page.Tag()) ? 2 : 1) / pixels.width()
+                    : 0.3 * page.DocHeight() / pixels.height());
+  const double edge = isSingle && context.Document.CurrentPageIndex() == 1 ? room : 0;
+  const QPointF place =
+      corner.value_or(QPointF(edge + (room - size.width()) / 2, (page.DocHeight() - size.height()) / 2));
+  return {static_cast<float>(place.x()), static_cast<float>(place.y()), static_cast<float>(size.width()),
+          static_cast<float>(size.height())};
+}
+
+/// The shape itself, or the photos of a group. Without a file they only lose their masks.
+void MaskPhotos(TdtpShape& shape, const QString& file, bool onlySelected) {
+  if (!shape.AllowSelect() || (onlySelected && !shape.Selected())) return;
+  const auto mask = [&file](TdtpShape& part) {
+    TdtpCropBitmap* box = ShapeRoles::AsPhotoBox(&part);
+    if (!box || box->GetName() != "IMAGE") return;
+    if (const auto* old = box->EffectByClass<TdtpMaskEffect>()) box->EffectRemove(old);
+    if (file.isEmpty())
+      box->SetPreserveAspect(false);
+    else
+      AddBitmapMask(*box, file);
+    box->Refresh();
+    box->Changed();
+  };
+  mask(shape);
+  ForEachShape(shape, mask);
+}
+
+}  // namespace
+
+bool ShowsSinglePage(const TEditorContext& context) {
+  const int index = context.Document.CurrentPageIndex();
+  return context.PageType() == ptPrintbookPage &&
+         (index == 1 || index == context.Document.GetPageCount() - 1);
+}
+
+void AddClipart(TEditorContext& context, const QString& file, std::optional<QPointF> place, int tag) {
+  using namespace CreativeEditorTools;
+  const QPointF logged = place.value_or(QPointF(-1, -1));
+  LogContent("AddClipart",
+             "shpFileName:" + file + QString("|shpLeft:%1|shpTop:%2").arg(logged.x()).arg(logged.y()));
+  bool isPoor = false;
+  const bool isPlaced = TryWithPicture("AddClipart", [&] {
+    const TWaitCursor cursor;
+    const TShapePlace bounds = ClipartPlace(context, RequirePicture(file), place);
+    auto added = NewPicture(GetLowResDpi(*context.xmlProject), bounds, 0, CopyInProject(file));
+    TdtpBitmapShape& clipart = *added;
+    clipart.FixAspectRatio();
+    clipart.SetPreserveAspect(true);
+    clipart.SetName("CLIPART");
+    clipart.SetTag(tag);
+    if (const QString mask = ChangeExtension(file, ".mas.jpg"); FileExists(mask)) {
+      RequirePicture(mask);
+      AddBitmapMask(clipart, CopyInProject(mask));
+    }
+    UnselectAll(context.Document);
+    const TUndoBracket step(context.UndoObj);
+    context.Page().ShapeInsert(TDtpExtractor(context.Page()).GetFrontPosition(true), std::move(added));
+    context.Document.SetModified(true);
+    isPoor = clipart.QualityIsGood() == 0;
+  });
+  if (isPoor) context.Offers.QualityDialog(std::nullopt, 1);
+  if (isPlaced) context.Layouts().RefreshAutoLayoutPreviewsForeground();
+}
+
+void SetMask(TEditorContext& context, TShapeScope scope, bool enabled, const QString& maskFile, QPoint pos) {
+  LogContent("SetMask", QString("effSelect:%1|effEnabled:%2|effFileName:").arg(scope).arg(enabled ? -1 : 0) +
+                            maskFile + QString("|Left:%1|Top:%2").arg(pos.x()).arg(pos.y()));
+  TdtpDocument& document = context.Document;
+  if (scope == scopeSelected && !document.HasSelection()) return;
+  if (scope == scopeAtPoint) {
+    // The handles of a selected shape would be found before the box that lies under them.
+    CreativeEditorTools::UnselectAll(document);
+    TdtpShape* hit = nullptr;
+    context.View.GetHitTestInfoAt(pos, hit);
+    if (!ShapeRoles::IsGroup(hit) && !(ShapeRoles::AsPhotoBox(hit) && hit->GetName() == "IMAGE")) return;
+    document.AddToSelection(hit);
+  }
+  TryWithPicture("SetMask", [&] {
+    const TWaitCursor cursor;
+    if (enabled) RequirePicture(maskFile);
+    const QString copy = enabled ? CopyInProject(maskFile) : QString();
+    const TUndoBracket step(context.UndoObj, scope == scopeProject ? undoGlobal : undoPage);
+    const TDetachedEvents detached(context);
+    for (int index = 0; index < document.GetPageCount(); ++index)
+      if (scope == scopeProject || index == document.CurrentPageIndex())
+        for (TdtpShape* shape : ShapesOf(*document.GetLoadedPages(index)))
+          MaskPhotos(*shape, copy, scope == scopeSelected || scope == scopeAtPoint);
+  });
+}

@@ -1,0 +1,153 @@
+#include "editors/creative/content/PageTemplates.h"
+
+#include "editors/common/operations/EditorHelpers.h"
+#include "editors/common/operations/ShapeQueries.h"
+#include "editors/common/operations/Templates.h"
+#include "editors/creative/content/ContentMessages.h"
+#include "editors/creative/content/PageBackgrounds.h"
+#include "editors/creative/context/EditorGuards.h"
+#include "editors/creative/context/ShapeRoles.h"
+#include "foundation/app/ErrorHandler.h"
+#include "platform/files/Paths.h"
+#include "platform/text/Text.h"
+#include "shell/dialogs/PleaseWait.h"
+
+#include <QProgressBar>
+
+namespace {
+
+class TCreativeEditor_ApplyTemplate_ErrorHandler : public TDefaultErrorHandler {
+  LOGGED_CLASS(TCreativeEditor_ApplyTemplate_ErrorHandler)
+ protected:
+  int GetDefaultUserErrorCode() const override { return 22; }
+};
+
+bool IsFoldedCard(const TEditorContext& context) {
+  return context.Product() == "CRD" && context.Document.GetPageCount() > 2;
+}
+
+bool ShowsFoldedFront(const TEditorContext& context) {
+  return context.PageType() == ptCardFrontSheet && context.Document.GetPageCount() > 2;
+}
+
+std::vector<TdtpPage*> FrontSheets(const TdtpDocument& document) {
+  std::vector<TdtpPage*> pages;
+  for (int index = 0; index < document.GetPageCount(); ++index)
+    if (TdtpPage* page = document.GetLoadedPages(index);
+        CreativeEditorTools::PageTypeOf(*page) == ptCardFrontSheet)
+      pages.push_back(page);
+  return pages;
+}
+
+/// Photos can be moved again, and texts read on the bare paper.
+void FreeFromDesign(TdtpPage& page) {
+  for (TdtpShape* shape : ShapesOf(page)) {
+    if (ShapeRoles::AsPhotoBox(shape) && shape->GetName() == "IMAGE" &&
+        (ShapeRoles::HoldsPhoto(*shape) || shape->Tag() == ShapeRoles::PlaceholderTag))
+      TShapePermissions{true, true, true, true, true, true}.ApplyTo(*shape);
+    if (TdtpPolygonText* text = ShapeRoles::AsText(shape)) text->SetFontColor({});
+  }
+}
+
+void StripOppositePage(const TdtpDocument& document) {
+  const int index = document.CurrentPageIndex(), last = document.GetPageCount() - 1;
+  if (index != 0 && index != last) return;
+  TdtpPage& page = *document.GetLoadedPages(last - index);
+  DeleteBackgrounds(page, "BACKGROUND", true);
+  FreeFromDesign(page);
+}
+
+void ReplaceLayout(TEditorContext& context, const QString& templateFile, TTemplateUse use) {
+  using namespace CreativeEditorTools;
+  TdtpDocument& document = context.Document;
+  const bool isPackage = TTemplateFile(templateFile).IsPackage();
+  const bool strips = !use.IsDesign && IsFoldedCard(context);
+  const TPleaseWait wait(&context.Window, true);
+  EditClose(document);
+  UnselectAll(document);
+  const TUndoBracket step(context.UndoObj, isPackage || context.Product() == "CRD" ? undoGlobal : undoPage);
+  const TDetachedEvents detached(context);
+  std::vector<TdtpPage*> cleared = {&context.Page()};
+  if (use.IsDesign && ShowsFoldedFront(context))
+    for (TdtpPage* page : FrontSheets(document))
+      if (page != cleared.front()) cleared.push_back(page);
+  TPageContent content;
+  for (TdtpPage* page : cleared) {
+    GetAllResources(*page, content);
+    GetClearPage(*page);
+  }
+  if (strips && use.IsDropped) StripOppositePage(document);
+  const auto showProgress = [](int done, int total) {
+    if (!frmPleaseWait) return;
+    frmPleaseWait->pgbPleaseWait->setMaximum(total);
+    frmPleaseWait->pgbPleaseWait->setValue(done);
+  };
+  AddScaleTemplate(*context.xmlProject, context.Page(), templateFile,
+                   {.Content = &content, .FitToPage = use.IsDesign, .Progress = showProgress});
+  if (strips && !use.IsDropped) StripOppositePage(document);
+  document.SetModified(true);
+}
+
+void StoreTemplateName(TEditorContext& context, const QString& name) {
+  for (TXmlNode section : context.xmlProject->Root().Child("sections"))
+    if (SameText(section.AttributeOr("type"), TPageTypeHelper::ToString(ptCardFrontSheet)))
+      section.SetAttribute("templatename", name);
+  context.acFileSaveExecute();
+}
+
+}  // namespace
+
+TTemplateOutcome ApplyTemplate(TEditorContext& context, const QString& templateFile, TTemplateUse use) {
+  if (!FileExists(templateFile)) return {};
+  LogContent("ApplyTemplate", "flnResource:" + templateFile);
+  try {
+    ReplaceLayout(context, templateFile, use);
+  } catch (const std::exception& error) {
+    LogExceptAction("TfrmCreativeEditor", "ApplyTemplate", error, eaWrapped);
+    THandler<TCreativeEditor_ApplyTemplate_ErrorHandler>::Process(error);
+  }
+  if (use.IsDesign)
+    TemplateNameToProjectFile(context, templateFile);
+  else if (IsFoldedCard(context))
+    DeleteTemplateNameFromProjectFile(context);
+  context.Offers.SettingsResources();
+  return {ShowQualityDialog(context.Page()), use.IsDesign && !context.Document.Modified()};
+}
+
+void DiscardDesign(TEditorContext& context) {
+  CreativeEditorTools::EditClose(context.Document);
+  {
+    const TUndoBracket step(context.UndoObj, context.Product() == "CRD" ? undoGlobal : undoPage);
+    const bool keepsBackground = context.PageType() == ptSimplebookCover || context.Product() == "STR";
+    if (!keepsBackground && !AddBackground(context, {.FileName = {}, .Kind = "CLEANING"})) return;
+    const TDetachedEvents detached(context);
+    if (context.PageType() == ptCardFrontSheet)
+      for (TdtpPage* page : FrontSheets(context.Document)) {
+        DeleteBackgrounds(*page, "BACKGROUND", true);
+        FreeFromDesign(*page);
+      }
+    else
+      FreeFromDesign(context.Page());
+  }
+  DeleteTemplateNameFromProjectFile(context);
+  context.Offers.SettingsResources();
+}
+
+void TemplateNameToProjectFile(TEditorContext& context, const QString& designFile) {
+  if (FileExists(designFile) && ShowsFoldedFront(context))
+    StoreTemplateName(context, TTemplateFile(designFile).Root().AttributeOr("templatename"));
+}
+
+void DeleteTemplateNameFromProjectFile(TEditorContext& context) {
+  if (ShowsFoldedFront(context)) StoreTemplateName(context, "");
+}
+
+bool IsPageLockedByDesign(const TEditorContext& context) {
+  if (!IsFoldedCard(context)) return false;
+  int pages = 0;
+  for (const TXmlNode section : context.xmlProject->Root().Child("sections")) {
+    pages += section.AttributeOr("quantity").toInt();
+    if (pages > context.Document.CurrentPageIndex()) return !section.AttributeOr("templatename").isEmpty();
+  }
+  return false;
+}

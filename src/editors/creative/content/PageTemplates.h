@@ -1,0 +1,27 @@
+#pragma once
+
+#include "editors/creative/context/EditorContext.h"
+
+struct TTemplateUse {
+  bool IsDesign = false;
+  /// A card's other side is stripped before a dropped template is applied, and after any other.
+  bool IsDropped = false;
+};
+
+struct TTemplateOutcome {
+  bool HasPoorQuality = false;
+  bool IsSaved = false;  ///< a card has got a design, and the project was saved with its name
+};
+
+/// Replaces the layout of the current page; its photos and texts move into the new one. A missing file does
+/// nothing. Any failure raises the user error 22 and leaves the pages as they were.
+TTemplateOutcome ApplyTemplate(TEditorContext& context, const QString& templateFile, TTemplateUse use);
+
+/// Takes the backgrounds of a design away and frees what it had locked.
+void DiscardDesign(TEditorContext& context);
+
+// The project file names the design on a folded card's front, which locks its pages. Both act only while such
+// a front is shown, and save the project.
+void TemplateNameToProjectFile(TEditorContext& context, const QString& designFile);
+void DeleteTemplateNameFromProjectFile(TEditorContext& context);
+bool IsPageLockedByDesign(const TEditorContext& context);

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "editors/creative/context/SheetPanel.h"
+
+class QBoxLayout;
+class QComboBox;
+class TExplorerList;
+
+/// What tells one sheet from the others.
+struct TResourceKind {
+  TEditorTab Tab;
+  QString Word;  ///< as the library and "Resources.xml" call it
+  QString ListName, CategoriesName, MoreName, MoreCaption;
+  QString ZoomName;  ///< of both buttons, before "Plus" and "Minus"
+};
+
+/// One sheet of the right panel: categories over a list of tiles, and buttons below it.
+class TResourceSheet : public TPanel {
+  Q_OBJECT
+ public:
+  /// Keeps `columns` current.
+  TResourceSheet(const TResourceKind& kind, int& columns);
+
+  /// A second box, which narrows the choice.
+  QComboBox* AddFilter(const QString& name, const QString& hint);
+  /// One with its caption, in a row of its own; and one with only its icon, into the bar.
+  void AddButton(QToolButton* button);
+  void AddToBar(QToolButton* button);
+
+  QString CategoryId() const;
+  QString SelectedFile() const;  ///< empty without one
+  /// By its name without folder and extension; nothing is selected when the list lacks it.
+  void SelectFile(const QString& file);
+  void ShowLastTile(bool visible);
+
+  const TResourceKind Kind;
+  QStringList CategoryIds;
+  QComboBox* Categories;
+  TExplorerList* List;
+  QToolButton* More;
+  bool HasContent = false;
+
+ private:
+  QBoxLayout *FBoxes, *FButtons, *FBar;
+  const QImage FLastTile;
+};

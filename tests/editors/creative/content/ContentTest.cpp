@@ -1,0 +1,313 @@
+#include "../context/EditorFixture.h"
+#include "document/effects/dtpMaskEffects.h"
+#include "editors/common/operations/ResourceLists.h"
+#include "editors/creative/content/ContentController.h"
+#include "editors/creative/content/Ornaments.h"
+#include "editors/creative/content/OwnTemplate.h"
+#include "editors/creative/content/PageBackgrounds.h"
+#include "editors/creative/content/TemplateRemoval.h"
+#include "editors/creative/dialogs/frmColors.h"
+#include "foundation/core/Exceptions.h"
+#include "platform/files/Folders.h"
+#include "platform/files/SafeFile.h"
+#include "platform/images/ImageInfo.h"
+#include "shell/dialogs/ViewerHtmlMessage.h"
+#include "shell/thumbnails/ExplorerList.h"
+#include "support/Shots.h"
+
+#include <QComboBox>
+#include <QLineEdit>
+#include <QMimeData>
+#include <QPushButton>
+#include <QRadioButton>
+#include <QTest>
+#include <QToolButton>
+
+namespace {
+
+class Content : public TEditorFixture {
+ protected:
+  struct TConsenting : TMessages {
+    TConfirmationType GetUserConfirmation(const QString&) override { return ctYes; }
+  };
+
+  static QString Resource(const QString& name) { return ResourcesFolder() + name; }
+  TdtpShape* Shape(const QString& name, int page) {
+    return CreativeEditorTools::FindShapeByName(name, *Document.GetLoadedPages(page));
+  }
+  QString PictureOf(const QString& name, int page) {
+    return FileNameOf(ShapeRoles::AsBitmap(Shape(name, page))->Image().GetFileName());
+  }
+  std::vector<TPageSnapshot> Pages() {
+    std::vector<TPageSnapshot> pages;
+    for (int index = 0; index < Document.GetPageCount(); ++index)
+      pages.emplace_back(*Document.GetLoadedPages(index));
+    return pages;
+  }
+  void ExpectOneStep(const std::function<void()>& command) {
+    const auto before = Pages();
+    command();
+    const auto after = Pages();
+    EXPECT_FALSE(before == after);
+    Context.UndoObj.Undo();
+    EXPECT_TRUE(Pages() == before);
+    Context.UndoObj.Reddo();
+    EXPECT_TRUE(Pages() == after);
+  }
+  static std::vector<int> Shown(const TResourceSheet& sheet) {
+    std::vector<int> shown;
+    for (int index = 0; index < sheet.List->CountWithoutLastTile(); ++index)
+      if (!sheet.List->CellRect(index).isEmpty()) shown.push_back(index);
+    return shown;
+  }
+  static void Activate(TResourceSheet& sheet, const QString& name) {
+    sheet.SelectFile(name);
+    ASSERT_FALSE(sheet.SelectedFile().isEmpty()) << name.toStdString();
+    QTest::keyClick(sheet.List, Qt::Key_Return);
+  }
+  TPageDrop Drop(TResourceSheet& sheet, const QString& name, TFloatPoint place) {
+    sheet.SelectFile(name);
+    TPageDrop drop{PixelOf(place.X, place.Y), place};
+    const TBusyFlag updating(Context.Updating);
+    Context.Drops.HandlerOf (*Context.Drops.MimeDataOf(*sheet.List))(drop);
+    return drop;
+  }
+  QToolButton& Button(const char* name) { return *Window.findChild<QToolButton*>(name); }
+
+  TContentController Controller{Context};
+  TResourceTabs& Tabs = Controller.Tabs;
+};
+
+TEST_F(Content, AllPagesShareOneTiledPictureAndLockedOnesStay) {
+  Open("ALB000020");
+  ShowEmptyPage();
+  SetBackground(Context, {{}, "COLORS"}, {"BACKGROUND", 4, 4}, TColor::FromRgb(255, 0, 0));
+  Shape("BACKGROUND", 4)->SetAllowSelect(false);
+  WhenShown<TfrmCreativeEditorBackground>([](TfrmCreativeEditorBackground& dialog) {
+    dialog.rbtAllPages->click();
+    SaveShot(dialog, "background-scope");
+    dialog.findChild<QPushButton*>("btNext")->click();
+  });
+  ExpectOneStep([&] { Activate(Tabs.Backgrounds, "leinen"); });
+  EXPECT_EQ(Shape("BACKGROUND", 1)->Hint(), "leinen.jpg");
+  EXPECT_EQ(PictureOf("BACKGROUND", 1), PictureOf("BACKGROUND", Document.GetPageCount() - 1));
+  EXPECT_EQ(Shape("BACKGROUND", 4)->Hint(), "clRed");
+  SetBackground(Context, {{}, "CLEANING"}, {"BACKGROUND", 4, 4});
+  EXPECT_FALSE(Shape("BACKGROUND", 4));
+}
+
+TEST_F(Content, HalvesLieOverTheWholeBackgroundAndAreCleanedSingly) {
+  Open("ALB000020");
+  ShowEmptyPage();
+  for (const char* name : {"BACKGROUND", "BACKGROUNDRIGHT", "BACKGROUNDLEFT"})
+    SetBackground(Context, {Resource("Backgrounds/strand.jpg"), "CROP"}, {name, 2, 2});
+  EXPECT_EQ(Shape("BACKGROUNDLEFT", 2)->GetIndex(), Shape("BACKGROUND", 2)->GetIndex() + 1);
+  EXPECT_FLOAT_EQ(Shape("BACKGROUNDRIGHT", 2)->DocLeft(), Context.Page().DocWidth() / 2);
+  SetBackground(Context, {{}, "CLEANING"}, {"BACKGROUNDLEFT", 2, 2});
+  EXPECT_TRUE(!Shape("BACKGROUND", 2) && !Shape("BACKGROUNDLEFT", 2) && Shape("BACKGROUNDRIGHT", 2));
+}
+
+TEST_F(Content, ASoftcoversSinglePageIsNotAskedAboutAndHasItsOwnTemplates) {
+  Open("DPB000002");
+  Document.SetCurrentPageIndex(1);
+  Activate(Tabs.Backgrounds, "lichter");
+  EXPECT_EQ(Shape("BACKGROUNDRIGHT", 1)->Hint(), "lichter.jpg");
+  EXPECT_FALSE(Tabs.Masks.List->HasLastTile() || Tabs.Templates.More->isEnabled());
+  ASSERT_FALSE(Shown(Tabs.Templates).empty());
+  for (const int index : Shown(Tabs.Templates))
+    EXPECT_EQ(Tabs.Templates.List->Item(index).Data.value<TItemObj>().PageTag, 172);
+  Document.SetCurrentPageIndex(2);
+  EXPECT_TRUE(Tabs.Masks.List->HasLastTile());
+}
+
+TEST_F(Content, AFoldedCardsOutsideIsOnePictureAndOneStep) {
+  Open("CRD000001");
+  ASSERT_EQ(Document.GetPageCount(), 3);
+  const auto printed = [&](int page) {
+    const auto info = ReadImageInfo(Context.ProjectFolder() + "Images/" + PictureOf("BACKGROUND", page));
+    return QSize(info.Width, info.Height);
+  };
+  ExpectOneStep([&] { AddBackground(Context, {Resource("Backgrounds/strand.jpg"), "CROP"}); });
+  EXPECT_EQ(PictureOf("BACKGROUND", 0), "strandF.JPG");
+  EXPECT_EQ(PictureOf("BACKGROUND", 2), "strandB.JPG");
+  const QSize cropped = printed(0);
+  AddBackground(Context, {Resource("Backgrounds/strand.jpg"), "STRETCH"});
+  EXPECT_NE(PictureOf("BACKGROUND", 0), "strandF.JPG");
+  EXPECT_EQ(printed(0).height(), cropped.height() - 2);
+  ExpectOneStep([&] { Button("btnBackgroundDelete").click(); });
+  EXPECT_TRUE(!Shape("BACKGROUND", 0) && !Shape("BACKGROUND", 2));
+}
+
+TEST_F(Content, WhatIsDamagedIsToldAndChangesNothing) {
+  Open("ALB000020");
+  AddPhotoBox(NewPhoto("a.jpg"), {20, 20, 120, 95});
+  const QString damaged = Context.ProjectFolder() + "damaged.jpg";
+  WriteFileSafely(damaged, "<no picture");
+  const auto before = Pages();
+  for (const char* kind : {"TILE", "CROP", "STRETCH", "UNKNOWN"})
+    EXPECT_FALSE(AddBackground(Context, {damaged, kind}));
+  AddClipart(Context, damaged, {}, 2);
+  SetMask(Context, scopePage, true, damaged);
+  EXPECT_EQ(Messages->Shown.size(), 5);
+  EXPECT_THROW(ApplyTemplate(Context, damaged, {}), EUserException);
+  EXPECT_TRUE(Pages() == before);
+}
+
+TEST_F(Content, ClipartsGetTheirStandardSizeAndTheirMasks) {
+  Open("ALB000020");
+  ShowEmptyPage();
+  const QString wide = NewPhoto("wide.png", {400, 200});
+  ExpectOneStep([&] { AddClipart(Context, wide, {}, 2); });
+  const float width = Context.Page().DocWidth();
+  EXPECT_NEAR(Shape("CLIPART", 2)->DocWidth(), 0.15 * width, 0.01);
+  EXPECT_NEAR(Shape("CLIPART", 2)->DocHeight(), 0.075 * width, 0.01);
+  EXPECT_NEAR(Shape("CLIPART", 2)->DocLeft(), 0.425 * width, 0.01);
+  EXPECT_EQ(PictureOf("CLIPART", 2), "wide.png");
+  Drop(Tabs.Cliparts, "lichtschein", {30, 40});
+  EXPECT_FLOAT_EQ(Shape("CLIPART", 2)->DocTop(), 40);
+  EXPECT_TRUE(ShapeRoles::AsBitmap(Shape("CLIPART", 2))->HasEffect<TdtpMaskEffect>());
+}
+
+TEST_F(Content, MasksGoOntoThePhotoUnderTheDropOrOntoAScope) {
+  Open("ALB000020");
+  ShowEmptyPage();
+  AddPhotoBox(NewPhoto("a.jpg"), {20, 20, 120, 95});
+  AddPhotoBox(NewPhoto("b.jpg"), {150, 20, 250, 95});
+  const auto masked = [&] {
+    QString marks;
+    CreativeEditorTools::ForEachPhotoBox(
+        Context.Page(), [&](TdtpCropBitmap& box) { marks += box.HasEffect<TdtpMaskEffect>() ? 'x' : '-'; });
+    return marks;
+  };
+  Drop(Tabs.Masks, "maske-kreis", {200, 50});
+  EXPECT_EQ(masked(), "-x");
+  SetMask(Context, scopeProject, true, Resource("Masks/maske-kreis.png"));
+  EXPECT_EQ(masked(), "xx");
+  WhenShown<TfrmCreativeEditorMask>([](TfrmCreativeEditorMask& dialog) {
+    EXPECT_EQ(dialog.effSelect(), scopeSelected);
+    dialog.findChild<QPushButton*>("btNext")->click();
+  });
+  Button("btnMasksDelete").click();
+  EXPECT_EQ(masked(), "x-");
+  Context.UndoObj.Undo();
+  EXPECT_EQ(masked(), "xx");
+}
+
+TEST_F(Content, TemplatesAreFilteredByPhotosAndKeepThoseOfThePage) {
+  Open("ALB000020");
+  ShowEmptyPage();
+  AddPhotoBox(NewPhoto("a.jpg"), {20, 20, 120, 95});
+  auto& counts = *Window.findChild<QComboBox*>("cbTemplatesImages");
+  counts.setCurrentIndex(counts.findText("6 Foto(s)"));
+  emit counts.activated(counts.currentIndex());
+  ASSERT_FALSE(Shown(Tabs.Templates).empty());
+  for (const int index : Shown(Tabs.Templates))
+    EXPECT_EQ(Tabs.Templates.List->Item(index).Data.value<TItemObj>().ImageCount, 6);
+  ExpectOneStep([&] { Activate(Tabs.Templates, "ALB000020_P07"); });
+  int boxes = 0;
+  CreativeEditorTools::ForEachPhotoBox(Context.Page(),
+                                       [&](TdtpCropBitmap& box) { boxes += box.GetName() == "IMAGE"; });
+  EXPECT_EQ(boxes, 6);
+  EXPECT_EQ(Context.UseCounts.CountOf("a.jpg"), 1);
+}
+
+TEST_F(Content, AnOwnTemplateKeepsItsGeometryAndAloneCanBeDeleted) {
+  MainApp.SetUIServices(std::make_shared<TConsenting>());
+  Open("ALB000020");
+  ShowEmptyPage();
+  const float half = Context.Page().DocWidth() / 2;
+  const std::vector<TFloatRect> places = {
+      {20, 20, 120, 95}, {half + 15, 30, half + 95, 90}, {0, 100, half + 40, 150}};
+  for (const TFloatRect& place : places) AddPhotoBox(NewPhoto("a.jpg"), place).SetDocRect(place);
+  AddClipart(Context, Resource("Cliparts/herz.png"), {}, 2);
+  const int installed = Tabs.Templates.List->Count();
+  Button("btnTemplateSave").click();
+  ASSERT_EQ(Tabs.Templates.List->Count(), installed + 1);
+  const QString own = ListFiles(Resource("Templates/ALB/Local"), "*.xml").value(0);
+
+  ShowEmptyPage(3);
+  Activate(Tabs.Templates, own);
+  size_t count = 0;
+  CreativeEditorTools::ForEachPhotoBox(Context.Page(), [&](TdtpCropBitmap& box) {
+    const TFloatRect& place = places.at(count++);
+    EXPECT_NEAR(box.DocLeft(), place.Left, 0.3);
+    EXPECT_NEAR(box.DocTop(), place.Top, 0.3);
+    EXPECT_NEAR(box.DocRight(), place.Right, 0.3);
+    EXPECT_NEAR(box.DocBottom(), place.Bottom, 0.3);
+  });
+  EXPECT_EQ(count, places.size());
+  EXPECT_TRUE(Shape("CLIPART", 3));
+
+  Tabs.Templates.List->SelectAll();
+  emit Tabs.Templates.List->SelectionChanged();
+  Button("btnTemplateDelete").click();
+  EXPECT_EQ(Tabs.Templates.List->Count(), installed);
+  EXPECT_TRUE(ListFiles(Resource("Templates/ALB/Local")).isEmpty());
+  EXPECT_FALSE(Button("btnTemplateDelete").isEnabled());
+}
+
+TEST_F(Content, ADesignLocksACardUntilItIsDiscarded) {
+  Open("CRD000001");
+  Context.Sheets.SelectTab(tabCliparts);
+  EXPECT_FALSE(Drop(Tabs.Designs, "CRD000001_D02", {10, 10}).MarksModified);
+  EXPECT_FALSE(Document.Modified());
+  EXPECT_TRUE(Context.Sheets.IsInFront(tabDesigns));
+  EXPECT_EQ(Tabs.GetVisibleTabsString(), "000110");
+  EXPECT_FALSE(Document.CanBitmapPaste);
+  const auto saved = TXmlDocument::FromFile(Variables::Project.FileName);
+  EXPECT_FALSE(
+      CreativeEditorTools::SectionOf(saved->Root(), ptCardFrontSheet).AttributeOr("templatename").isEmpty());
+
+  Activate(Tabs.Designs, "CRD000001_D03");
+  EXPECT_TRUE(Document.Modified());
+  Button("btnDesignDelete").click();
+  EXPECT_TRUE(Context.Sheets.IsTabEnabled(tabCliparts) && Document.CanBitmapPaste);
+  EXPECT_FALSE(Shape("BACKGROUND", 2));
+
+  Activate(Tabs.Designs, "CRD000001_D03");
+  Activate(Tabs.Templates, "CRD000001_F02");
+  EXPECT_FALSE(IsPageLockedByDesign(Context) || Shape("BACKGROUND", 2));
+  Document.SetCurrentPageIndex(2);
+  EXPECT_FALSE(Context.Sheets.IsTabEnabled(tabTemplates) || Context.Sheets.IsTabEnabled(tabDesigns));
+}
+
+TEST_F(Content, ARemovedDesignStaysKnownAsNotInstalled) {
+  Open("CRD000001");
+  Tabs.RefreshResources("0000010;;;;;CRD000001_D04.xml;");
+  const QString preview = Tabs.Designs.SelectedFile();
+  ASSERT_EQ(FileNameOf(preview), "CRD000001_D04.jpg");
+  WhenShown<TfrmViewerHtmlMessage>([](TfrmViewerHtmlMessage& question) {
+    SaveShot(question, "design-delete");
+    question.btnOk->click();
+  });
+  DeleteSelectedDesigns(Context, *Tabs.Designs.List);
+  EXPECT_FALSE(FileExists(preview) || FileExists(TemplateFileBeside(preview)));
+  EXPECT_TRUE(ReadFile(Resource("Resources.xml")).contains("installed=\"0\""));
+  for (const char* answer : {"", "1", "0100000;unknown.png"}) Tabs.RefreshResources(answer);
+  EXPECT_TRUE(Tabs.Cliparts.SelectedFile().isEmpty());
+}
+
+TEST_F(Content, ThePickerGivesWhatWasTypedAndKeepsOwnColoursWhenCancelled) {
+  Open("CRD000001");
+  const auto type = [](QLineEdit* edit, const char* text) {
+    edit->selectAll();
+    QTest::keyClicks(edit, text);
+  };
+  WhenShown<TfrmColors>([&](TfrmColors& picker) {
+    type(picker.edtRed, "3x00");
+    type(picker.edtGreen, "131");
+    type(picker.edtBlue, "7");
+    EXPECT_EQ(picker.edtRed->text(), "255");
+    picker.btnSetColor->click();
+    SaveShot(picker, "colour-picker");
+    picker.btAbort->click();
+  });
+  Button("btnBackgroundColor").click();
+  EXPECT_FALSE(Context.UndoObj.CanUndo());
+  EXPECT_TRUE(ReadFile(Resource("Defaults.xml")).contains("$000783FF"));
+  WhenShown<TfrmColors>([](TfrmColors& picker) { picker.btNext->click(); });
+  Button("btnBackgroundColor").click();
+  EXPECT_EQ(Shape("BACKGROUND", 0)->Hint(), "$000783FF");
+}
+
+}  // namespace
