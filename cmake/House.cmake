@@ -97,7 +97,10 @@ room(ordering/service USES ordering/generation basket/account TESTS_USE samplesh
 room(ordering/transfer WINDOWS USES ordering/service shell/services
      TESTS_USE sampleshop basket/ui shell/mainwindow)
 
-room(shell/mainwindow WINDOWS USES shell/startscreen basket/offers basket/feedback)
+room(projects/transfer USES editors/common/operations editors/special)
+room(projects/list WINDOWS USES projects/transfer editors/creative/dialogs basket/model)
+
+room(shell/mainwindow WINDOWS USES shell/startscreen basket/offers basket/feedback projects/list)
 
 room(app/start WINDOWS USES shell/settings shell/info
      shell/mainwindow editors/creative/frame catalogue/ui projects/ui basket/ui ordering/transfer

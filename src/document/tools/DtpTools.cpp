@@ -59,6 +59,25 @@ bool DtpTools::GetRebuildProject(const QString& projectsFolder, const QString& p
   return true;
 }
 
+void DtpTools::ConfinePictures(const QString& datFile, const QString& projectsFolder,
+                               const QString& projectId) {
+  const TdtpCreateTemplate withoutPhotos;
+  TdtpDocument document;
+  document.SetUndoEnabled(false);
+  document.LoadFromFile(datFile);
+  const TPageRepair repair(projectsFolder, projectId);
+  TnqStorage& archive = document.Archive();
+  for (int i = 0; i < document.GetPageCount(); ++i) {
+    document.GetLoadedPages(i);
+    if (!archive.StreamExists(PageStream(i))) continue;
+    const auto xml = TXmlDocument::FromBytes(archive.StreamRead(PageStream(i)));
+    repair.ConfinePictures(xml->Root());
+    archive.StreamWrite(PageStream(i), xml->ToBytes(TXmlLayout::Compact));
+    document.LoadPageFromXml(i);
+  }
+  document.SaveToFile(datFile);
+}
+
 QString DtpTools::NormalizeStr(const QString& text, int length, QChar pad, bool inFront) {
   return inFront ? text.rightJustified(length, pad) : text.leftJustified(length, pad);
 }

@@ -15,6 +15,11 @@ namespace DtpTools {
 bool GetRebuildProject(const QString& projectsFolder, const QString& projectId,
                        IUIProgress* progress = nullptr);
 
+/// For a document from outside, which may name any file of this computer: afterwards each of its pictures
+/// lies in "Resources" or in the folder that the project is going to have, if it exists at all. Raises like
+/// the above.
+void ConfinePictures(const QString& datFile, const QString& projectsFolder, const QString& projectId);
+
 /// Fills a text up to a length, in front or behind; a longer one stays as it is.
 QString NormalizeStr(const QString& text, int length, QChar pad, bool inFront);
 

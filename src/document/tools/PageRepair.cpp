@@ -8,6 +8,7 @@
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
+#include "platform/text/Text.h"
 
 namespace {
 
@@ -46,6 +47,14 @@ TPageRepairState TPageRepair::RepairPage(int pageIndex, TXmlNode page) {
   for (const TXmlNode shape : DtpTools::directFindNodes(page, "Shape")) RepairShape(shape);
   if (FState == pgrMended && FIsCalendarChanged) DeletePreviews(pageIndex);
   return FState;
+}
+
+void TPageRepair::ConfinePictures(TXmlNode node) const {
+  for (TXmlNode child : node) {
+    if (SameText(child.Name(), u"FileName") && IsFile(node) && !child.Text().isEmpty())
+      child.SetText(FPictures.ConfinedPlace(child.Text()));
+    ConfinePictures(child);
+  }
 }
 
 void TPageRepair::RepairShape(TXmlNode shape) {

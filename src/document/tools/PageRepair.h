@@ -14,6 +14,8 @@ class TPageRepair {
       : FPictures(projectsFolder, projectId) {}
 
   TPageRepairState RepairPage(int pageIndex, TXmlNode page);
+  /// Gives every picture file below the node its confined place.
+  void ConfinePictures(TXmlNode node) const;
 
  private:
   void RepairShape(TXmlNode shape);

@@ -50,6 +50,14 @@ std::optional<QString> TProjectPictures::FindPicture(const QString& file) {
   return isThere ? std::optional(WorkingCopy(name)) : std::nullopt;
 }
 
+QString TProjectPictures::ConfinedPlace(const QString& file) const {
+  const QString resource = ResourceName(file).section('/', 1), name = FileNameOf(file);
+  if (const QString shipped = PathInside(ResourcesFolder(), resource);
+      !resource.isEmpty() && !shipped.isEmpty())
+    return shipped;
+  return WorkingCopy(IsPlainName(name) ? name : "lost");
+}
+
 /// Makes the copy that is missing of the other one.
 bool TProjectPictures::CompleteCopies(const QString& name) const {
   const QString working = WorkingCopy(name), full = FullCopy(name);

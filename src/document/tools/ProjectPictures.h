@@ -16,6 +16,8 @@ class TProjectPictures {
   /// The place where the picture is now, also when a copy had to be made or fetched first. Empty when it is
   /// lost; nothing when it may come back: the server is out of reach, or the disk is full.
   std::optional<QString> FindPicture(const QString& file);
+  /// Where it may lie if its name cannot be trusted: in "Resources" when it names that, else in the project.
+  QString ConfinedPlace(const QString& file) const;
   /// The project's copy of a mask that the program ships; empty when it does not.
   QString CopyShippedMask(const QString& file);
 

@@ -4,6 +4,7 @@
 #include "foundation/app/ExternalServices.h"
 #include "foundation/app/MainApp.h"
 #include "foundation/app/Translation.h"
+#include "foundation/app/Variables.h"
 #include "foundation/core/Context.h"
 #include "foundation/core/Exceptions.h"
 #include "platform/application/Messages.h"
@@ -11,6 +12,8 @@
 #include "platform/files/Paths.h"
 #include "platform/forms/ActionLink.h"
 #include "platform/forms/Guards.h"
+#include "projects/list/frmProjects.h"
+#include "shell/mainwindow/SavedProjectOpening.h"
 #include "shell/services/HelpPages.h"
 #include "shell/services/UsageEvents.h"
 #include "shell/startscreen/ArticlePanel.h"
@@ -65,8 +68,7 @@ TMenuActions::TMenuActions(TStartScreen& screen, TArticlePanel& articles, TCateg
   AddModule("actGetSettings", "startscreen.openSettings", "SETTINGS");
   FScreen.AddAction("actGetUpgrade", [] {});  // portals may name it
   AddModule("actGetPrices", "startscreen.openPricelist", "PRICELIST");
-  // The list of the saved projects is not part of the program yet.
-  FScreen.AddAction("actGetMyProjects", [] {}).setEnabled(false);
+  FScreen.AddAction("actGetMyProjects", [this] { GetMyProjects(); });
 
   AddAddress("actGetTerms", "startscreen.showTerms", [] { return ExternalServices().ShowTerms(); });
   AddAddress("actGetPrivacyStatement", "startscreen.showPrivacystatement",
@@ -151,6 +153,29 @@ void TMenuActions::GetBasket() {
   MainApp.GetController()->ExecuteOnTop(BasketModule);
   if (auto* picture = FScreen.Find<TPicture>("BASKET"))
     picture->LoadFile(ResourcesFolder() + "KeyAccount/BUTTON00002.png");
+}
+
+void TMenuActions::GetMyProjects() {
+  if (FScreen.Busy) return;
+  SendModuleEvent("startscreen.openProjectManagement");
+  {
+    const TBusyFlag busy(FScreen.Busy), keepsPage(FStartPage.RefreshWebBrowser(), false);
+    const TModalResult result = TfrmProjects(&FScreen.Window()).ShowModal();
+    if (const QString file = Variables::Project.FileName; result == mrYes && FileExists(file))
+      OpenSavedProject(FScreen.Window(), file);
+    if (result != mrOk) return;
+  }
+  CreateOrRefreshBasket();
+}
+
+void TMenuActions::CreateOrRefreshBasket() {
+  IApplicationController& controller = *MainApp.GetController();
+  if (!controller.IsActionActive(BasketModule)) {
+    if (controller.HasModule(BasketModule)) GetBasket();
+  } else if (auto* shown =
+                 dynamic_cast<IActivateNotification*>(std::to_address(controller.GetActiveModule()))) {
+    shown->NotifyActivate();
+  }
 }
 
 void TMenuActions::GetHelp() {

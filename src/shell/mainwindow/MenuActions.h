@@ -30,6 +30,8 @@ class TMenuActions {
   void AddPage(const QString& action, const QString& caption, const QString& file, const QString& failure);
   void LeaveCategory();
   void GetBasket();
+  void GetMyProjects();
+  void CreateOrRefreshBasket();
   void GetHelp();
 
   struct TModuleAction {

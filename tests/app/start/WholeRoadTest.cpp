@@ -12,12 +12,14 @@
 #include "editors/creative/context/ShapeRoles.h"
 #include "editors/creative/dialogs/DescriptionDialog.h"
 #include "editors/creative/dialogs/PageStripList.h"
+#include "editors/creative/dialogs/SaveDialog.h"
 #include "editors/creative/dialogs/frmCreativeEditorPool.h"
 #include "editors/creative/dialogs/frmCreativeEditorPreviewAdv.h"
 #include "editors/creative/frame/frmCreativeEditor.h"
 #include "foundation/app/MainApp.h"
 #include "foundation/app/Variables.h"
 #include "foundation/imaging/ImagingTypes.h"
+#include "platform/controls/FolderTree.h"
 #include "platform/controls/HtmlLabel.h"
 #include "platform/files/SafeFile.h"
 #include "platform/forms/MainWindow.h"
@@ -25,6 +27,7 @@
 #include "platform/xml/Xml.h"
 #include "projects/files/EditorParams.h"
 #include "projects/files/ProjectPaths.h"
+#include "projects/list/frmProjects.h"
 #include "sampleshop/OrderService.h"
 #include "shell/dialogs/MsgDlgHtm.h"
 #include "shell/startscreen/ArticleTile.h"
@@ -34,12 +37,15 @@
 #include "support/WhenShown.h"
 
 #include <QComboBox>
+#include <QHeaderView>
 #include <QImageReader>
 #include <QLabel>
 #include <QLineEdit>
+#include <QListWidget>
 #include <QPainter>
 #include <QPushButton>
 #include <QRegularExpression>
+#include <QTableView>
 #include <QTest>
 
 namespace {
@@ -205,6 +211,43 @@ class WholeRoad : public testing::Test {
     Click(Shown("btnForward"));
   }
 
+  static void InTheList(const std::function<void(TfrmProjects&)>& act) {
+    WhenShown<TfrmProjects>(act);
+    Click(Shown("MENUMYPROJECTS"));
+  }
+  static QStringList Titles(const TfrmProjects& list) {
+    QStringList titles;
+    const QAbstractItemModel& rows = *list.sgProjects->model();
+    for (int row = 0; row < rows.rowCount(); ++row) titles << rows.index(row, 0).data().toString();
+    return titles;
+  }
+  static void Mark(TfrmProjects& list, int row, Qt::KeyboardModifiers keys = {}) {
+    QTableView& grid = *list.sgProjects;
+    QTest::mouseClick(grid.viewport(), Qt::LeftButton, keys,
+                      grid.visualRect(grid.model()->index(row, 0)).center());
+  }
+  static void GiveTitle(QPushButton& button, const QString& title) {
+    WhenShown<TfrmCreativeEditorDescription>([=](TfrmCreativeEditorDescription& dialog) {
+      dialog.edDescription->setText(title);
+      Click(*dialog.btnNextOne);
+    });
+    Click(button);
+  }
+  void ChooseArchive(QPushButton& button) const {
+    WhenShown<TfrmCreativeEditorSaveDialog>([this](TfrmCreativeEditorSaveDialog& dialog) {
+      dialog.ftShellTree->BrowseTo(Folder.path());
+      if (FileExists(Folder.filePath("Buch.EXP"))) {
+        EXPECT_TRUE(QTest::qWaitFor([&] { return dialog.flShellList->count() == 1; }));
+        dialog.flShellList->setCurrentRow(0);
+      } else {
+        dialog.edtFilename->setText("Buch");
+      }
+      Shot("list-archive", dialog);
+      Click(*dialog.btnSave);
+    });
+    Click(button);
+  }
+
   static std::vector<TdtpCropBitmap*> PhotoBoxes(TdtpPage& page) {
     std::vector<TdtpCropBitmap*> boxes;
     CreativeEditorTools::ForEachPhotoBox(page, [&](TdtpCropBitmap& box) {
@@ -299,6 +342,64 @@ TEST_F(WholeRoad, ANewBookArrivesAtTheShopAsItsPagesShowIt) {
     Shown("btImagePoolAppend");
     EXPECT_EQ(frmCreativeEditor->Context().Offers.GetDistributedImages().size(), 3);
     controller.Back();
+  });
+}
+
+TEST_F(WholeRoad, ACopyThatHasTravelledIsOpenedAndOrderedFromTheList) {
+  RunProgram([this] {
+    InTheList([](TfrmProjects& list) {
+      Shot("list-empty", list);
+      EXPECT_TRUE(list.btnImport->isEnabled() && !list.btnDelete->isEnabled() &&
+                  !list.btnForward->isEnabled());
+      QTest::keyClick(&list, Qt::Key_Escape);
+    });
+    StartABook();
+    FillThePages();
+    MainApp.GetController()->Back();
+
+    InTheList([this](TfrmProjects& list) {
+      const QString title = "Zwei Wochen an der Ostsee mit Oma, Opa, allen Kindern und dem Hund";
+      GiveTitle(*list.btnDuplicate, "Kopie");
+      EXPECT_EQ(Titles(list), (QStringList{"Sommer", "Kopie"}));
+      Mark(list, 1);
+      GiveTitle(*list.btnRename, title);
+      Shot("list-full", list);
+      ChooseArchive(*list.btnExport);
+      QTest::mouseClick(list.sgProjects->horizontalHeader()->viewport(), Qt::LeftButton, {}, {20, 10});
+      EXPECT_EQ(Titles(list), (QStringList{"Sommer", title}));
+
+      Mark(list, 1, Qt::ControlModifier);
+      EXPECT_FALSE(list.btnForward->isEnabled());
+      WhenShown<TfrmMsgDlg>([](TfrmMsgDlg& question) { Click(*question.Buttons.btnYes); });
+      Click(*list.btnDelete);
+      EXPECT_EQ(Titles(list), QStringList());
+      ChooseArchive(*list.btnImport);
+      EXPECT_EQ(Titles(list), QStringList{title});
+      Click(*list.btnForward);
+    });
+    Shown("btImagePoolAppend");
+    EXPECT_NE(std::exchange(ProjectFile, Variables::Project.FileName), Variables::Project.FileName);
+    EXPECT_EQ(frmCreativeEditor->Context().Offers.GetDistributedImages().size(), 3);
+    MainApp.GetController()->Back();
+
+    InTheList([](TfrmProjects& list) {
+      WhenShown<TfrmCrossselling>([](TfrmCrossselling& boxes) { Click(*boxes.btnForward); });
+      WhenShown<TfrmCreativeEditorPreviewAdv>(
+          [](TfrmCreativeEditorPreviewAdv& preview) { Click(*preview.btnForward); });
+      Click(*list.btnBasket);
+    });
+    InTheList([](TfrmProjects& list) {
+      EXPECT_FALSE(list.btnBasket->isEnabled());
+      WhenShown<TfrmMsgDlg>([](TfrmMsgDlg& question) { Click(*question.Buttons.btnYes); });
+      WhenShown<TfrmMsgDlg>([](TfrmMsgDlg& refusal) { refusal.close(); });
+      Click(*list.btnDelete);
+      Shot("list-in-basket", list);
+      Click(*list.btnBackward);
+    });
+    Buy();
+    const auto orders = (*Shop)->Service<TOrderService>().Orders();
+    ASSERT_EQ(orders.size(), 1U);
+    CompareWithThePages(orders[0]);
   });
 }
 

@@ -58,7 +58,7 @@ TEST_F(MenuActions, AreOffWithoutTheirModules) {
   Add(TAdapterBuilder(
       "SETTINGS", [&](QWidget* owner) { return new TSettingsWindow(owner, shown); }, mvmDesigned));
   Open();
-  for (const char* menu : {"MENUMYPROJECTS", "MENUINFO", "BASKET"})
+  for (const char* menu : {"MENUINFO", "BASKET"})
     EXPECT_FALSE(Control<QWidget>(menu).isEnabled()) << menu;
   EXPECT_TRUE(Control<QWidget>("MENUPRICES").isEnabled());
 

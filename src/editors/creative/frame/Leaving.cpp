@@ -9,6 +9,7 @@
 #include "editors/creative/context/EditorGuards.h"
 #include "editors/creative/context/ShapeRoles.h"
 #include "editors/creative/dialogs/AdditivesDialog.h"
+#include "editors/creative/dialogs/CrosssellingCheck.h"
 #include "editors/creative/dialogs/DescriptionDialog.h"
 #include "editors/creative/dialogs/OrderAnyway.h"
 #include "editors/creative/frame/ProjectGaps.h"
@@ -17,7 +18,6 @@
 #include "foundation/app/Variables.h"
 #include "platform/files/SafeFile.h"
 #include "platform/forms/Guards.h"
-#include "projects/files/CrosssellingParam.h"
 
 void TLeaving::SetProjectName() {
   if (Variables::Project.Saved || Context.Busy) return;
@@ -75,7 +75,9 @@ std::optional<int> TLeaving::AskForOrder() {
     Context.Offers.ProjectDescription();
     if (!isConfirmed) return std::nullopt;
   }
-  if (HasProjectEmptyPagesOrShapes() && CrosssellingCheck() && ShowPreview()) return quantity;
+  if (HasProjectEmptyPagesOrShapes() &&
+      CrosssellingCheck(Context.xmlProject, Variables::Project.FileName, Document) && ShowPreview())
+    return quantity;
   return std::nullopt;
 }
 
@@ -84,22 +86,6 @@ bool TLeaving::HasProjectEmptyPagesOrShapes() const {
     return GetOrderAnywayDialog(&Context.Window, CountShapeTypes(Context.Page()).BlankShapes);
   const QStringList pages = GetStringsOfEmptyPagesOrShapes(Document, Context.Offers.PageCaptions());
   return pages.isEmpty() || GetOrderAnywayDialog(&Context.Window, pages);
-}
-
-bool TLeaving::CrosssellingCheck() const {
-  IApplicationController& controller = *MainApp.GetController();
-  if (!controller.HasModule("CROSSSELLING") ||
-      !PortalTools::CrosssellingEnabled(Context.Product(), Context.Article()))
-    return true;
-  if (Context.xmlProject->Root().FindOrAppend("crosssellings").FirstChild()) return true;
-  const auto* spine =
-      ShapeRoles::AsText(TDtpExtractor(*Document.GetLoadedPages(0)).GetShapeByName("COVERTITLESLAVE"));
-  const QString title =
-      spine && spine->Text().trimmed() != ShapeRoles::PlaceholderText ? spine->Text() : QString();
-  const auto param =
-      CrosssellingParam(Context.xmlProject, Variables::Project.FileName, title, ICrosssellingParam::NewItem);
-  controller.ExecuteOnTop("CROSSSELLING", param);
-  return param->GetModalResult() != mrAbort;
 }
 
 bool TLeaving::ShowPreview() {

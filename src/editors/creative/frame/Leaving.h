@@ -19,6 +19,5 @@ class TLeaving : public TEditorController, private IDocumentLender {
   std::optional<int> AskForOrder();
   // True when ordering may go on.
   bool HasProjectEmptyPagesOrShapes() const;
-  bool CrosssellingCheck() const;
   bool ShowPreview();
 };

@@ -1,0 +1,28 @@
+#include "editors/creative/dialogs/CrosssellingCheck.h"
+
+#include "catalogue/lookups/ArticleLookups.h"
+#include "document/model/dtpDocument.h"
+#include "document/text/dtpTextBaseShape.h"
+#include "document/tools/DtpExtractor.h"
+#include "editors/creative/context/ShapeRoles.h"
+#include "foundation/app/MainApp.h"
+#include "platform/forms/ModalResult.h"
+#include "projects/files/CrosssellingParam.h"
+
+bool CrosssellingCheck(const std::shared_ptr<TXmlDocument>& project, const QString& projectFile,
+                       TdtpDocument& document) {
+  IApplicationController& controller = *MainApp.GetController();
+  TXmlNode root = project->Root();
+  if (!controller.HasModule("CROSSSELLING") ||
+      !PortalTools::CrosssellingEnabled(root.AttributeOr("product"), root.AttributeOr("article")))
+    return true;
+  if (root.FindOrAppend("crosssellings").FirstChild()) return true;
+  const auto* spine =
+      ShapeRoles::AsText(TDtpExtractor(*document.GetLoadedPages(0)).GetShapeByName("COVERTITLESLAVE"));
+  const QString title = spine ? spine->Text().trimmed() : QString();
+  const auto param =
+      CrosssellingParam(project, projectFile, title == ShapeRoles::PlaceholderText ? QString() : title,
+                        ICrosssellingParam::NewItem);
+  controller.ExecuteOnTop("CROSSSELLING", param);
+  return param->GetModalResult() != mrAbort;
+}

@@ -1,0 +1,57 @@
+#include "shell/mainwindow/SavedProjectOpening.h"
+
+#include "basket/model/Basket.h"
+#include "catalogue/model/MasterdataTools.h"
+#include "document/tools/DtpTools.h"
+#include "editors/special/SpecialEditors.h"
+#include "foundation/app/MainApp.h"
+#include "foundation/app/Translation.h"
+#include "foundation/app/Variables.h"
+#include "foundation/core/Context.h"
+#include "platform/files/Paths.h"
+#include "projects/files/EditorParams.h"
+#include "projects/files/ProjectPaths.h"
+#include "projects/files/ProjectXmlHelper.h"
+#include "shell/dialogs/PleaseWaitProgress.h"
+#include "shell/startscreen/ProductRoutes.h"
+#include "shell/startscreen/ProductStart.h"
+
+namespace {
+/// Of a calendar that is made from a design: one that has lost its design or its start cannot be ordered.
+void RemoveProjectFromBasketIfRequired(TXmlNode project, const QString& file) {
+  TBasket& basket = MainApp.GetContainer()->GetBasket();
+  const TXmlNode design = project.Child("design"), calendar = project.Child("calendar");
+  const bool isIncomplete = (design && design.AttributeOr("name").isEmpty()) ||
+                            calendar.AttributeIs("startyear", "-1") ||
+                            calendar.AttributeIs("startmonth", "-1");
+  if (isIncomplete && basket.IsProjectAdded(file))
+    basket.DeleteProjectReference(ChangeExtension(FileNameOf(file), ""));
+}
+}  // namespace
+
+void OpenSavedProject(QWidget& window, const QString& file) {
+  using Variables::Select;
+  TDefaultLogger::GetInstance()->Info("frmMain.actGetMyProjectsExecute",
+                                      "Projekt " + file + " wurde von Projektliste geöffnet");
+  if (!FileExists(ProjectPaths::DatFileOf(file)))
+    return MainApp.GetUIServices()->ShowWarningMessage(
+        _("Die Seiten dieses Projekts wurden nicht gefunden."));
+  const TPleaseWaitProgress progress(&window, _("Projekt wird geladen..."), 0);
+  const auto project = TXmlDocument::FromFile(file);
+  const TXmlNode root = project->Root();
+  Select.Product = root.AttributeOr("product");
+  Select.Article = root.AttributeOr("article");
+  const TProductGroup group = TProductGroupHelper::Parse(Select.Product);
+  const TMasterdataTools catalogue(MainApp.GetContainer()->GetMasterdata());
+  const bool isFromDesign = catalogue.GetArticleAction(group, Select.Article) == aaDesignSelection;
+  if (isFromDesign && group == prgCalendar) RemoveProjectFromBasketIfRequired(root, file);
+  DtpTools::GetRebuildProject(FolderOf(file), ChangeExtension(FileNameOf(file), ""));
+  const auto additives = TProjectXmlHelper().GetAdditives(file);
+  TProductStart::SetGlobalAdditivesVariable(additives);
+
+  if (isFromDesign && root.Child("design").AttributeOr("name").isEmpty() &&
+      TContext<IDesignSelection>::GetInitialized())
+    return TContext<IDesignSelection>::GetInstance()->ShowDesignSelection(
+        catalogue.GetArticleForeign(group, Select.Article, additives), false);
+  MainApp.GetController()->ExecuteOnTop(GetEditorAction(Select.Product), FileNameParam(file));
+}
