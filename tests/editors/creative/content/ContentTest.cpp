@@ -246,6 +246,25 @@ TEST_F(Content, AnOwnTemplateKeepsItsGeometryAndAloneCanBeDeleted) {
   EXPECT_FALSE(Button("btnTemplateDelete").isEnabled());
 }
 
+TEST_F(Content, CoversAndSinglePagesComeBackFromTheirOwnTemplates) {
+  Open("DPB000002");
+  for (const int index : {0, 1, Document.GetPageCount() - 1}) {
+    SCOPED_TRACE(index);
+    ShowEmptyPage(index);
+    const float left = index > 1 ? 30 : Context.Page().DocWidth() / 2 + 30;
+    const TFloatRect place{left, 30, left + 80, 90};
+    AddPhotoBox(NewPhoto("a.jpg"), place).SetDocRect(place);
+    const QString file = SaveTemplate(Context);
+    EXPECT_EQ(TXmlDocument::FromFile(file)->Root().AttributeOr("type"),
+              index == 0 ? "PRINTBOOKCOVER" : "PRINTBOOKSHEET");
+    ApplyTemplate(Context, file, {});
+    ASSERT_TRUE(Shape("IMAGE", index));
+    EXPECT_NEAR(Shape("IMAGE", index)->DocLeft(), place.Left, 0.5);
+    EXPECT_NEAR(Shape("IMAGE", index)->DocBottom(), place.Bottom, 0.5);
+    EXPECT_NEAR(Shape("IMAGE", index)->DocWidth(), 80, 0.5);
+  }
+}
+
 TEST_F(Content, ADesignLocksACardUntilItIsDiscarded) {
   Open("CRD000001");
   Context.Sheets.SelectTab(tabCliparts);

@@ -132,6 +132,31 @@ TEST_F(EditorWindow, ACardIsDecoratedFromItsSheets) {
   EXPECT_TRUE(Context().acFileSaveExecute());
 }
 
+TEST_F(EditorWindow, ABooksBackgroundReachesItsStripAndItsFile) {
+  const QString file = NewProject("ALB000021");
+  OpenFile(file);
+  Context().Document.SetCurrentPageIndex(1);
+  Click("btnBackgrounds");
+  auto& list = Control<TThumbnailList>("vrtBackgrounds");
+  ProcessMessages();
+  WhenShown([](TForm& scope) {
+    scope.findChild<QAbstractButton*>("rbtAllPages")->click();
+    scope.findChild<QAbstractButton*>("btNext")->click();
+  });
+  const QPoint darkLinen = list.CellRect(3).center();
+  QTest::mouseClick(list.viewport(), Qt::LeftButton, {}, darkLinen);
+  QTest::mouseDClick(list.viewport(), Qt::LeftButton, {}, darkLinen);
+  QTest::mouseRelease(list.viewport(), Qt::LeftButton, {}, darkLinen);
+  EXPECT_TRUE(QTest::qWaitFor([] {
+    const QImage& page = Control<TPageStripList>("vrtPages").Item(2).Picture;
+    return !page.isNull() && qGray(page.pixel(page.width() / 4, page.height() / 4)) < 128;
+  }));
+  Click("btnTemplates");
+  Shot("editor-book-background");
+  ASSERT_TRUE(Context().acFileSaveExecute());
+  EXPECT_TRUE(CreativeEditorTools::FindShapeByName("BACKGROUND", *OpenDocument(file)->GetLoadedPages(5)));
+}
+
 TEST_F(EditorWindow, ABookGoesFromExamplePhotosIntoTheBasket) {
   LayOutExamplePhotos(12);
   const QString file = NewProject("ALB000021");
