@@ -57,11 +57,11 @@ void RunTransferProcess(IOnlineTransferParams& params, ITransferView& view, IAbo
     upload.CancelCreatedOrders();
     return messages.HandleExceptionByTransferProcess(error);
   }
+  TOrderSteps::ClearTempDirectory(model.GetSettings());
   if (result.Code != trSuccess)
     return messages.EvaluateTransferResultError(abortRequest.GetAborted() ? trAbort : result.Code);
   params.SetOrdersList(result.OrderIDs);
   TDefaultLogger::GetInstance()->Info(
       "OnlineTransfer.ExecuteTransfer",
       "Order transfered successfully with the following order-ids: " + result.OrderIDs);
-  TOrderSteps::ClearTempDirectory(model.GetSettings());
 }
