@@ -70,9 +70,9 @@ void TDiskUse::ShowUse(const QString& projectsFolder, qint64 projectBytes) {
   const double total = space ? Gigabytes(space->Total) : 0, free = space ? Gigabytes(space->Available) : 0;
   const double projects = Gigabytes(projectBytes), busy = std::max(total - free - projects, 0.0);
   lbHddTotalCaption->setText(_("Speicherkapazität auf ") + VolumeCaption(projectsFolder));
-  lbHddProjects->setText(Format("%.2f GB", {projects}));
+  lbHddProjects->setText(Format("%.2f GB", {projects}, TNumberStyle::User));
   for (const auto& [label, value] : {std::pair(lbHddTotal, total), {lbHddBusy, busy}, {lbHddFree, free}})
-    label->setText(space ? Format("%.2f GB", {value}) : "–");
+    label->setText(space ? Format("%.2f GB", {value}, TNumberStyle::User) : "–");
   // A few projects would be too thin a slice to see.
   const double slice = !space || projects == 0 ? 0 : projects > 1 ? projects : 1.5;
   chtHdd->setPixmap(DrawPie(PieSize, devicePixelRatioF(),

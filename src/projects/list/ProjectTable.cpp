@@ -33,7 +33,7 @@ QString CellText(const TSavedProject& project, int column) {
     case TProjectTable::Product:
       return project.ProductDescription.simplified();
     case TProjectTable::Size:
-      return Format("%.2f MB", {static_cast<double>(project.Size) / (1 << 20)});
+      return Format("%.2f MB", {static_cast<double>(project.Size) / (1 << 20)}, TNumberStyle::User);
     case TProjectTable::Created:
       return FormatDateTime("dd.mm.yyyy", project.Created);
     case TProjectTable::Ordered:
