@@ -75,6 +75,7 @@ room(basket/ui WINDOWS USES basket/checkout TESTS_USE shell/mainwindow samplesho
 room(editors/common/pool WINDOWS USES editors/common/operations)
 room(editors/common/poolframes WINDOWS USES editors/common/pool)
 room(projects/editing WINDOWS USES editors/common/operations)
+room(projects/upgrade WINDOWS USES projects/editing)
 
 room(shell/startscreen WINDOWS USES catalogue/ui editors/common/operations editors/common/pool editors/special)
 
