@@ -165,6 +165,10 @@ class WholeRoad : public testing::Test {
     EXPECT_TRUE(QTest::qWaitFor([&] { return pool.Loader().Files().size() >= 4; }, 30000));
     Shot("3-editor");
     QTest::keyClick(&strip, Qt::Key_Right);
+    Click(Shown("btnCliparts"));
+    auto& cliparts = Shown<TThumbnailList>("vrtCliparts");
+    cliparts.SelectOnly(cliparts.ItemAt({50, 50}));
+    QTest::keyClick(&cliparts, Qt::Key_Return);
     Click(Shown("btnTextBox"));
     QTest::keyClicks(&editor.View, Caption);
     WhenShown<TfrmCreativeEditorDescription>([](TfrmCreativeEditorDescription& dialog) {
@@ -291,7 +295,11 @@ class WholeRoad : public testing::Test {
     received.LoadFromFile(folder + id + ".dat");
     ASSERT_EQ(received.GetPageCount(), own.GetPageCount());
     QStringList unused = ListFiles(folder, "*.jpg;*.png"), texts;
-    EXPECT_EQ(unused.size(), 5) << "four photo boxes and the background of the cover";
+    EXPECT_EQ(unused.size(), 6) << "four photo boxes, the background of the cover and a clipart";
+    const QStringList cliparts = ListFiles(folder, "*.png");
+    ASSERT_EQ(cliparts.size(), 1);
+    EXPECT_EQ(ReadFile(folder + cliparts[0]),
+              ReadFile(FolderOf(ProjectFile) + id + "/Thumbnails/" + cliparts[0]));
     for (int index = 0; index < own.GetPageCount(); ++index) {
       SCOPED_TRACE(index);
       TdtpPage &page = *own.GetLoadedPages(index), &sentPage = *received.GetLoadedPages(index);
@@ -299,6 +307,10 @@ class WholeRoad : public testing::Test {
         EXPECT_TRUE(TDtpShapeHelper::IsShapePrintable(shape->Tag(), shape->GetName()))
             << qPrintable(shape->GetName());
         if (const auto* text = dynamic_cast<TdtpTextBaseShape*>(shape)) texts << text->Text();
+        if (shape->ClassName() == "TdtpBitmapShape") {
+          EXPECT_TRUE(
+              unused.removeOne(FileNameOf(static_cast<TdtpBitmapShape*>(shape)->Image().GetFileName())));
+        }
       }
       const auto boxes = PhotoBoxes(page), sentBoxes = PhotoBoxes(sentPage);
       ASSERT_EQ(sentBoxes.size(), boxes.size());
