@@ -2,6 +2,10 @@
 
 #include "document/model/dtpPage.h"
 #include "editors/common/operations/EditorHelpers.h"
+#include "editors/creative/context/ShapeRoles.h"
+
+#include <algorithm>
+#include <cmath>
 
 namespace {
 float SideWidthOf(const TdtpPage& page) {
@@ -47,4 +51,13 @@ TSingleRect NextEmptyBoxPlace(TdtpPage& page, int pageCount, Variables::Rec_Last
   if (last.Initialized && box.Left >= page.DocWidth() - 10) box.Left = last.HorizontalShift = 10;
   last = {box.Left, box.Top, box.Width, box.Height, last.HorizontalShift, true};
   return box;
+}
+
+TFloatPoint FreeCornerFrom(TdtpPage& page, TFloatPoint corner) {
+  constexpr float step = 10;
+  const auto beginsThere = [&](const TdtpShape* shape) {
+    return std::abs(shape->DocLeft() - corner.X) < 1 && std::abs(shape->DocTop() - corner.Y) < 1;
+  };
+  while (std::ranges::any_of(ShapesOf(page), beginsThere)) corner = {corner.X + step, corner.Y + step};
+  return corner;
 }

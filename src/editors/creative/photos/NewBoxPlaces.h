@@ -12,3 +12,7 @@ TSingleRect GetDefaultCropBitmapSize(TdtpPage& page, QSize photo, float left, fl
 
 /// For the next empty box: each a little further on than the last, which is remembered in `last`.
 TSingleRect NextEmptyBoxPlace(TdtpPage& page, int pageCount, Variables::Rec_LastShapePos& last);
+
+/// From the corner on downwards to the right, the first place at which no shape begins: a photo that is
+/// placed without the mouse must not hide the one before it.
+TFloatPoint FreeCornerFrom(TdtpPage& page, TFloatPoint corner);

@@ -4,6 +4,7 @@
 #include "editors/common/operations/ShapeQueries.h"
 #include "editors/common/poolframes/PhotoList.h"
 #include "editors/creative/dialogs/TooManyImagesDialog.h"
+#include "editors/creative/photos/NewBoxPlaces.h"
 #include "platform/application/Messages.h"
 #include "shell/dialogs/PleaseWait.h"
 
@@ -81,7 +82,7 @@ void TPhotosController::PlaceWithoutMouse() {
         const TSingleRect area = CreativeEditorTools::GetDragDropTargetRect(
             Context.Page(), Document.CurrentPageIndex(), Document.GetPageCount());
         drop.HasPoorQuality = FPlacement.DropImagesToDocument(
-            Panel().vrtPool->SelectedFiles(), {area.Left, area.Top},
+            Panel().vrtPool->SelectedFiles(), FreeCornerFrom(Context.Page(), {area.Left, area.Top}),
             Document.GetSelectionCount() == 1 ? Document.GetSelection(0) : nullptr);
       },
       {});

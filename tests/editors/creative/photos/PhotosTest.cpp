@@ -122,6 +122,10 @@ TEST_F(Photos, EnterPlacesAPhotoWithoutTheMouse) {
   List.SelectOnly(1);
   QTest::keyClick(&List, Qt::Key_Return);
   EXPECT_EQ(Shown(), "IMG2");
+
+  Select({});
+  QTest::keyClick(&List, Qt::Key_Return);
+  EXPECT_GT(Boxes().at(1)->DocLeft(), Boxes().at(0)->DocLeft() + 5) << "or it would hide the first";
 }
 
 TEST_F(Photos, BoxesAreHalfAsLargeAsTheirSideOfThePage) {
