@@ -25,11 +25,17 @@ void CallHook(const std::exception_ptr& exception) noexcept {
     qCritical("The exception hook failed itself");
   }
 }
+
+/// Must be said before the application exists.
+void PrepareForWebEngine() {
+  QCoreApplication::setAttribute(Qt::AA_ShareOpenGLContexts);
+  // Else a dialog that asks for its handle gives one to all controls of its owner, and those are not painted
+  // any more once that window has shown a web page.
+  QCoreApplication::setAttribute(Qt::AA_DontCreateNativeWidgetSiblings);
+}
 }  // namespace
 
-// The web engine asks for shared contexts, which must be wanted before the application exists.
-TApplication::TApplication(int& argc, char** argv)
-    : QApplication((setAttribute(Qt::AA_ShareOpenGLContexts), argc), argv) {}
+TApplication::TApplication(int& argc, char** argv) : QApplication((PrepareForWebEngine(), argc), argv) {}
 
 TApplication::~TApplication() { DestroyReleased(); }
 

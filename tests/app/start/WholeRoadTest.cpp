@@ -337,6 +337,9 @@ TEST_F(WholeRoad, ANewBookArrivesAtTheShopAsItsPagesShowIt) {
     PutItIntoTheBasket();
     Buy();
     Shot("9-start-again");
+    for (const QWidget* control : MainWindow()->findChildren<QWidget*>())
+      EXPECT_TRUE(control->isWindow() || !control->internalWinId())
+          << qPrintable(control->objectName()) << " would stay unpainted on a real screen";
     IApplicationController& controller = *MainApp.GetController();
     EXPECT_EQ(controller.GetActiveModule(), controller.GetMainModule());
     EXPECT_EQ(MainApp.GetContainer()->GetBasket().GetProjectReferencesCount(), 0);
