@@ -22,7 +22,9 @@ bool Swap(const QString& projects, const QString& id) {
   return MoveFileTo(incoming + ".prj", projects + id + ".prj", true);
 }
 
+/// Not while they hold the two halves of another swap, which is stuck.
 void RemoveWorkingFolders(const QString& projects) {
+  if (!ListFiles(IncomingFolderOf(projects), "*.prj").isEmpty()) return;
   for (const char* name : {IncomingName, ReplacedName}) RemoveChildFolder(projects, name);
 }
 }  // namespace

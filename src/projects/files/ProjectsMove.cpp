@@ -98,9 +98,12 @@ void TProjectsMove::CopyProject(const QString& file, const QString& id) const {
   RequireMoveStep(CreateFolder(incoming), incoming);
   if (FolderExists(FSourceDir + id))
     RequireMoveStep(CopyFolder(FSourceDir + id, incoming + id) && FlushTree(incoming + id), FSourceDir + id);
+  // Its file decides the swap, so one that may not be on the disk must not stay.
+  auto undecide = qScopeGuard([&] { RemoveFile(incoming + id + ".prj"); });
   RequireMoveStep(
       CopyFileTo(FSourceDir + file, incoming + id + ".prj") && FlushToDisk(incoming + id + ".prj"),
       FSourceDir + file);
+  undecide.dismiss();
   ProjectSwap::SwapIn(FTargetDir, id);
   RequireMoveStep(FlushToDisk(FTargetDir), FTargetDir);
 }

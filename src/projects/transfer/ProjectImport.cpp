@@ -141,7 +141,7 @@ void TProjectImport::Prepare(const QString& id) const {
 }
 
 bool TProjectImport::MayInstall(const QString& id) const {
-  if (!FileExists(FProjectsFolder + id + ".prj")) return true;
+  if (!FileExists(FProjectsFolder + id + ".prj") && !FolderExists(FProjectsFolder + id)) return true;
   const auto project = TXmlDocument::FromFile(FStagingFolder + id + ".prj");
   const bool replaces = OnReplace && OnReplace(project->Root().AttributeOr("description"));
   LogImport(replaces ? "Project still exists - do override" : "Project still exists - do not override");

@@ -1,6 +1,7 @@
 #include "document/photos/dtpCropBitmap.h"
 #include "document/tools/DtpTools.h"
 #include "platform/archive/ZipWriter.h"
+#include "projects/files/ProjectSwap.h"
 #include "projects/transfer/ProjectChanges.h"
 #include "projects/transfer/ProjectExport.h"
 #include "projects/transfer/ProjectImport.h"
@@ -122,6 +123,19 @@ TEST_F(ProjectTransfer, AProjectTravelsWithItsPhotosAndReplacesOnlyAfterAYes) {
   EXPECT_EQ(Import(true), TProjectImport::Imported);
   EXPECT_FALSE(ReadFile(Imported).contains("Weitergemacht"));
   EXPECT_EQ(ListEntries(OtherFolder).size(), 2u);
+
+  RemoveFile(Imported);
+  EXPECT_EQ(Import(false), TProjectImport::Declined) << "a folder alone may hold somebody's photos, too";
+}
+
+TEST_F(ProjectTransfer, ASwapThatIsStuckSurvivesTheNextOne) {
+  const QString stuck = ProjectSwap::IncomingFolderOf(ProjectsFolder) + "STUCK";
+  CreateFolder(stuck);
+  WriteFileSafely(stuck + "/photo.jpg", "new");
+  WriteFileSafely(stuck + ".prj", "new");
+  WriteFileSafely(ProjectsFolder + "STUCK", "a file in the place of its folder");
+  ProjectChanges::Duplicate(File, "Kopie");
+  EXPECT_TRUE(FileExists(stuck + "/photo.jpg"));
 }
 
 TEST_F(ProjectTransfer, AFailedExportKeepsTheOldArchive) {
