@@ -17,8 +17,7 @@ endforeach()
 
 # A room need not wait for the rooms below it before it looks for Q_OBJECT in its own files.
 set(CMAKE_AUTOGEN_ORIGIN_DEPENDS OFF)
-option(VELMORA_FILE_BY_FILE "Compile each file alone and without shared headers, to notice a missing include" OFF)
-set(CMAKE_DISABLE_PRECOMPILE_HEADERS ${VELMORA_FILE_BY_FILE})
+option(VELMORA_FILE_BY_FILE "Compile each file alone, to notice an include that only a neighbour had brought" OFF)
 
 # folder_sources(result name folder): what is compiled of a folder. Qt's headers cost more than most files do, so its
 # files are compiled as one, and their private names must differ. CMake's own unity files name absolute paths, with

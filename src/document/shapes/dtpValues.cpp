@@ -2,6 +2,8 @@
 
 #include <utility>
 
+#include <QLocale>
+
 namespace {
 
 constexpr std::pair<char, TFontStyle> Letters[] = {

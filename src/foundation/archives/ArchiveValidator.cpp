@@ -7,6 +7,8 @@
 #include "platform/files/Paths.h"
 #include "platform/text/Format.h"
 
+#include <map>
+
 std::vector<TArchiveFileInfo> TArchiveFileInfoExtractor::GetFileInfos(const QString& ArchiveFilename) {
   if (!FileExists(ArchiveFilename))
     Raise(

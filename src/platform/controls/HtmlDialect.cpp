@@ -1,6 +1,7 @@
 #include "platform/controls/HtmlDialect.h"
 
 #include <QMap>
+#include <QRegularExpression>
 #include <QTextBlock>
 #include <QTextCursor>
 #include <QTextDocument>
