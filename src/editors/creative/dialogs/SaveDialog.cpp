@@ -75,6 +75,8 @@ bool TfrmCreativeEditorSaveDialog::CanClose() {
 }
 
 void TfrmCreativeEditorSaveDialog::ShowFolder(const QString& folder) {
+  // The tree may name the same folder again, which must not take the chosen file away.
+  if (std::exchange(FShownFolder, folder) == folder) return UpdateSaveButton();
   // A name that was proposed or typed is as good in the next folder.
   if (!flShellList->selectedItems().isEmpty()) edtFilename->clear();
   flShellList->clear();

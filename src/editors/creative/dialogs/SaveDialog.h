@@ -33,5 +33,6 @@ class TfrmCreativeEditorSaveDialog : public TEditorDialog {
   void UpdateSaveButton();
 
   const TDialogType FDialogType;
+  QString FShownFolder;
   TPhotoSearch FSearch;
 };
