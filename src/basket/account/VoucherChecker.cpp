@@ -1,5 +1,6 @@
 #include "basket/account/VoucherChecker.h"
 
+#include "foundation/core/Exceptions.h"
 #include "foundation/tools/StringTools.h"
 #include "platform/net/Address.h"
 #include "platform/text/Format.h"

@@ -7,6 +7,7 @@
 #include "editors/common/operations/Furniture.h"
 #include "editors/common/operations/PagePreviews.h"
 #include "editors/common/operations/Templates.h"
+#include "foundation/core/Exceptions.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"

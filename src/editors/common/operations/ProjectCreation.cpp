@@ -11,6 +11,7 @@
 #include "editors/common/operations/SpineTitle.h"
 #include "editors/common/operations/Templates.h"
 #include "foundation/app/Variables.h"
+#include "foundation/core/Exceptions.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"

@@ -7,6 +7,7 @@
 #include "editors/common/operations/Furniture.h"
 #include "editors/common/operations/PictureShapes.h"
 #include "editors/common/operations/Templates.h"
+#include "foundation/core/Exceptions.h"
 #include "foundation/imaging/PhotoFile.h"
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
