@@ -7,6 +7,7 @@
 #include "catalogue/lookups/PriceLists.h"
 #include "foundation/app/MainApp.h"
 #include "foundation/app/Translation.h"
+#include "foundation/core/Exceptions.h"
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
 #include "shell/skin/Skin.h"

@@ -5,6 +5,7 @@
 #include "editors/creative/context/EditorContext.h"
 #include "editors/creative/dialogs/ProjectPrice.h"
 #include "foundation/app/Translation.h"
+#include "foundation/core/LoggedObject.h"
 #include "platform/controls/Panel.h"
 #include "platform/controls/Picture.h"
 #include "platform/text/Numbers.h"

@@ -4,6 +4,7 @@
 #include "editors/common/operations/Pages.h"
 #include "editors/creative/context/EditorGuards.h"
 #include "foundation/app/Variables.h"
+#include "foundation/core/LoggedObject.h"
 #include "platform/application/Messages.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "document/graphics/dtpGraphics.h"
 #include "editors/common/operations/DragDropHints.h"
 #include "foundation/app/Variables.h"
 

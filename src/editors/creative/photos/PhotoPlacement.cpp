@@ -10,6 +10,7 @@
 #include "editors/creative/photos/NewBoxPlaces.h"
 #include "foundation/app/MainApp.h"
 #include "foundation/app/Translation.h"
+#include "foundation/core/LoggedObject.h"
 #include "platform/files/Paths.h"
 #include "platform/images/ImageInfo.h"
 #include "platform/text/Format.h"
