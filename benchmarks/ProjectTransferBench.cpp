@@ -131,7 +131,10 @@ void Move(benchmark::State& state) {
   const TPeakMemory memory(state);
   for (auto _ : state) {
     EmptyScratch(state);
-    if (!TProjectsMove(Large, Scratch).Run()) state.SkipWithError("not moved");
+    TProjectsMove move(Large, Scratch);
+    move.OnProgress = [] {};
+    move.OnCopied = [](const QStringList&) {};
+    if (!move.Run()) state.SkipWithError("not moved");
     state.PauseTiming();
     for (const QString& name : {LargeId, LargeId + ".prj"}) QDir().rename(Scratch + name, Large + name);
     state.ResumeTiming();
