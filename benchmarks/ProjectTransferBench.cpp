@@ -161,6 +161,8 @@ int main(int argc, char** argv) {
   const TSampleProgram program;
   TDefaultLogger::SetInstance(nullptr);
   Prepare(program);
+  // The window is handed its rows; to read them itself it would need a basket.
+  MainApp.GetContainer()->GetSettings().SetProjectsPath(program.Folder.filePath("None/"));
   return RunRounds(argc, argv,
                    {Ratio("Projects: reading 200", "ReadList", "ReadListBare", 1.5),
                     Below("Projects: showing 200", "ShowAndSortList#ms shown", 200),
