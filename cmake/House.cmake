@@ -58,6 +58,8 @@ room(projects/readers USES projects/model)
 room(projects/files USES projects/readers document/tools)
 room(projects/ui WINDOWS USES projects/files shell/dialogs)
 
+room(layout/service USES document/tools catalogue/lookups)
+
 room(editors/special USES projects/files catalogue/lookups TESTS_USE basket/pricing shell/dialogs)
 room(editors/common/operations WINDOWS USES projects/files catalogue/lookups shell/services shell/thumbnails)
 

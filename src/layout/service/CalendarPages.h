@@ -1,0 +1,30 @@
+#pragma once
+
+#include "layout/service/DesignService.h"
+#include "layout/types/PageType.h"
+
+/// Which pictures the pages of a calendar get from the design service, and in which files they lie. Editor
+/// and order both ask here, so that what is printed is what was shown.
+
+/// Where a calendar begins and whose holidays it shows.
+struct TCalendarSettings {
+  int StartYear = -1, StartMonth = -1;
+  QString CountryCode, RegionCode;
+
+  bool IsSet() const;
+  bool operator==(const TCalendarSettings&) const = default;
+};
+
+/// What the layers of each page are rendered with. Month sheets count the months; any other page shows the
+/// month that is current when it comes.
+QList<TRenderParameters> RenderParametersOfPages(const QList<TPageType>& pages,
+                                                 const TCalendarSettings& settings);
+
+/// The layers that a kind of page takes. Raises EKeyNotFoundException for one that is no sheet of a calendar.
+TLayerTypes GetAllowedLayers(TPageType pageType);
+
+/// The design's pictures for a kind of page, from the bottom up.
+QList<std::shared_ptr<const TDesignLayer>> PictureLayersOf(const TDesign& design, TPageType pageType);
+
+/// "004_CALENDAR.png", in the project's "Images" and "Thumbnails".
+QString LayerFileName(int pageIndex, TLayerType type);
