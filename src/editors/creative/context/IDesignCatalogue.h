@@ -3,6 +3,7 @@
 #include "document/model/dtpPage.h"
 #include "foundation/app/IApplicationController.h"
 #include "layout/types/Design.h"
+#include "layout/types/VeririZadudeConfig.h"
 
 #include <optional>
 
@@ -18,10 +19,14 @@ class IDesignCatalogue {
   virtual ~IDesignCatalogue() = default;
 
   virtual bool IsDesignServiceActive() { return false; }
-  /// With its text settings and layers; null while the service is not active.
+  /// With its text settings and layers; null while the service is not active or no design is chosen.
   virtual std::shared_ptr<const TDesign> GetCurrentDesign() { return nullptr; }
   /// Where the design wants a new text box, in millimetres.
   virtual std::optional<TFloatRect> GetTextBoxPosition(TdtpPage&) { return std::nullopt; }
+  /// The automatic layout of the current page, kept to the area that the design leaves for photos.
+  virtual TDefVeririZadudeConfig GetAdaptedVeririZadudeConfig(const TDefVeririZadudeConfig& config) {
+    return config;
+  }
   /// Nothing: that of the project file holds.
   virtual std::optional<TCalendarStart> GetCalendarStart() { return std::nullopt; }
   virtual void SelectCurrentDesignServiceDesign() {}
