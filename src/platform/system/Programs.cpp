@@ -2,11 +2,14 @@
 
 #include "platform/files/Paths.h"
 
+#include <sys/prctl.h>
+
 #include <QFile>
 #include <QFileInfo>
 #include <QProcess>
 #include <QUrl>
 
+#include <csignal>
 #include <memory>
 
 namespace {
@@ -41,18 +44,42 @@ TShellResult OpenWithDesktop(const QString& target) {
   QObject::connect(running, &QProcess::finished, running, &QObject::deleteLater);
   return srOpened;
 }
+
+void PassLines(QProcess& process, QProcess::ProcessChannel channel,
+               const std::function<void(const QString&)>& receiver) {
+  if (!receiver) return;
+  process.setReadChannel(channel);
+  while (process.canReadLine() || (process.state() == QProcess::NotRunning && !process.atEnd())) {
+    QByteArray line = process.readLine();
+    if (line.endsWith('\n')) line.chop(1);
+    receiver(QString::fromUtf8(line));
+  }
+}
 }  // namespace
 
 std::optional<int> RunProgram(const TProgramRun& run) {
   QProcess process;
   process.setStandardInputFile(QProcess::nullDevice());
-  process.setStandardOutputFile(QProcess::nullDevice());
-  process.setStandardErrorFile(QProcess::nullDevice());
+  if (!run.OnOutputLine) process.setStandardOutputFile(QProcess::nullDevice());
+  if (!run.OnErrorLine) process.setStandardErrorFile(QProcess::nullDevice());
   if (!run.Folder.isEmpty()) process.setWorkingDirectory(ResolvePath(run.Folder));
+  QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
+  for (const auto& [name, value] : run.Environment.asKeyValueRange()) environment.insert(name, value);
+  process.setProcessEnvironment(environment);
+  if (run.ShallEnd) process.setChildProcessModifier([] { prctl(PR_SET_PDEATHSIG, SIGTERM); });
   process.start(run.Program, run.Arguments);
   if (!process.waitForStarted()) return std::nullopt;
-  while (process.state() != QProcess::NotRunning)
-    if (!process.waitForFinished(WaitingStep) && run.WhileWaiting) run.WhileWaiting();
+  for (bool isToldToEnd = false;;) {
+    const bool hasEnded = process.state() == QProcess::NotRunning || process.waitForFinished(WaitingStep);
+    PassLines(process, QProcess::StandardOutput, run.OnOutputLine);
+    PassLines(process, QProcess::StandardError, run.OnErrorLine);
+    if (hasEnded) break;
+    if (run.WhileWaiting) run.WhileWaiting();
+    if (!isToldToEnd && run.ShallEnd && run.ShallEnd()) {
+      isToldToEnd = true;
+      process.terminate();
+    }
+  }
   return process.exitStatus() == QProcess::NormalExit ? process.exitCode() : 128 + process.exitCode();
 }
 

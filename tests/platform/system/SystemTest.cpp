@@ -5,6 +5,7 @@
 #include "platform/system/StartLock.h"
 #include "platform/system/SystemInfo.h"
 #include "platform/system/Volumes.h"
+#include "support/ShellScript.h"
 
 #include <gtest/gtest.h>
 #include <sys/wait.h>
@@ -16,11 +17,6 @@
 #include <csignal>
 
 namespace {
-void MakeProgram(const QString& file, const QByteArray& script) {
-  WriteFileSafely(file, "#!/bin/sh\n" + script);
-  QFile::setPermissions(file, QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner);
-}
-
 bool WaitFor(const std::function<bool()>& isDone) {
   for (int i = 0; i < 200 && !isDone(); ++i) usleep(10'000);
   return isDone();
@@ -83,6 +79,22 @@ TEST(Programs, GetTheirArgumentsUntouched) {
   EXPECT_GE(steps, 1);
   EXPECT_EQ(ReadFile(folder.filePath("result")), "[a b]\n[$(reboot);\"']\n[]\n");
   EXPECT_EQ(RunProgram({folder.filePath("missing"), {}, {}, {}}), std::nullopt);
+}
+
+TEST(Programs, TellTheirLinesWhileTheyRunAndCanBeEnded) {
+  const QTemporaryDir folder;
+  const QString program = folder.filePath("talk");
+  MakeProgram(program,
+              "trap 'printf bye; exit 7' TERM; echo \"$GREETING\"; echo; echo ready >&2\n"
+              "while :; do sleep 0.05; done\n");
+  QStringList output, errors;
+  const auto code = RunProgram({.Program = program,
+                                .Environment = {{"GREETING", "hello"}},
+                                .OnOutputLine = [&](const QString& line) { output << line; },
+                                .OnErrorLine = [&](const QString& line) { errors << line; },
+                                .ShallEnd = [&] { return errors.contains("ready"); }});
+  EXPECT_EQ(code, 7);
+  EXPECT_EQ(output, QStringList({"hello", "", "bye"}));
 }
 
 TEST(Programs, OpenAsTheDesktopDoes) {
