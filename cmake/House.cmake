@@ -99,6 +99,7 @@ room(ordering/generation USES basket/pricing TESTS_USE editors/common/operations
 room(ordering/service USES ordering/generation basket/account TESTS_USE sampleshop)
 room(ordering/transfer WINDOWS USES ordering/service shell/services
      TESTS_USE sampleshop basket/ui shell/mainwindow)
+room(ordering/disc WINDOWS USES ordering/transfer TESTS_USE sampleshop basket/ui shell/mainwindow)
 
 room(projects/transfer USES editors/common/operations editors/special)
 room(projects/list WINDOWS USES projects/transfer editors/creative/dialogs basket/model)
@@ -106,7 +107,7 @@ room(projects/list WINDOWS USES projects/transfer editors/creative/dialogs baske
 room(shell/mainwindow WINDOWS USES shell/startscreen basket/offers basket/feedback projects/list)
 
 room(app/start WINDOWS USES shell/settings shell/info
-     shell/mainwindow editors/creative/frame catalogue/ui projects/ui basket/ui ordering/transfer
+     shell/mainwindow editors/creative/frame catalogue/ui projects/ui basket/ui ordering/disc
      TESTS_USE sampleshop)
 
 # Of foundation/config it takes the scrambler alone.

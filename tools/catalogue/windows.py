@@ -19,6 +19,7 @@ WINDOWS = {
         "lblSupportFooter": dict(de="Rufen Sie uns bitte an, bevor Sie Daten übermitteln."),
         "btnSupport": dict(enabled=0),
     }),
+    "frmCDBurning": ("CD/DVD brennen", {"imgDisc": dict(image="KeyAccount\\DISC.png")}),
     "frmOnlineTransfer": ("Übertragung", {"imgUpload": dict(image="KeyAccount\\UPLOAD.png")}),
     "frmOsSupportHint": ("Ihr Betriebssystem", {
         "imgLogo": dict(image="KeyAccount\\NOTICE.png"),

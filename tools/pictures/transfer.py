@@ -32,7 +32,16 @@ def upload():
     return circle(78, 62, 58, MIST) + photos + circle(78, 94, 16, TEAL) + arrow
 
 
+def disc():
+    photo = print_(52, 58, 16.5, 11.5, "dunes", -10)
+    plate = circle(100, 68, 38, CARD, stroke=LINE, stroke_width=1.5) + circle(100, 68, 12, TEAL) + circle(100, 68, 4.5, MIST)
+    shine = path("M105 41A27.5 27.5 0 0 1 127 63M95 95A27.5 27.5 0 0 1 73 73", stroke=TEAL, stroke_width=2, **ROUND)
+    return circle(78, 62, 58, MIST) + photo + plate + shine
+
+
 PICTURES = {
+    "KeyAccount/DISC": (156, 124, disc),
+    "KeyAccount/STEPBAR_NOPAYMENT_CD": step_bar(["Warenkorb", "CD brennen", "Zur Filiale"], 1),
     "KeyAccount/STEPBAR_NOPAYMENT_ONLINE": step_bar(["Warenkorb", "Übertragung", "Auftragsnummer"], 1),
     "KeyAccount/STEPBAR_PAYMENT_UPLOAD": step_bar(["Warenkorb", "Bezahlung", "Übertragung", "Auftragsnummer"], 2),
     "KeyAccount/UPLOAD": (156, 124, upload),

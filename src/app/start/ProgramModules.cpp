@@ -6,6 +6,7 @@
 #include "catalogue/ui/CatalogueModules.h"
 #include "editors/creative/dialogs/ProjectPreview.h"
 #include "editors/creative/frame/frmCreativeEditor.h"
+#include "ordering/disc/CDBurningModule.h"
 #include "ordering/transfer/OnlineTransferModule.h"
 #include "projects/ui/ProjectModules.h"
 #include "shell/info/frmInfo.h"
@@ -25,5 +26,6 @@ void RegisterProgramModules(IMvpRegistry& registry) {
   RegisterFeedbackModules(registry);
   RegisterBasketModules(registry);
   RegisterOnlineTransferModule(registry);
+  RegisterCDBurningModule(registry);
   RegisterMainWindowModules(registry);
 }

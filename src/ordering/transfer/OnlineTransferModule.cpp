@@ -3,18 +3,16 @@
 #include "basket/context/ShoppingBasketModel.h"
 #include "basket/model/Basket.h"
 #include "foundation/app/MainApp.h"
-#include "foundation/core/ILogger.h"
+#include "ordering/transfer/AbortRequest.h"
 #include "ordering/transfer/OnlineTransferRun.h"
 #include "ordering/transfer/frmOnlineTransfer.h"
 #include "platform/application/Messages.h"
-#include "platform/controls/Picture.h"
 #include "platform/files/Paths.h"
 #include "platform/text/Format.h"
 #include "platform/web/BrowserPane.h"
 #include "shell/modules/AbstractModule.h"
 #include "shell/modules/IStopRequest.h"
 #include "shell/modules/MvpRegistry.h"
-#include "shell/skin/DesignTools.h"
 
 #include <QEventLoop>
 #include <QPushButton>
@@ -82,28 +80,13 @@ class TOnlineTransferModulePresenter : public TAbstractApplicationModule,
 
  private:
   void ShowForm(QWidget& host, const IOnlineTransferParams& params) {
-    const QString place = QualifiedName("InitializationNeeded", this);
-    LoadDesign(*FForm);
-    if (const QString image = GetStepBarImageFilename(params.GetModel()->GetBasket().GetPayment());
-        !FForm->imgStepBar->LoadFile(image))
-      GetLogger()->Warn(place, Format("Stepbar-image-file \"%s\" does not exist", {image}));
-    if (const QString page = params.GetHtmlFilename(); FileExists(page))
-      FForm->wbHtml->Navigate(page);
-    else
-      GetLogger()->Warn(place, Format("Html-file \"%s\" does not exist", {page}));
     QObject::connect(FForm->lblCancel, &QPushButton::clicked, FForm, [this] { RequestStop(); });
-    FForm->Embed(host);
-    FForm->ShowForm();
-    FForm->setFocus();
-    ProcessMessagesWithoutInput();
+    FForm->Open(host, GetStepBarImageFilename(params.GetModel()->GetBasket().GetPayment()),
+                params.GetHtmlFilename());
     if (!FForm->wbHtml->Address().isEmpty()) LetPageAppear(*FForm->wbHtml);
   }
 
-  struct TAbortRequest : IAbortable {
-    bool GetAborted() const override { return IsAborted; }
-    void SetAborted(bool value) override { IsAborted = value; }
-    bool IsAborted = false;
-  } FAbortRequest;
+  TAbortRequest FAbortRequest;
   TfrmOnlineTransfer* FForm = nullptr;
   bool FCallAppBack = false;
 };

@@ -34,7 +34,8 @@ void TOrderSteps::BeginStep(const QString& name) {
 
 std::vector<TOrderSplitGroupInfo> TOrderSteps::GenerateOrderFiles(const TBasket& basket,
                                                                   IAbortable& abortable,
-                                                                  const TSettings& settings) {
+                                                                  const TSettings& settings,
+                                                                  const TFinish& finish) {
   if (const QString folder = OrderWorkspace(settings); !ClearTempDirectory(settings))
     Raise(EDirectoryException(
               Format("Directory \"%s\" for order-creation could not be recreated successfully", {folder}),
@@ -61,6 +62,7 @@ std::vector<TOrderSplitGroupInfo> TOrderSteps::GenerateOrderFiles(const TBasket&
       step();
       if (issues.GetMaxType() != itNoError) break;
     }
+    if (finish && issues.GetMaxType() == itNoError) finish(subOrders);
   } catch (const std::exception& error) {
     ShowOrderIssues(issues, portal.GetCustomerServicePhone());
     // These have messages of their own.

@@ -4,6 +4,7 @@
 #include "foundation/core/Types.h"
 #include "ordering/transfer/ITransferView.h"
 
+#include <functional>
 #include <vector>
 
 class TBasket;
@@ -20,10 +21,12 @@ class TOrderSteps {
   /// "Schritt 8/8: ..."
   void BeginStep(const QString& name);
 
+  using TFinish = std::function<void(const std::vector<TOrderSplitGroupInfo>&)>;
   /// Into the emptied workspace. Lists faulty pictures for the customer. Raises EDirectoryException, EAbort,
-  /// the errors of the design service, and else a user error.
+  /// the errors of the design service, EArchiveValidationError, and else a user error. `finish` gets the
+  /// sub-orders as a last step of the generation, and fails as the others do.
   std::vector<TOrderSplitGroupInfo> GenerateOrderFiles(const TBasket& basket, IAbortable& abortable,
-                                                       const TSettings& settings);
+                                                       const TSettings& settings, const TFinish& finish = {});
 
   /// False when there is no workspace afterwards.
   static bool ClearTempDirectory(const TSettings& settings);

@@ -20,8 +20,6 @@ QString GetPaymentInfo(TPaymentOption payment) {
                 {TPaymentOptionHelper::ToDisplayString(payment)});
 }
 
-QString AbortedText() { return _("Sie haben die Auftragsgenerierung abgebrochen."); }
-
 QString NoInternetText() {
   return _("Der Auftrag konnte nicht übertragen werden.\rBitte überprüfen Sie Ihre Internetverbindung.");
 }
@@ -33,6 +31,22 @@ QString ServerAwayText() {
       "wenden Sie sich bitte an unseren Kundendienst.");
 }
 }  // namespace
+
+QString OrderAbortedText() { return _("Sie haben die Auftragsgenerierung abgebrochen."); }
+
+QString ArchiveFailedText() {
+  return _(
+      "Beim Komprimieren eines Auftrags ist ein Fehler aufgetreten.\r"
+      "Um den Fehler schnellstmöglich beheben zu können,\rbitten wir Sie, den nachfolgenden Fehlerbericht \r"
+      "an uns zu senden.\r\rBitte versuchen Sie es erneut.\r"
+      "Sollte das Problem weiterhin bestehen, wenden Sie sich \rbitte an unseren Kundendienst.");
+}
+
+QString CustomerServiceLines(const TPortalXmlHelper& portal) {
+  QString contact;
+  for (const QString& line : portal.GetCustomerServiceInfo()) contact += '\r' + line;
+  return contact;
+}
 
 TTransferMessages::TTransferMessages(IUIServices& user, const TSettings& settings, TPaymentOption payment)
     : FUser(user),
@@ -47,7 +61,7 @@ void TTransferMessages::EvaluateTransferResultError(TTransferResult code) const 
     case trAbort:
       GetLogger()->Info(QualifiedName("EvaluateTransferResultError", this),
                         "User cancelled transfer process");
-      return WarnWithPaymentNote(AbortedText());
+      return WarnWithPaymentNote(OrderAbortedText());
     case trSocketError:
       return ShowSocketErrorMessage();
     case trError:
@@ -71,13 +85,7 @@ void TTransferMessages::HandleExceptionByTransferProcess(const std::exception& e
     return FUser.ShowWarningMessage(OrderFailedText());
   }
   if (IsOneOf<EUserException>(error)) return WarnWithPaymentNote(ExceptionMessage(error));
-  if (IsOneOf<EArchiveValidationError>(error))
-    return WarnWithPaymentNote(_(
-        "Beim Komprimieren eines Auftrags ist ein Fehler aufgetreten.\rUm den Fehler schnellstmöglich "
-        "beheben zu "
-        "können,\rbitten wir Sie, den nachfolgenden Fehlerbericht \ran uns zu senden.\r\rBitte versuchen Sie "
-        "es "
-        "erneut.\rSollte das Problem weiterhin bestehen, wenden Sie sich \rbitte an unseren Kundendienst."));
+  if (IsOneOf<EArchiveValidationError>(error)) return WarnWithPaymentNote(ArchiveFailedText());
   if (IsOneOf<EInvalidConfiguration>(error))
     return FUser.ShowWarningMessage(
         _("Ihr Auftrag konnte nicht generiert werden.\rBitte wenden Sie sich an unseren "
@@ -100,13 +108,11 @@ void TTransferMessages::WarnOfService(const QString& message) const {
 }
 
 QString TTransferMessages::OrderFailedText() const {
-  QString contact;
-  for (const QString& line : FPortal.GetCustomerServiceInfo()) contact += '\r' + line;
   return Format(
       _("Ihr Auftrag konnte nicht generiert oder übertragen werden.\rBitte starten Sie die Anwendung neu "
         "und \rversuchen Sie es noch einmal.\rSollte das Problem weiterhin bestehen, wenden Sie sich\r"
         "bitte an unseren Kundendienst:\r%s"),
-      {contact});
+      {CustomerServiceLines(FPortal)});
 }
 
 void TTransferMessages::ShowSocketErrorMessage() const {

@@ -7,6 +7,12 @@
 
 class IUIServices;
 
+// What upload and disc both say.
+QString OrderAbortedText();
+QString ArchiveFailedText();
+/// Each begins with a line break.
+QString CustomerServiceLines(const TPortalXmlHelper& portal);
+
 /// Tells the customer why an order was not placed, and that a payment made online is taken back.
 class TTransferMessages : public TLoggedObject {
   LOGGED_CLASS(TTransferMessages)

@@ -1,0 +1,66 @@
+#include "ordering/disc/frmCDBurning.h"
+
+#include "foundation/app/Translation.h"
+#include "platform/controls/ChoiceBox.h"
+#include "platform/controls/Panel.h"
+#include "platform/controls/Picture.h"
+
+#include <QGridLayout>
+#include <QLabel>
+#include <QProgressBar>
+#include <QPushButton>
+
+TfrmCDBurning::TfrmCDBurning(QWidget* owner)
+    : TTransferForm(owner),
+      cbbRecorder(NewControl<TChoiceBox>("cbbRecorder")),
+      btnBurn(NewControl<QPushButton>("btnBurn", "BUTTONPREF")),
+      btnCancel(NewControl<QPushButton>("btnCancel")) {
+  setObjectName("frmCDBurning");
+  btnBurn->setText(_("Brennen"));
+  btnCancel->setText(_("Abbrechen"));
+  for (QPushButton* button : {btnBurn, btnCancel}) {
+    button->setAutoDefault(false);
+    button->setMinimumWidth(140);
+  }
+  cbbRecorder->setMinimumWidth(300);
+  auto* panel = NewControl<TPanel>("pnlBurning", "FOOTER");
+  panel->setFocusPolicy(Qt::ClickFocus);
+  setFocusProxy(panel);
+
+  auto* recorder = new QHBoxLayout;
+  recorder->setSpacing(12);
+  recorder->addWidget(NewLabel("lblRecorder", {}, _("CD/DVD Brenner:")));
+  recorder->addWidget(cbbRecorder);
+  recorder->addStretch();
+  auto* grid = new QGridLayout(panel);
+  grid->setContentsMargins(32, 20, 32, 24);
+  grid->setHorizontalSpacing(24);
+  grid->setColumnStretch(1, 1);
+  grid->addWidget(NewControl<TPicture>("imgDisc"), 0, 0, 4, 1, Qt::AlignVCenter);
+  grid->addWidget(NewLabel("lblRecorderHint", "DIALOGSTRONG",
+                           _("Bitte wählen Sie Ihr CD/DVD-Laufwerk und klicken Sie auf \"Brennen\".")),
+                  0, 1);
+  grid->addLayout(recorder, 1, 1);
+  grid->addWidget(btnBurn, 1, 2);
+  grid->addLayout(NewStatusRow(), 2, 1);
+  grid->addWidget(pgbProgress, 3, 1);
+  grid->addWidget(btnCancel, 2, 2, 2, 1, Qt::AlignBottom);
+  layout()->addWidget(panel);
+  SetBurningDevices({});
+}
+
+void TfrmCDBurning::SetBurningDevices(const QStringList& deviceNames) {
+  cbbRecorder->clear();
+  for (const QString& name : deviceNames)
+    cbbRecorder->AddLine(name, QString::number(cbbRecorder->count() + 1));
+  cbbRecorder->Choose("1");
+  SetBurning(false);
+}
+
+void TfrmCDBurning::SetBurning(bool isBurning) {
+  // The focus would go on to "Abbrechen", and a second blank would stop the run.
+  setFocus();
+  const bool canBegin = !isBurning && cbbRecorder->HasChoice();
+  btnBurn->setEnabled(canBegin);
+  cbbRecorder->setEnabled(canBegin);
+}
