@@ -53,6 +53,8 @@ room(document/tools USES document/model document/photos foundation/app foundatio
 room(document/crop WINDOWS USES document/photos shell/dialogs)
 room(document/view WINDOWS USES document/model document/photos platform/print)
 
+room(layout/auto USES document/tools)
+
 room(projects/model USES catalogue/readers foundation/app)
 room(projects/readers USES projects/model)
 room(projects/files USES projects/readers document/tools)

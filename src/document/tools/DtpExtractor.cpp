@@ -61,6 +61,25 @@ TLayerType NeighbourOf(TLayerType photoLayer, const TDesign& design, const TLaye
   return ltUnknown;
 }
 
+/// Other threads begin to decode it now.
+std::function<TdtpBitmapResource::TBitmapRef()> SmallPictureOf(TdtpBitmapResource& photo) {
+  struct TPicture {
+    std::mutex Lock;
+    std::shared_ptr<TdtpPictureSource> Source;
+    TdtpBitmapResource::TBitmapRef Small;
+  };
+  const auto picture = std::make_shared<TPicture>();
+  picture->Source = TdtpPictureSource::Start(photo, {LayoutPreviewWidth, LayoutPreviewWidth});
+  return [picture] {
+    const std::scoped_lock lock(picture->Lock);
+    if (picture->Source) {
+      picture->Small = std::make_shared<TBitmap32>(ReducedForLayoutPreviews(*picture->Source->GetBitmap()));
+      picture->Source.reset();
+    }
+    return picture->Small;
+  };
+}
+
 TPageKind PageKindOf(const TdtpPage& page) {
   const int index = page.GetPageIndex();
   const auto* document = dynamic_cast<const TdtpDocument*>(page.Document());
@@ -105,8 +124,9 @@ void TDtpExtractor::FillResolver(IImageFilenameResolver& resolver) {
   resolver.ClearAll();
   int id = 0;
   VisitUserPhotos("FillResolver", [&](TdtpCropBitmap& box) {
-    const TdtpBitmapResource::TBitmapRef bitmap = box.Image().GetBitmap();
-    resolver.AddImageInfo(id++, {bitmap ? *bitmap : TBitmap32(), box.Image().GetFileName(), box.Tag()});
+    const QSize size = box.IsEmpty() ? QSize() : box.Image().GetPictureSize();
+    resolver.AddImageInfo(id++, {size, box.Image().GetFileName(), box.Tag(),
+                                 size.isEmpty() ? nullptr : SmallPictureOf(box.Image())});
   });
 }
 
@@ -114,6 +134,12 @@ void TDtpExtractor::UpdateResolver(IImageFilenameResolver& resolver) {
   VisitUserPhotos("UpdateResolver", [&](TdtpCropBitmap& box) {
     resolver.UpdateImageInfo(box.Image().GetFileName(), box.Tag());
   });
+}
+
+QStringList TDtpExtractor::GetPhotoFiles() const {
+  QStringList files;
+  VisitUserPhotos("GetPhotoFiles", [&](TdtpCropBitmap& box) { files.append(box.Image().GetFileName()); });
+  return files;
 }
 
 void TDtpExtractor::VisitUserPhotos(const QString& method,

@@ -15,7 +15,8 @@ class IDtpExtractor : public IBaseInterface {
   virtual int RecalcMeasure(float millimetres) const = 0;
   /// Raises EUnexpectedCaselabel for a kind of page that is not laid out automatically.
   virtual TPageInfo GetPageInfo() = 0;
-  /// The customer's photos, with ids from 0 in painting order. Raise EReadException.
+  /// The customer's photos, with ids from 0 in painting order; none is decoded in this thread. Raise
+  /// EReadException.
   virtual void FillResolver(IImageFilenameResolver& resolver) = 0;
   virtual void UpdateResolver(IImageFilenameResolver& resolver) = 0;
   /// Photo boxes that take the customer's photos, also inside groups.
@@ -49,6 +50,7 @@ class TDtpExtractor : public TLoggedInterfacedObject, public IDtpExtractor {
   TPageInfo GetPageInfo() override;
   void FillResolver(IImageFilenameResolver& resolver) override;
   void UpdateResolver(IImageFilenameResolver& resolver) override;
+  QStringList GetPhotoFiles() const;  ///< of those photos
   int GetImageBoxCount() const override;
   int GetFrontPosition(bool returnInsertIndex) const override;
   int GetBackPosition() const override;

@@ -1,10 +1,16 @@
 #include "layout/types/ImageFilenameResolver.h"
 
+#include "platform/graphics/Stretch.h"
 #include "platform/text/Text.h"
 
-const TImageInfo& TImageFilenameResolver::GetImageInfo(int imageId) const { return *FInfos.Get(imageId); }
+TBitmap32 ReducedForLayoutPreviews(const TBitmap32& picture) {
+  if (std::min(picture.Width(), picture.Height()) <= LayoutPreviewWidth) return picture;
+  const QSize size =
+      picture.Bounds().size().scaled(LayoutPreviewWidth, LayoutPreviewWidth, Qt::KeepAspectRatioByExpanding);
+  return Stretched(picture, size, TStretchFilter::Linear);
+}
 
-const TBitmap32& TImageFilenameResolver::GetBitmap(int imageId) const { return FInfos.Get(imageId)->Bitmap; }
+const TImageInfo& TImageFilenameResolver::GetImageInfo(int imageId) const { return *FInfos.Get(imageId); }
 
 void TImageFilenameResolver::AddImageInfo(int imageId, TImageInfo info) {
   FInfos.Add(imageId, std::make_shared<TImageInfo>(std::move(info)));
@@ -21,8 +27,8 @@ void TImageFilenameResolver::UpdateImageInfo(const QString& fileName, int shapeT
 QList<TInputImage> TImageFilenameResolver::GetInputImageArray() const {
   QList<TInputImage> images;
   for (const int id : FInfos.Keys()) {
-    const TBitmap32& bitmap = FInfos.Get(id)->Bitmap;
-    images.append({bitmap.Width(), bitmap.Height(), id});
+    const QSize size = FInfos.Get(id)->Size.expandedTo({0, 0});
+    images.append({size.width(), size.height(), id});
   }
   return images;
 }

@@ -139,7 +139,8 @@ TEST_F(Extractor, TellsThePhotosOfThePage) {
   ASSERT_EQ(resolver.GetImageInfoKeys(), QList<int>({0, 1}));
   EXPECT_EQ(resolver.GetImageInfo(0).FileName, Thumbnails + "b.jpg");
   EXPECT_EQ(resolver.GetImageInfo(0).ShapeTag, 2);
-  EXPECT_EQ(resolver.GetBitmap(0).Bounds().size(), QSize(30, 40));
+  EXPECT_EQ(resolver.GetImageInfo(0).Size, QSize(30, 40));
+  EXPECT_EQ(resolver.GetImageInfo(0).GetBitmap()->Bounds().size(), QSize(30, 40));
   EXPECT_EQ(resolver.GetImageInfo(1).FileName, Thumbnails + "a.jpg");
 
   grouped.SetTag(1);

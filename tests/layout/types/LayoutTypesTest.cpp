@@ -26,7 +26,7 @@ TEST(LayoutTypes, BoxesMayDifferByOne) {
 
 TEST(LayoutTypes, BoxesGetTheirPhotos) {
   TImageFilenameResolver resolver;
-  resolver.AddImageInfo(4, {TBitmap32(3, 2), "a.jpg", 7});
+  resolver.AddImageInfo(4, {QSize(3, 2), "a.jpg", 7, nullptr});
   EXPECT_THROW(resolver.AddImageInfo(4, {}), EKeyDuplicatedException);
   resolver.UpdateImageInfo("A.JPG", 9);
   resolver.UpdateImageInfo("b.jpg", 1);

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "foundation/core/LoggedObject.h"
+#include "layout/types/LayoutRecords.h"
+
+class TDesign;
+class TdtpCropBitmap;
+class TdtpPage;
+
+/// Replaces the photo boxes of a page by those of a layout. Undo and the editor's lists are the caller's.
+class TLayoutApplier : public TLoggedObject {
+  LOGGED_CLASS(TLayoutApplier)
+ public:
+  /// With or without a "/" at the end. The project's folder is the one that holds "Thumbnails".
+  TLayoutApplier(const QString& programFolder, const QString& projectFolder);
+
+  /// The boxes lie in the layout's order, above the backgrounds, or where the design (null: none) wants its
+  /// photos. Raises ELayoutApplierException, and the page is as it was.
+  void Apply(TdtpPage& page, const TBoxLayout& boxLayout, int minDpi, const TDesign* design) const;
+
+ private:
+  std::unique_ptr<TdtpCropBitmap> CreateBox(const TImageBoxInfo& info, int minDpi) const;
+
+  QString FPrgDirectory, FProjectDirectory;
+};

@@ -1,0 +1,93 @@
+#include "layout/auto/LayoutCoordinator.h"
+
+#include "foundation/core/UserInterfaceThread.h"
+#include "layout/auto/Layouter.h"
+#include "layout/auto/PageLayouter.h"
+#include "platform/graphics/ParallelRows.h"
+#include "platform/text/Format.h"
+
+#include <QCoreApplication>
+#include <QThreadPool>
+
+namespace {
+
+/// A suggestion more or less is no reason to trouble the customer.
+void IgnoringErrors(const QString& method, const std::function<void()>& work) try {
+  work();
+} catch (const std::exception& error) {
+  const QString unit = "TLayoutCoordinator";
+  const QString ignored =
+      Format("Exception of type %s with message \"%s\" is ignored. Raised from method \"%s\"",
+             {ExceptionClassName(error), ExceptionMessage(error), QualifiedName(method, unit)});
+  if (QCoreApplication::closingDown())
+    LogExceptAction(unit, method, error, eaRemoved, "Application is destroyed. " + ignored);
+  else
+    LogExceptAction(unit, method, error, eaRemoved, ignored + ". Callstack: " + GetExceptionStackTrace(error),
+                    llWarn);
+}
+
+/// What the tasks of a job share, and keep alive.
+struct TLayoutJob {
+  void RunTask(TLayoutType type, TChance chance) {
+    const TSingleCore alone;
+    IgnoringErrors("CreateAndRunTask", [&] {
+      TOptions options = Options;
+      options.LayoutType = type;
+      Deliver(TPageLayouter(Config, chance, Stop).CreatePageLayout(Page, Images, options));
+    });
+    if (--RemainingTaskCount == 0) Finish();
+  }
+
+  void Finish() {
+    if (!HasDelivered && !Stop.stop_requested())
+      IgnoringErrors("Finish", [&] {
+        Deliver(GetAdditionalInvalidLayout(Config, Config.LayoutTypes, Page, Images, Options, LastChance));
+      });
+    Post(Receiver.LayoutCreationFinished);
+  }
+
+  void Deliver(const QList<TLayoutBoxInfo>& boxes) {
+    if (boxes.isEmpty()) return;
+    HasDelivered = true;
+    for (const TImageInfo& photo : Photos)
+      if (photo.GetBitmap && !Stop.stop_requested()) IgnoringErrors("Deliver", photo.GetBitmap);
+    Post([receive = Receiver.LayoutBoxFinished, boxes] { receive(boxes); });
+  }
+
+  /// The job is stopped in the thread that asks here, so no receiver is called after it has gone.
+  void Post(const std::function<void()>& call) const {
+    if (Stop.stop_requested()) return;
+    RunLater([call, stop = Stop] {
+      if (!stop.stop_requested()) IgnoringErrors("Post", call);
+    });
+  }
+
+  TDefVeririZadudeConfig Config;
+  TPageInfo Page;
+  QList<TInputImage> Images;
+  std::vector<TImageInfo> Photos;
+  TOptions Options;
+  TLayoutCoordinator::TReceiver Receiver;
+  std::stop_token Stop;
+  TChance LastChance;
+  std::atomic<qsizetype> RemainingTaskCount = 0;
+  std::atomic<bool> HasDelivered = false;
+};
+
+}  // namespace
+
+void TLayoutCoordinator::GenerateLayout(const TDefVeririZadudeConfig& config, const TPageInfo& page,
+                                        const IImageFilenameResolver& photos, const TOptions& options) {
+  const auto job = std::make_shared<TLayoutJob>();
+  job->Config = config;
+  job->Page = page;
+  job->Images = photos.GetInputImageArray();
+  for (const int id : photos.GetImageInfoKeys()) job->Photos.push_back(photos.GetImageInfo(id));
+  job->Options = options;
+  job->Receiver = FReceiver;
+  job->Stop = FStop.get_token();
+  job->RemainingTaskCount = config.LayoutTypes.size();
+  if (config.LayoutTypes.isEmpty()) job->Finish();
+  for (const TLayoutType type : config.LayoutTypes)
+    QThreadPool::globalInstance()->start([job, type, chance = TChance()] { job->RunTask(type, chance); });
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "layout/types/ImageFilenameResolver.h"
+#include "layout/types/VeririZadudeConfig.h"
+
+#include <stop_token>
+
+/// One job of the editor: the page for each layout type, on other threads. They post what they find and never
+/// wait for the user-interface thread. When the coordinator goes, nothing more arrives, and its tasks stop at
+/// their next attempt; nobody waits for them.
+class TLayoutCoordinator {
+ public:
+  /// Called in the user-interface thread; what they raise is logged.
+  struct TReceiver {
+    /// Never empty. Where no type finds a good layout, one comes that need not suit the photos.
+    std::function<void(const QList<TLayoutBoxInfo>&)> LayoutBoxFinished;
+    std::function<void()> LayoutCreationFinished;  ///< once, after all results
+  };
+
+  explicit TLayoutCoordinator(TReceiver receiver) : FReceiver(std::move(receiver)) {}
+  ~TLayoutCoordinator() { FStop.request_stop(); }
+  TLayoutCoordinator(const TLayoutCoordinator&) = delete;
+  TLayoutCoordinator& operator=(const TLayoutCoordinator&) = delete;
+
+  /// Returns at once. When a result arrives, the small pictures of the resolver's photos are ready.
+  void GenerateLayout(const TDefVeririZadudeConfig& config, const TPageInfo& page,
+                      const IImageFilenameResolver& photos, const TOptions& options);
+
+ private:
+  TReceiver FReceiver;
+  std::stop_source FStop;
+};

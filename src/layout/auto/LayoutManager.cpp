@@ -1,0 +1,95 @@
+#include "layout/auto/LayoutManager.h"
+
+#include "document/tools/DtpExtractor.h"
+#include "layout/auto/TemplatePreviewLayers.h"
+#include "layout/types/LayoutExceptions.h"
+#include "platform/files/Paths.h"
+#include "platform/text/Format.h"
+
+TLayoutManager::TLayoutManager(const TBitmap32& defaultImage, ILayoutUI& ui, TLayoutModel& model)
+    : FDefaultImage(ReducedForLayoutPreviews(defaultImage)), FLayoutUI(ui), FLayoutModel(model) {
+  FAdditionalLayers.OnChange = [this] { DoOnAdditionalLayerChange(); };
+}
+
+void TLayoutManager::CreatePreviewsAllLayers(TdtpPage& page, const TDefVeririZadudeConfig& config,
+                                             const TOptions& options, int dpi, int spineWidth,
+                                             const TDesign* design) {
+  // The other threads are at work while the layers are painted; their results come later.
+  CreatePreviewsOnlyBoxesLayer(page, config, options, dpi, spineWidth);
+  const TTemplatePreviewLayers layers(page, design);
+  TBitmap32 background = layers.GetLayerBitmap(pltBackground),
+            foreground = layers.GetLayerBitmap(pltForeground);
+  FAdditionalLayers.BeginUpdate();
+  FAdditionalLayers.SetBackgroundLayer(std::move(background));
+  FAdditionalLayers.SetForegroundLayer(std::move(foreground));
+  FAdditionalLayers.EndUpdate();
+}
+
+void TLayoutManager::CreatePreviewsOnlyBoxesLayer(TdtpPage& page, const TDefVeririZadudeConfig& config,
+                                                  const TOptions& options, int dpi, int spineWidth) {
+  Clear();
+  TDtpExtractor reader(page);
+  FPageInfo = reader.GetPageInfo();
+  FPageInfo.SpineWidth = spineWidth;
+  FPageInfo.Dpi = dpi;
+  reader.FillResolver(FImageResolver);
+  try {
+    FLayoutCoordinator.emplace(TLayoutCoordinator::TReceiver{
+        [this](const QList<TLayoutBoxInfo>& boxes) { LayoutBoxFinished(boxes); },
+        [this] { FLayoutUI.LayoutCreationFinished(); }});
+    FLayoutCoordinator->GenerateLayout(config, FPageInfo, FImageResolver, options);
+  } catch (const std::exception& error) {
+    LogExceptAction("CreatePreviewsOnlyBoxesLayer", error, eaWrapped);
+    Raise(ELayoutGenerationException(
+        Format("Error in layout creation (%d x %d )", {qint64{FPageInfo.Width}, qint64{FPageInfo.Height}})));
+  }
+}
+
+void TLayoutManager::Clear() {
+  FLayoutCoordinator.reset();
+  FLayoutModel.ClearLayouts();
+  FTemplatePreviews.clear();
+  FImageResolver.ClearAll();
+}
+
+void TLayoutManager::RefreshBackgroundLayer(TdtpPage& page, const TDesign* design) {
+  FAdditionalLayers.SetBackgroundLayer(TTemplatePreviewLayers(page, design).GetLayerBitmap(pltBackground));
+}
+
+void TLayoutManager::RefreshForegroundLayer(TdtpPage& page, const TDesign* design) {
+  FAdditionalLayers.SetForegroundLayer(TTemplatePreviewLayers(page, design).GetLayerBitmap(pltForeground));
+}
+
+void TLayoutManager::UpdateImageInfos(TdtpPage& page) { TDtpExtractor(page).UpdateResolver(FImageResolver); }
+
+TBoxLayout TLayoutManager::GetBoxLayout(int index) const {
+  return TLayoutBoxInfosHelper::GetBoxLayout(FTemplatePreviews.at(index).GetBoxInfos(), FImageResolver);
+}
+
+bool TLayoutManager::KnowsPhotosOf(TdtpPage& page) const {
+  QStringList known;
+  for (const int id : FImageResolver.GetImageInfoKeys())
+    known.append(FileNameOf(FImageResolver.GetImageInfo(id).FileName));
+  return std::ranges::all_of(TDtpExtractor(page).GetPhotoFiles(), [&](const QString& file) {
+    return known.contains(FileNameOf(file), Qt::CaseInsensitive);
+  });
+}
+
+void TLayoutManager::LayoutBoxFinished(const QList<TLayoutBoxInfo>& boxes) {
+  const TBoxLayout layout = TLayoutBoxInfosHelper::GetBoxLayout(boxes, FImageResolver);
+  if (FLayoutModel.ContainsLayout(layout)) return;
+  TTemplatePreview preview(FDefaultImage, FAdditionalLayers, &FImageResolver, FPageInfo.Width,
+                           FPageInfo.Height);
+  preview.SetBoxInfos(boxes);
+  FLayoutModel.AddLayout(preview.GetThumbnail(), layout);
+  FTemplatePreviews.push_back(std::move(preview));
+  FLayoutUI.RefreshVeririZadudePreviewItems();
+}
+
+void TLayoutManager::DoOnAdditionalLayerChange() {
+  for (int index = 0; TTemplatePreview & preview : FTemplatePreviews) {
+    preview.Invalidate();
+    FLayoutModel.ChangeBitmap(preview.GetThumbnail(), index++);
+  }
+  FLayoutUI.InvalidatePreviews();
+}

@@ -1,0 +1,72 @@
+#include "layout/auto/PhotoFit.h"
+
+#include <algorithm>
+#include <tuple>
+
+namespace {
+
+constexpr double WorstGoodMeasure = 2.6;
+constexpr qint64 PageUnitsPerInch = 254;
+
+bool SuitsShapeClass(double photo, double box) {
+  if (photo <= 0.5) return box <= 0.66;
+  if (photo <= 0.95) return 0.75 * photo < box && box <= std::min(1.34 * photo, 1.0);
+  if (photo <= 1.05) return 0.75 < box && box <= 1.34;
+  if (photo <= 2) return std::max(0.75 * photo, 1.0) < box && box <= 1.34 * photo;
+  return box >= 1.5;
+}
+
+qint64 VisibleAreaOf(const TBounds& box, const TBox& visible) {
+  const qint64 width = std::min(box.Right, visible.Left + visible.Width) - std::max(box.Left, visible.Left);
+  const qint64 height = std::min(box.Bottom, visible.Top + visible.Height) - std::max(box.Top, visible.Top);
+  return width > 0 && height > 0 ? width * height : 0;
+}
+
+}  // namespace
+
+TPhotoFitInfo TPhotoFit::GetInfo(const TInputImage& image, const TBounds& box, const TPageData& page,
+                                 int intersectPercent) {
+  const qint64 width = box.Right - box.Left, height = box.Bottom - box.Top;
+  TPhotoFitInfo info;
+  info.ValidIntersectionArea =
+      intersectPercent * width * height <= VisibleAreaOf(box, page.VisibleArea) * 1000;
+  const double boxAspect =
+      static_cast<double>(width * page.RasterWidth) / static_cast<double>(height * page.RasterHeight);
+  if (image.Id == -1 || image.Width <= 0 || image.Height <= 0) {
+    info.IsFitting = 0.66 < boxAspect && boxAspect <= 1.5;
+    if (!info.IsFitting) info.AspectRatioMeasure = std::max(boxAspect, 1 / boxAspect);
+    return info;
+  }
+  info.GoodResolution = image.Width * PageUnitsPerInch >= width * page.Dpi &&
+                        image.Height * PageUnitsPerInch >= height * page.Dpi;
+  const double photoAspect = image.AspectRatio();
+  const double mismatch = std::max(boxAspect, photoAspect) / std::min(boxAspect, photoAspect);
+  info.AspectRatioMeasure = mismatch * mismatch;
+  info.IsFitting = SuitsShapeClass(photoAspect, boxAspect);
+  return info;
+}
+
+void TPhotoFit::AddPhoto(const TPhotoFitInfo& info) {
+  ++FPhotoCount;
+  FPhotoCountValidFitting += info.IsFitting;
+  FPhotoCountValidIntersectionArea += info.ValidIntersectionArea;
+  FPhotoCountValidResolution += info.GoodResolution;
+  FPhotoCountValidAspectRatioMeasure += info.AspectRatioMeasure < WorstGoodMeasure;
+  FAspectRatioMeasureTotal += info.AspectRatioMeasure;
+}
+
+bool TPhotoFit::IsValid(bool weak) const {
+  const int met = (FPhotoCountValidFitting == FPhotoCount) +
+                  (FPhotoCountValidIntersectionArea == FPhotoCount) +
+                  (FPhotoCountValidAspectRatioMeasure == FPhotoCount);
+  return met >= (weak ? 2 : 3);
+}
+
+int TPhotoFit::Compare(const TPhotoFit& other) const {
+  const auto merits = [](const TPhotoFit& fit) {
+    return std::tuple(fit.GetValidIntersectionRate(), -fit.GetAspectRatioMeasureMean(),
+                      fit.GetValidFittingRate(), fit.GetValidResolutionRate());
+  };
+  const auto order = merits(*this) <=> merits(other);
+  return order > 0 ? 1 : order < 0 ? -1 : 0;
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "layout/types/LayoutRecords.h"
+
+/// How well one photo suits one box.
+struct TPhotoFitInfo {
+  bool IsFitting = false;              ///< upright, square or across like the photo
+  bool ValidIntersectionArea = false;  ///< enough of the box is visible
+  bool GoodResolution = true;
+  double AspectRatioMeasure = 1;  ///< 1 for the same proportions, growing with what is cut off
+};
+
+/// The scores of some photos in their boxes, taken together. A plain value.
+class TPhotoFit {
+ public:
+  /// The box is in page units and has a size. A photo without one is scored like an empty box (id -1).
+  static TPhotoFitInfo GetInfo(const TInputImage& image, const TBounds& box, const TPageData& page,
+                               int intersectPercent);
+
+  void AddPhoto(const TPhotoFitInfo& info);
+  int GetPhotoCount() const { return FPhotoCount; }
+  double GetValidFittingRate() const { return Rate(FPhotoCountValidFitting); }
+  double GetValidIntersectionRate() const { return Rate(FPhotoCountValidIntersectionArea); }
+  double GetValidResolutionRate() const { return Rate(FPhotoCountValidResolution); }
+  double GetAspectRatioMeasureMean() const {
+    return FPhotoCount == 0 ? 1 : FAspectRatioMeasureTotal / FPhotoCount;
+  }
+
+  /// All photos fit, are visible and lose little; a weak test is content with two of the three.
+  bool IsValid(bool weak) const;
+  /// 1 when this one is better, -1 when the other is.
+  int Compare(const TPhotoFit& other) const;
+
+ private:
+  double Rate(int count) const { return FPhotoCount == 0 ? 0 : static_cast<double>(count) / FPhotoCount; }
+
+  int FPhotoCount = 0;
+  int FPhotoCountValidFitting = 0, FPhotoCountValidIntersectionArea = 0;
+  int FPhotoCountValidResolution = 0, FPhotoCountValidAspectRatioMeasure = 0;
+  double FAspectRatioMeasureTotal = 0;
+};
