@@ -112,7 +112,9 @@ room(app/start WINDOWS USES shell/settings shell/info
      shell/mainwindow editors/creative/frame catalogue/ui projects/ui basket/ui ordering/disc
      TESTS_USE sampleshop)
 
+room(sampleshop/calendars OUTSIDE)
 # Of foundation/config it takes the scrambler alone.
-room(sampleshop OUTSIDE USES foundation/config platform/archive LIBRARIES PkgConfig::cpp-httplib)
+room(sampleshop OUTSIDE USES sampleshop/calendars foundation/config platform/archive platform/images
+     LIBRARIES PkgConfig::cpp-httplib)
 
 test_support(USES platform/application platform/images LIBRARIES Qt6::Network)

@@ -3,6 +3,8 @@
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "sampleshop/AccountService.h"
+#include "sampleshop/CalendarDesignService.h"
+#include "sampleshop/DesignSelectionService.h"
 #include "sampleshop/FeedbackService.h"
 #include "sampleshop/NewsletterService.h"
 #include "sampleshop/OrderService.h"
@@ -34,6 +36,8 @@ void TSampleShop::AddServices() {
   FServices.push_back(std::make_unique<TAccountService>(FShop, FRoutes));
   FServices.push_back(std::make_unique<TVoucherService>(FShop, FRoutes));
   FServices.push_back(std::make_unique<TOrderService>(FShop, FRoutes));
+  FServices.push_back(std::make_unique<TCalendarDesignService>(FShop, FRoutes));
+  FServices.push_back(std::make_unique<TDesignSelectionService>(FShop, FRoutes));
   FServices.push_back(std::make_unique<TNewsletterService>(FShop, FRoutes));
   FServices.push_back(std::make_unique<TFeedbackService>(FShop, FRoutes));
   FServices.push_back(std::make_unique<TUsageService>(FShop, FRoutes));

@@ -2,7 +2,7 @@
 
 #include <sys/prctl.h>
 
-#include <QCoreApplication>
+#include <QGuiApplication>
 
 #include <csignal>
 #include <iostream>
@@ -21,7 +21,10 @@ int main(int argc, char** argv) {
   pthread_sigmask(SIG_BLOCK, &endings, nullptr);
   prctl(PR_SET_PDEATHSIG, SIGTERM);
   try {
-    const QCoreApplication application(argc, argv);
+    // It has no window, but the calendars need fonts.
+    qputenv("QT_QPA_PLATFORM", "offscreen");
+    qunsetenv("QT_QPA_PLATFORMTHEME");
+    const QGuiApplication application(argc, argv);
     const QString resources = QString::fromLocal8Bit(argv[1]);
     const TSampleShop shop(resources, QString::fromLocal8Bit(argv[2]), UsualShopPort);
     PointPortalAt(resources, shop.Port());

@@ -8,8 +8,8 @@ SERVICES = {
     "PELKO": dict(url=f"{SHOP}/ereignisse", **LOGIN, enabled="true"),
     "KAVCUSTOMER": dict(url=f"{SHOP}/api", **LOGIN, apikey="beispielschluessel"),
     "KAVORDER": dict(url=f"{SHOP}/api", **LOGIN, apikey="beispielschluessel"),
-    "DESIGN": dict(url="https://gestaltung.velmora.invalid/api", **LOGIN, apikey="beispielschluessel",
-                   designselectionurl="https://gestaltung.velmora.invalid/auswahl?produkt={PRODUCTFOREIGN}"),
+    "DESIGN": dict(url=f"{SHOP}/design/api", **LOGIN, apikey="beispielschluessel",
+                   designselectionurl=SHOP + "/design/auswahl?produkt={PRODUCTFOREIGN}"),
 }
 PAGES = {"terms": "/agb", "privacystatement": "/datenschutz", "deliverytimes": "/lieferzeiten",
          "onlinecheck": "/online", "map": ""}

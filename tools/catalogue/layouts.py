@@ -134,20 +134,8 @@ def covers(page):
 
 
 def calendar_sheets(page):
-    """The binding lies at the top, and the days come from the design: below the photos, or beside them."""
-    return _calendar_photos(page, 0.6)
-
-
-def calendar_covers(page):
-    return _calendar_photos(page, 0.78)
-
-
-def _calendar_photos(page, share):
-    is_low = page.seen.width > 1.8 * page.seen.height
-    below_binding = page.seen.inset(10).rows(6, page.seen.height - 26)[1]
-    area = below_binding.part(0, 0, *((0.55, 1) if is_low else (1, share)))
-    return [(CLASSIC, photos(area)), (CLASSIC, photos(*area.along(1, 1, gap=page.gap))), (CLASSIC, three(page, area)),
-            (CLASSIC, photos(*area.grid(2, 2, page.gap)))]
+    """One photo and no background, which would cover the design's. The design says where the photo goes."""
+    return [(CLASSIC, photos(page.seen.inset(10).rows(6, page.seen.height - 26)[1].fit(1.5, 0.5, 0)))]
 
 
 def card_fronts(page):
@@ -199,7 +187,7 @@ def cups(page):
 KINDS = {
     "PHOTOBOOKCOVER": ("C", covers), "PHOTOBOOKPAGE": ("P", double_pages),
     "PRINTBOOKCOVER": ("C", covers), "PRINTBOOKPAGE": ("P", double_pages), "PRINTBOOKSHEET": ("S", single_pages),
-    "CALENDERCOVERSHEET": ("C", calendar_covers), "CALENDERMONTHSHEET": ("M", calendar_sheets),
+    "CALENDERCOVERSHEET": ("C", calendar_sheets), "CALENDERMONTHSHEET": ("M", calendar_sheets),
     "CARDFRONTSHEET": ("F", card_fronts), "CARDINSIDESHEET": ("I", card_insides), "CARDBACKSHEET": ("B", card_backs),
     "CANVAS": ("P", pictures), "COLLAGE": ("P", pictures),
 }

@@ -14,6 +14,8 @@ LAYOUTS = {
     "CANVAS": ([2, 3, 4, 5], 20), "COLLAGE": ([2, 3, 4, 5], 20),
 }
 LAYOUT_TYPES = ("formfitandrasterfill", "notrasterfill", "fullwithgaps", "fullwithoutgaps", "rotatedimages")
+# A calendar's design gives the area. Its layouts fill that, so that the sheets look alike and none tilts over the days.
+CALENDAR_LAYOUT_TYPES = ("formfitandrasterfill", "fullwithgaps", "fullwithoutgaps")
 
 
 def picture(name):
@@ -156,7 +158,8 @@ def add_layouts(node, sections):
     config = add(add(node, "veririzadude", enabled=1), "config")
     for section in sections:
         columns, most_photos = LAYOUTS[section.kind]
-        margin = round(min(section.width, section.height) / 20) * 10
+        is_calendar = section.kind.startswith("CALENDER")
+        margin = 0 if is_calendar else round(min(section.width, section.height) / 20) * 10
         item = add(config, "item", key=section.kind, columngap=40, rowgap=40, rotationangle=6,
                    maxboxcount=most_photos, splitpercent=500 if section.kind in DOUBLE_PAGES else None)
         counts = add(item, "columns")
@@ -165,5 +168,5 @@ def add_layouts(node, sections):
         for name, width in (("margins", margin), ("marginsrotated", 2 * margin)):
             add(item, name, left=width, top=width, right=width, bottom=width)
         types = add(item, "layouttypes")
-        for name in LAYOUT_TYPES:
+        for name in CALENDAR_LAYOUT_TYPES if is_calendar else LAYOUT_TYPES:
             add(types, "item").text = name

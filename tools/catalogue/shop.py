@@ -93,11 +93,13 @@ SOFTCOVERS = Product(
 
 def calendar(id, name, foreign, width, height, price, texts):
     return Article(
-        id, name, foreign, texts, price=price, has_design_service=True,
+        id, name, foreign, texts, choices=["SURFACE"], price=lambda surface: price,
+        action="DESIGNSELECTION", has_design_service=True,
         sections=[sheet("CALENDERCOVERSHEET", width, height), sheet("CALENDERMONTHSHEET", width, height, 12)])
 
 
-CALENDARS = Product("CAL", "Fotokalender", "DRUCK", "BOOK", SHIPPING_PARCEL, articles=[
+CALENDAR_CHOICES = {"SURFACE": Choice("Papier", {"GLO": "glänzend"})}
+CALENDARS = Product("CAL", "Fotokalender", "DRUCK", "BOOK", SHIPPING_PARCEL, choices=CALENDAR_CHOICES, articles=[
     calendar("CAL000001", "Wandkalender A4 hoch", "KA-A4", 210, 297, 1795, Texts(
         "Wandkalender A4", "Zwölf gute Gründe, aufzublicken", "21 x 29,7 cm, Titelblatt und zwölf Monate",
         "Beginnt in dem Monat, den Sie wählen",

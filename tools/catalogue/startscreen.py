@@ -85,7 +85,6 @@ class Headline:
     name: str
     categories: list  # None is a line between them
     causes: dict = field(default_factory=dict)  # picture: article
-    start_date: bool = False
 
 
 def articles(product, *numbers, **options):
@@ -106,7 +105,7 @@ HEADLINES = [
     Headline("BUCHER", "Fotobücher", [Category("FORMAT", "Alle Formate", [
         *articles("ALB", 20, 21, 19), *articles("DPB", 2), Idea("REISEN", "ALB000020"), Idea("HOCHZT", "ALB000021"), Idea("BABYJA", "ALB000021"),
         Idea("FAMILI", "ALB000020")])]),
-    Headline("KALEND", "Kalender", [Category("FORMAT", "Alle Formate", articles("CAL", 1, 2, 3))], start_date=True),
+    Headline("KALEND", "Kalender", [Category("FORMAT", "Alle Formate", articles("CAL", 1, 2, 3))]),
     Headline("KARTEN", "Karten", [
         Category("ANLASS", "Für jeden Anlass", articles("CRD", 1, 2, 3, group="CARD"), "ALL"),
         Category("FORMAT", "Alle Formate", articles("CRD", 1, 2, 3, group="CARD"))],
@@ -133,7 +132,7 @@ def box(parent, element, prompt, **attributes):
 def layout(parent, headline):
     """A tile: picture, title and a line about it; below them what can be chosen, the price and the button."""
     has_group = any(getattr(cell, "group", None) for category in headline.categories if category for cell in category.cells)
-    more = 66 if has_group else 30 if headline.start_date else 0
+    more = 66 if has_group else 0
     entry = add(parent, "layout", width=TILE_WIDTH, height=TILE_HEIGHT + more, left=8, top=8, spacinghorizontal=8, spacingvertical=8,
                 color=window_colour(PAPER), tiletype="SMALL")
     add(entry, "background", left=0, top=0, width=TILE_WIDTH, height=TILE_HEIGHT + more,
@@ -156,8 +155,6 @@ def layout(parent, headline):
     add(button, "imagehover", file="Resources\\KeyAccount\\BUTTON_HOVER.png")
     add(button, "caption", suffixvert=0, suffixhorz=0, de="Gestalten")
 
-    if headline.start_date:
-        box(add(entry, "components"), "component", "Beginnt am ...", type="STARTDATE", left=10, top=140, width=222, height=24)
     if has_group:
         group = add(add(add(entry, "groups"), "group", id="CARD"), "components")
         box(group, "component", "", type="COMBOBOX", name="QUANTITY", left=10, top=178, width=86, height=24)

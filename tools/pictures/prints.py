@@ -63,4 +63,4 @@ CHOICES = {
     f"{product}_SURFACE_{surface}": (120, 88, paper(surface == "GLO"))
     for product in ("ALB", "PRP")
     for surface in ("MAT", "GLO")
-}
+} | {"CAL_SURFACE_GLO": (120, 88, paper(True))}

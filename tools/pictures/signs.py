@@ -129,5 +129,5 @@ PICTURES = {
         for ending in ("", "_HOVER")
     },
     **{f"KeyAccount/BUTTON{ending}": (92, 26, button(bool(ending))) for ending in ("", "_HOVER")},
-    **{f"KeyAccount/TILE{height}": (240, height, tile(height)) for height in (172, 202, 238)},
+    **{f"KeyAccount/TILE{height}": (240, height, tile(height)) for height in (172, 238)},
 }

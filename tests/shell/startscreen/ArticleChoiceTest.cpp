@@ -53,7 +53,7 @@ class ArticleChoice : public TStartScreenFixture {
 TEST_F(ArticleChoice, EachKindOfCellStartsItsArticle) {
   for (const char* type : {"LINK", "INSPIRATION", "ADDITIVES", ""}) {
     Show("<cell id='CELL01' type='" + QByteArray(type) + "' product='CAL' article='CAL000001'/>");
-    EXPECT_EQ(Start("CELL01"), "CAL000001  ") << type;
+    EXPECT_EQ(Start("CELL01"), "CAL000001 surface; GLO;") << type;
     EXPECT_EQ(Select.AspectRatio, "FULL");
   }
   const TBusyFlag busy(Screen.Busy);
@@ -147,7 +147,7 @@ TEST_F(ArticleChoice, CalendarsWantTheirFirstMonth) {
   EXPECT_EQ(box.itemText(23), today.addMonths(23).toString("'01'.MM.yyyy"));
   EXPECT_EQ(Start("CELL01"), "");
   Choose("CELL01STARTDATE", box.itemText(3));
-  EXPECT_EQ(Start("CELL01"), "CAL000001  ");
+  EXPECT_EQ(Start("CELL01"), "CAL000001 surface; GLO;");
   EXPECT_EQ(Select.Startdate, box.itemText(3));
 }
 

@@ -101,16 +101,16 @@ TEST_F(SamplePortal, StaysAColumnInTheMiddleOfALargeScreen) {
 }
 
 TEST_F(SamplePortal, MarksWhatIsStillToBeChosen) {
-  const TXmlNode calendars = Headlines.ChildAt(2);
-  Show(calendars, calendars.Child("categories").FirstChild());
+  const TXmlNode wallPictures = Headlines.ChildAt(5);
+  Show(wallPictures, wallPictures.Child("categories").FirstChild());
   const auto ground = [this] {
-    return Screen.Find<QWidget>("CAL002STARTDATE")->grab().toImage().pixelColor(150, 12);
+    return Screen.Find<QWidget>("POSTERSIZECOMBOBOX")->grab().toImage().pixelColor(90, 10);
   };
   const QColor calm = ground();
-  QTest::mouseClick(Screen.Find<QWidget>("CAL002CONFIRMATION"), Qt::LeftButton);
+  QTest::mouseClick(Screen.Find<QWidget>("POSTERCONFIRMATION"), Qt::LeftButton);
   EXPECT_NE(ground(), calm);
   EXPECT_TRUE(Messages->Shown.isEmpty());
   SaveShot(Window, "startscreen-missing-choice");
-  QTest::keyClick(Screen.Find<QWidget>("CAL002STARTDATE"), Qt::Key_Down);
+  QTest::keyClick(Screen.Find<QWidget>("POSTERSIZECOMBOBOX"), Qt::Key_Down);
   EXPECT_EQ(ground(), calm);
 }
