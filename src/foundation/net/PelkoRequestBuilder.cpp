@@ -1,16 +1,11 @@
 #include "foundation/net/PelkoRequestBuilder.h"
 
 #include "foundation/core/Exceptions.h"
+#include "foundation/net/OrderedJson.h"
 
-#include <QJsonArray>
-#include <QJsonDocument>
+#include <QJsonObject>
 
 namespace {
-QByteArray JsonText(const QJsonValue& value) {
-  const QByteArray list = QJsonDocument(QJsonArray{value}).toJson(QJsonDocument::Compact);
-  return list.mid(1, list.size() - 2);
-}
-
 /// Whole seconds of the local time, taken as if it were UTC, in milliseconds.
 qint64 TimeStamp(TDateTime time) {
   QDateTime local = FromDateTime(time);
@@ -20,27 +15,25 @@ qint64 TimeStamp(TDateTime time) {
 }  // namespace
 
 QByteArray TPelkoRequestBuilder::GetEventRequest(const TPelkoQueueEvent& event) const {
-  std::vector<std::pair<const char*, QJsonValue>> members = {
-      {"clientId", FBaseParams.ClientId},
-      {"clientVersion", FBaseParams.ClientVersion},
-      {"device", FBaseParams.Device},
-      {"deviceType", "desktop"},
-      {"os", FBaseParams.Os},
-      {"osLanguage", FBaseParams.OsLanguage},
-      {"platform", "offline"},
-      {"portalId", FBaseParams.PortalId},
-      {"sessionId", FBaseParams.SessionId},
-      {"eventCategory", TPelkoEventCategoryHelper::ToString(event.Category)},
-      {"eventId", event.Id},
-      {"timestamp", TimeStamp(event.Time)}};
+  TOrderedJson request;
+  request.Add("clientId", FBaseParams.ClientId)
+      .Add("clientVersion", FBaseParams.ClientVersion)
+      .Add("device", FBaseParams.Device)
+      .Add("deviceType", "desktop")
+      .Add("os", FBaseParams.Os)
+      .Add("osLanguage", FBaseParams.OsLanguage)
+      .Add("platform", "offline")
+      .Add("portalId", FBaseParams.PortalId)
+      .Add("sessionId", FBaseParams.SessionId)
+      .Add("eventCategory", TPelkoEventCategoryHelper::ToString(event.Category))
+      .Add("eventId", event.Id)
+      .Add("timestamp", TimeStamp(event.Time));
   if (event.Data && !event.Data->GetKeys().isEmpty()) {
     QJsonObject data;
     for (const QString& key : event.Data->GetKeys()) data.insert(key, event.Data->GetElements(key));
-    members.emplace_back("data", data);
+    request.Add("data", data);
   }
-  QByteArrayList texts;
-  for (const auto& [name, value] : members) texts += JsonText(name) + ':' + JsonText(value);
-  return '{' + texts.join(',') + '}';
+  return request.ToBytes();
 }
 
 QByteArray TPelkoRequestBuilder::GetEventsRequest(const std::vector<TPelkoQueueEvent>& eventList) const {

@@ -65,7 +65,9 @@ void TRestConnection::HandleFailure(const std::exception& error, const QString& 
         "Reason for exception is assumed to be a missing internet-connection. Exception is wrapped "
         "into corresponding exception-class.");
     LogExceptAction("ExecuteCall", error, eaWrapped);
-    Raise(ENetworkConnectionFailed("No network connection available"), TRaisedIn(place));
+    const QString text = "No network connection available";
+    if (dynamic_cast<const ETlsHandshakeError*>(failure)) Raise(ESecureChannelFailed(text), TRaisedIn(place));
+    Raise(ENetworkConnectionFailed(text), TRaisedIn(place));
   }
   LogExceptAction("ExecuteCall", error, eaWrapped);
   Raise(

@@ -8,6 +8,8 @@
 #include <memory>
 
 EXCEPTION_CLASS(ERestConnectionError, ESourceException);
+/// No connection, because the TLS handshake has failed.
+EXCEPTION_CLASS(ESecureChannelFailed, ENetworkConnectionFailed);
 
 /// The way to one REST service. Every client of a service has its own.
 class IRestConnection : public IBaseInterface {

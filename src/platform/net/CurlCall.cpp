@@ -42,7 +42,6 @@ TNetFailure FailureOf(CURLcode code) {
     case CURLE_COULDNT_RESOLVE_HOST:
     case CURLE_COULDNT_CONNECT:
     case CURLE_OPERATION_TIMEDOUT:
-    case CURLE_SSL_CONNECT_ERROR:
     case CURLE_SEND_ERROR:
     case CURLE_RECV_ERROR:
     case CURLE_SEND_FAIL_REWIND:
@@ -172,5 +171,7 @@ void TCurlCall::Fail(CURLcode code) const {
   const bool hasMessage = FMessage[0] && code != CURLE_URL_MALFORMAT;
   long status = 0;
   curl_easy_getinfo(Handle(), CURLINFO_RESPONSE_CODE, &status);
-  throw ENetError(FailureOf(code), hasMessage ? FMessage : curl_easy_strerror(code), int(status));
+  const QString message = hasMessage ? FMessage : curl_easy_strerror(code);
+  if (code == CURLE_SSL_CONNECT_ERROR) throw ETlsHandshakeError(message);
+  throw ENetError(FailureOf(code), message, int(status));
 }

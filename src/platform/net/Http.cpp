@@ -181,8 +181,9 @@ void SendHttp(const THttpRequest& request, THttpAnswer& answer) {
       current = std::move(*next);
     }
   } catch (const ENetError& error) {
-    throw ENetError(error.Failure(), QString(error.what()) + " (" + AddressForLog(current.Address) + ")",
-                    error.Status());
+    const QString message = QString(error.what()) + " (" + AddressForLog(current.Address) + ")";
+    if (dynamic_cast<const ETlsHandshakeError*>(&error)) throw ETlsHandshakeError(message);
+    throw ENetError(error.Failure(), message, error.Status());
   }
   throw ENetError(TNetFailure::Protocol, "Too many redirects (" + AddressForLog(request.Address) + ")");
 }

@@ -25,3 +25,10 @@ class ENetError : public std::runtime_error {
   TNetFailure FFailure;
   int FStatus;
 };
+
+/// The other side was reached, but the two could not agree on a protected line. To whoever does not ask, it
+/// is no connection.
+class ETlsHandshakeError : public ENetError {
+ public:
+  explicit ETlsHandshakeError(const QString& message) : ENetError(TNetFailure::NoConnection, message) {}
+};

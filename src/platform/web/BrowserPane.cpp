@@ -9,15 +9,18 @@
 #include <qtwebenginecoreglobal.h>
 #include <unistd.h>
 
+#include <QFile>
 #include <QKeyEvent>
 #include <QPainter>
 #include <QWebEngineLoadingInfo>
+#include <QWebEngineNewWindowRequest>
 #include <QWebEnginePage>
 #include <QWebEngineSettings>
 #include <QWebEngineView>
 
 namespace {
-constexpr int Aborted = -3;  // the engine's code for a page that was cancelled
+constexpr int Aborted = -3;                        // the engine's code for a page that was cancelled
+constexpr char WebOrigin[] = "http://localhost/";  // as the mark names it
 
 TNavigationCause CauseOf(QWebEnginePage::NavigationType type) {
   switch (type) {
@@ -44,6 +47,20 @@ bool IsNote(const QUrl& address) {
                                     ".jpg", ".jpeg", ".gif",   ".pdf", ".txt"};
   return address.isLocalFile() && !Known.contains(ExtensionOf(address.path()).toLower()) &&
          FileExists(address.toLocalFile());
+}
+
+bool HasMarkOfTheWeb(const QUrl& address) {
+  constexpr int longestLine = 4096;
+  if (!address.isLocalFile()) return false;
+  QFile file(address.toLocalFile());
+  return file.open(QIODevice::ReadOnly) && file.readLine(longestLine).contains(MarkOfTheWeb);
+}
+
+QString TextOf(const QUrl& file) { return DecodeText(ReadFile(file.toLocalFile())); }
+
+bool IsRightClick(const QEvent& event) {
+  const auto* mouse = dynamic_cast<const QMouseEvent*>(&event);
+  return mouse && mouse->button() == Qt::RightButton;
 }
 
 QUrl ToAddress(const QString& text) {
@@ -77,13 +94,16 @@ class TBrowserPane::TPage : public QWebEnginePage {
  protected:
   bool acceptNavigationRequest(const QUrl& address, NavigationType type, bool is_main_frame) override {
     // What we load ourselves has been asked for already.
-    if (!is_main_frame || address.scheme() == "data" || type == NavigationTypeTyped) return true;
+    if (address.scheme() == "data" || (is_main_frame && type == NavigationTypeTyped)) return true;
     bool accepted = false;
-    Guarded([&] { accepted = Open(address, CauseOf(type)); });
+    Guarded([&] {
+      accepted = is_main_frame ? Open(address, CauseOf(type)) : OpenInFrame(address, CauseOf(type));
+    });
     return accepted;
   }
 
   QWebEnginePage* createWindow(WebWindowType) override {
+    if (FPane.FNewWindow) return nullptr;  // the engine then asks with the address
     const auto open = [this](const QUrl& address) {
       if (Open(address, TNavigationCause::LinkClicked))
         PostTo(FPane, [this, address] { FPane.Load(address); });
@@ -105,11 +125,19 @@ class TBrowserPane::TPage : public QWebEnginePage {
  private:
   /// True when the engine may go on by itself.
   bool Open(const QUrl& address, TNavigationCause cause) {
-    if (!FPane.Ask({address, cause})) return false;
-    if (!IsNote(address)) return true;
+    if (!IsWithinRights(address) || !FPane.Ask({address, cause})) return false;
+    if (!IsNote(address) && !HasMarkOfTheWeb(address)) return true;
     PostTo(FPane, [this, address] { FPane.Load(address); });
     return false;
   }
+
+  /// In a frame a marked file would have the rights of the local page around it.
+  bool OpenInFrame(const QUrl& address, TNavigationCause cause) {
+    return IsWithinRights(address) && !HasMarkOfTheWeb(address) &&
+           (!FPane.FAsksForFrames || FPane.Ask({address, cause, false}));
+  }
+
+  bool IsWithinRights(const QUrl& address) const { return !FPane.FIsOfTheWeb || !address.isLocalFile(); }
 
   TBrowserPane& FPane;
 };
@@ -127,8 +155,10 @@ void TBrowserPane::Navigate(const QString& address) {
   if (Ask({target, TNavigationCause::Program})) Load(target);
 }
 
+void TBrowserPane::LoadText(const QString& html) { Load(QUrl("about:blank"), html); }
+
 void TBrowserPane::Refresh() {
-  if (Ask({FAddress, TNavigationCause::Reload})) Load(FAddress);
+  if (Ask({FAddress, TNavigationCause::Reload})) Load(FAddress, FText);
 }
 
 void TBrowserPane::Stop() {
@@ -146,20 +176,33 @@ void TBrowserPane::SetNavigateError(std::function<void(const QUrl&)> tell) {
   if (FView) FView->settings()->setAttribute(QWebEngineSettings::ErrorPageEnabled, !FNavigateError);
 }
 
-void TBrowserPane::Load(const QUrl& address) {
+void TBrowserPane::Load(const QUrl& address, const std::optional<QString>& text) {
   FAddress = address;
+  FText = text;
   FWaits = !FView;
-  if (FWaits)
-    update();
-  else if (IsNote(address))
-    LoadLocal(address);
+  if (FWaits) return update();
+  FIsOfTheWeb = text || HasMarkOfTheWeb(address);
+  if (FIsOfTheWeb)
+    FView->setHtml(text ? *text : TextOf(address), QUrl(WebOrigin));
+  else if (IsNote(address))  // its own address as base finds its pictures and gives its links their folder
+    FView->setHtml(TextOf(address), address);
   else
     FView->load(address);
 }
 
-void TBrowserPane::LoadLocal(const QUrl& address) {
-  // Its own address as base finds its pictures and gives its links their folder.
-  FView->setHtml(DecodeText(ReadFile(address.toLocalFile())), address);
+void TBrowserPane::OpenSecondWindow(QWebEngineNewWindowRequest& request) {
+  const QUrl address = request.requestedUrl();
+  if (!FNewWindow(address) || (address.scheme() != "http" && address.scheme() != "https")) return;
+  auto* second = new QWebEngineView(this);
+  second->setWindowFlag(Qt::Window);
+  second->setAttribute(Qt::WA_DeleteOnClose);
+  second->setContextMenuPolicy(Qt::NoContextMenu);
+  second->resize(window()->size() * 3 / 4);
+  connect(second, &QWebEngineView::titleChanged, second, &QWidget::setWindowTitle);
+  connect(second->page(), &QWebEnginePage::windowCloseRequested, second, &QWidget::close,
+          Qt::QueuedConnection);
+  request.openIn(second->page());
+  PostTo(*second, [this, second] { second->setVisible(isVisible()); });
 }
 
 void TBrowserPane::Start() {
@@ -170,21 +213,27 @@ void TBrowserPane::Start() {
     top->move(top->pos());
   FView = new QWebEngineView(this);
   FView->setContextMenuPolicy(Qt::NoContextMenu);
+  FView->installEventFilter(this);
   auto* page = new TPage(*this);
   FView->setPage(page);
   page->settings()->setAttribute(QWebEngineSettings::ShowScrollBars, FShowsScrollBars);
   page->settings()->setAttribute(QWebEngineSettings::ErrorPageEnabled, !FNavigateError);
+  connect(page, &QWebEnginePage::newWindowRequested, this,
+          [this](QWebEngineNewWindowRequest& request) { Guarded([&] { OpenSecondWindow(request); }); });
   connect(page, &QWebEnginePage::loadingChanged, this, [this](const QWebEngineLoadingInfo& loading) {
     using TInfo = QWebEngineLoadingInfo;
     // A cancelled page has neither succeeded nor failed.
     const bool ended = loading.status() == TInfo::LoadSucceededStatus ||
                        (loading.status() == TInfo::LoadFailedStatus && loading.errorCode() != Aborted);
     if (!ended || loading.isErrorPage()) return;
-    // Keys go to a widget of the engine, which it may have changed with the page.
-    if (QWidget* receiver = FView->focusProxy()) receiver->installEventFilter(this);
     const bool succeeded = loading.status() == TInfo::LoadSucceededStatus;
-    const QUrl address = loading.url().scheme() == "data" ? FAddress : loading.url();
-    if (succeeded) FAddress = address;
+    const bool isOwnText =
+        loading.url().scheme() == "data" || (FIsOfTheWeb && loading.url() == QUrl(WebOrigin));
+    const QUrl address = isOwnText ? FAddress : loading.url();
+    if (succeeded && !isOwnText) {
+      FAddress = address;
+      FText.reset();
+    }
     if (!succeeded && FNavigateError) FNavigateError(address);
     emit NavigationFinished(address, succeeded);
   });
@@ -198,8 +247,14 @@ void TBrowserPane::paintEvent(QPaintEvent*) {
   FWaits = false;
   PostTo(*this, [this] {
     if (!FView) Start();
-    Load(FAddress);
+    Load(FAddress, FText);
   });
+}
+
+void TBrowserPane::hideEvent(QHideEvent* event) {
+  if (event->spontaneous()) return;  // only minimised
+  for (auto* view : findChildren<QWebEngineView*>(Qt::FindDirectChildrenOnly))
+    if (view != FView) view->close();
 }
 
 void TBrowserPane::resizeEvent(QResizeEvent*) {
@@ -207,7 +262,12 @@ void TBrowserPane::resizeEvent(QResizeEvent*) {
 }
 
 bool TBrowserPane::eventFilter(QObject* watched, QEvent* event) {
-  if (event->type() == QEvent::KeyPress && FKeyFilter && FKeyFilter(static_cast<QKeyEvent&>(*event)))
+  // Input goes to a widget of the engine, which it may change with the page.
+  if (watched == FView && event->type() == QEvent::ChildAdded)
+    static_cast<QChildEvent*>(event)->child()->installEventFilter(this);
+  if (IsRightClick(*event)) return true;
+  if (watched != FView && event->type() == QEvent::KeyPress && FKeyFilter &&
+      FKeyFilter(static_cast<QKeyEvent&>(*event)))
     return true;
   return QWidget::eventFilter(watched, event);
 }

@@ -2,6 +2,7 @@
 #include "platform/files/SafeFile.h"
 #include "support/HttpServer.h"
 #include "support/RecordingLogger.h"
+#include "support/ServerWithoutTls.h"
 
 #include <gtest/gtest.h>
 
@@ -116,6 +117,21 @@ TEST_F(RestConnection, TellsFailuresApartAndLogsNoSecret) {
   }
   EXPECT_EQ(log.Count("Rest-connection to \"" + Server.Address("/api/cut") + "\" failed"), 1);
   EXPECT_EQ(log.Count("secret"), 0) << log.Lines().join('\n').toStdString();
+}
+
+TEST_F(RestConnection, TellsAFailedHandshakeFromAServerThatIsNotThere) {
+  const auto failureAt = [this](const QString& address) -> QString {
+    Connection.SetBaseUrl(address);
+    try {
+      Connection.ExecuteCall(Params(rcmGET, "x"));
+    } catch (const ENetworkConnectionFailed& error) {
+      return error.ClassName();
+    }
+    return {};
+  };
+  const TServerWithoutTls server;
+  EXPECT_EQ(failureAt(server.Address()), "ESecureChannelFailed");
+  EXPECT_EQ(failureAt("https://127.0.0.1:1"), "ENetworkConnectionFailed");
 }
 
 TEST_F(RestConnection, TakesAddressAndCredentialsFromTheConfiguration) {

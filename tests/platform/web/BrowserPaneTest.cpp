@@ -1,6 +1,7 @@
 #include "platform/application/Application.h"
 #include "platform/application/Messages.h"
 #include "platform/web/BrowserPane.h"
+#include "support/HttpServer.h"
 #include "support/Shots.h"
 
 #include <gtest/gtest.h>
@@ -122,4 +123,97 @@ TEST_F(BrowserPane, KeepsKeysFromThePage) {
   for (const Qt::Key key : {Qt::Key_A, Qt::Key_F5, Qt::Key_B}) QTest::keyClick(view->focusProxy(), key);
   EXPECT_TRUE(QTest::qWaitFor([&] { return view->title().endsWith('b'); }));
   EXPECT_EQ(view->title(), "ab");
+}
+
+TEST_F(BrowserPane, AMarkedFileLoadsFromTheWebAndGetsNoLocalFile) {
+  THttpServer web;
+  Write("secret.js", "document.title += ' local script';");
+  const QByteArray secret = QUrl::fromLocalFile(Folder.filePath("secret.js")).toEncoded(),
+                   note = QUrl::fromLocalFile(Folder.filePath("NEXT.de")).toEncoded();
+  web.Serve("/web.js", {200, "document.title += ' web script';"});
+  web.Serve("/frame", {200, "<p>Rahmen", {{"Content-Type", "text/html"}}});
+  const QByteArray page = "\r\n<title>ü</title><script src='" + web.Address("/web.js").toUtf8() +
+                          "'></script><script src='" + secret + "'></script><iframe src='" +
+                          web.Address("/frame").toUtf8() +
+                          "'></iframe><script>try { const call = new XMLHttpRequest;"
+                          "call.open('GET', '" +
+                          secret +
+                          "', false); call.send(); document.title += ' read'; } catch {}"
+                          "</script><a style='position:absolute;inset:200px 0 0' href='" +
+                          note + "'>Weiter</a>";
+  Write("marked.html", "\xEF\xBB\xBF<!DOCTYPE html>" + QByteArray(MarkOfTheWeb) + page);
+  Write("plain.html", "<!DOCTYPE html><meta charset=utf-8>" + page + MarkOfTheWeb);
+  const auto title = [this] { return Pane.findChild<QWebEngineView*>()->title(); };
+
+  Open(Folder.filePath("plain.html"));
+  EXPECT_TRUE(QTest::qWaitFor([&] { return title() == "ü local script read"; })) << qPrintable(title());
+
+  ASSERT_TRUE(Open(Folder.filePath("marked.html")));
+  EXPECT_TRUE(QTest::qWaitFor([&] { return title() == "ü web script"; })) << qPrintable(title());
+  EXPECT_EQ(web.Calls().back().Path(), "/frame");
+  EXPECT_EQ(Pane.Address().fileName(), "marked.html");
+
+  QStringList asked;
+  Pane.SetBeforeNavigate([&](const TNavigation& navigation) {
+    asked << navigation.Address.fileName();
+    return navigation.Address.isLocalFile();
+  });
+  Pane.findChild<QWebEngineView*>()->page()->runJavaScript(
+      "document.links[0].click(); setTimeout(() => location = '" + web.Address("/end") + "')");
+  EXPECT_TRUE(QTest::qWaitFor([&] { return asked.contains("end"); }, 20000));
+  EXPECT_EQ(asked, QStringList("end"));
+  EXPECT_EQ(Pane.Address().fileName(), "marked.html");
+}
+
+TEST_F(BrowserPane, AsksForTheFramesOfATextOnRequest) {
+  THttpServer web;
+  QStringList asked;
+  Pane.SetBeforeNavigate([&](const TNavigation& navigation) {
+    if (!navigation.IsMainFrame) asked << navigation.Address.fileName();
+    return false;
+  });
+  for (const bool asks : {false, true}) {
+    Pane.SetAsksForFrames(asks);
+    QSignalSpy finished(&Pane, &TBrowserPane::NavigationFinished);
+    Pane.LoadText("<iframe src='" + web.Address(asks ? "/asked" : "/free") + "'></iframe>");
+    ASSERT_TRUE(finished.wait(20000));
+  }
+  EXPECT_EQ(asked, QStringList("asked"));
+  ASSERT_EQ(web.Calls().size(), 1u);
+  EXPECT_EQ(web.Calls()[0].Path(), "/free");
+}
+
+TEST_F(BrowserPane, ASecondWindowKeepsItsOpenerAndGoesWithThePane) {
+  THttpServer web;
+  web.Serve("/second",
+            {200, "<script>opener.postMessage('hello', '*')</script>", {{"Content-Type", "text/html"}}});
+  QStringList asked;
+  Pane.SetNewWindow([&](const QUrl& address) {
+    asked << address.fileName();
+    return address.fileName() == "second";
+  });
+  QSignalSpy finished(&Pane, &TBrowserPane::NavigationFinished);
+  Pane.LoadText(
+      "Text<script>requestAnimationFrame(() => requestAnimationFrame(() => document.title = 'painted '));"
+      "const names = ['refused', 'second']; onmessage = event => document.title += event.data;"
+      "onmousedown = event => { document.title += event.button; open('" +
+      web.Address() + "' + names.shift()); }</script>");
+  ASSERT_TRUE(finished.wait(20000));
+  auto* view = Pane.findChild<QWebEngineView*>();
+  ASSERT_TRUE(QTest::qWaitFor([&] { return view->title() == "painted"; }, 20000)) << "or input is dropped";
+  QTest::qWait(200);
+  QTest::mouseClick(view->focusProxy(), Qt::RightButton);
+  for (const int count : {1, 2}) {
+    Click({60 * count, 88});
+    ASSERT_TRUE(QTest::qWaitFor([&] { return asked.size() == count; }, 20000));
+  }
+  EXPECT_TRUE(QTest::qWaitFor([&] { return view->title().endsWith("hello"); }, 20000));
+  EXPECT_EQ(view->title(), "painted00hello") << "the right click has not arrived";
+  EXPECT_EQ(asked, QStringList({"refused", "second"}));
+  const auto views = Pane.findChildren<QWebEngineView*>();
+  ASSERT_EQ(views.size(), 2);
+  const QPointer<QWidget> second = views[1];
+  EXPECT_TRUE(second->isWindow() && second->isVisible());
+  Pane.hide();
+  EXPECT_TRUE(QTest::qWaitFor([&] { return !second; }));
 }
