@@ -147,8 +147,9 @@ void TApplicationController::GoBack(IApplicationModule* from, bool updatesPanel)
   try {
     FActiveModules.pop_back();
     module.Close();
-    if (auto* told = dynamic_cast<IActivateNotification*>(Top())) told->NotifyActivate();
+    // First, for whoever is told may have something to say, which should not stand over an empty window.
     if (updatesPanel) UpdateVisibilityOfMainFormPanel();
+    if (auto* told = dynamic_cast<IActivateNotification*>(Top())) told->NotifyActivate();
   } catch (const EUserException& error) {
     ShowPanelAfterError();
     LogExceptAction("Back", error, eaReRaised);
