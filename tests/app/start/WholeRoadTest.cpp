@@ -1,4 +1,4 @@
-#include "../../editors/creative/dialogs/ExamplePhotos.h"
+#include "WholeProgramFixture.h"
 #include "app/start/Program.h"
 #include "basket/model/Basket.h"
 #include "basket/offers/frmCrossselling.h"
@@ -33,7 +33,6 @@
 #include "shell/startscreen/ArticleTile.h"
 #include "support/Pictures.h"
 #include "support/Shots.h"
-#include "support/TestShop.h"
 #include "support/WhenShown.h"
 
 #include <QComboBox>
@@ -50,18 +49,8 @@
 
 namespace {
 
-/// The whole program on a fresh copy of the sample portal, with the sample shop behind it.
-class WholeRoad : public testing::Test {
+class WholeRoad : public TWholeProgramFixture {
  protected:
-  WholeRoad() {
-    qputenv("XDG_RUNTIME_DIR", QFile::encodeName(Folder.path()));
-    SetProgramFolder(Folder.path());
-    CopyFolder("portal", ResourcesFolder());
-    LayOutExamplePhotos(4);
-    Shop.emplace();
-  }
-  ~WholeRoad() override { SetProgramFolder({}); }
-
   /// Starts the program, lets the customer act once its window is there, and ends it.
   static void RunProgram(const std::function<void()>& customer) {
     QTimer start;
@@ -325,8 +314,6 @@ class WholeRoad : public testing::Test {
   }
 
   static constexpr char Caption[] = "Ein Tag am Meer";
-  const QTemporaryDir Folder;
-  std::optional<TTestShop> Shop;
   QString ProjectFile, ShownTotal, Confirmation;
 };
 
