@@ -26,6 +26,7 @@ room(foundation/config USES foundation/tools platform/net)
 room(foundation/net USES foundation/config)
 
 room(layout/types USES foundation/core platform/graphics)
+room(layout/distribution USES foundation/core)
 room(catalogue/model USES layout/types)
 room(catalogue/readers USES catalogue/model foundation/xml)
 
