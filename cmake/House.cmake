@@ -91,8 +91,11 @@ room(editors/creative/photos WINDOWS USES editors/creative/dialogs)
 room(editors/creative/pages WINDOWS USES editors/creative/dialogs projects/editing)
 room(editors/creative/interaction WINDOWS USES editors/creative/context document/crop)
 room(editors/creative/content WINDOWS USES editors/creative/dialogs)
+room(editors/creative/extras WINDOWS USES editors/creative/dialogs
+     LIBRARIES PkgConfig::libqrencode PkgConfig::hunspell TEST_LIBRARIES PkgConfig::zxing)
 room(editors/creative/frame WINDOWS
-     USES editors/creative/photos editors/creative/pages editors/creative/interaction editors/creative/content basket/model)
+     USES editors/creative/photos editors/creative/pages editors/creative/interaction editors/creative/content basket/model
+          editors/creative/extras)
 
 room(basket/offers WINDOWS USES basket/customer shell/startscreen
      TESTS_USE sampleshop editors/common/operations)

@@ -75,9 +75,9 @@ endfunction()
 # room(catalogue/model USES platform/text): a library that sees the headers of the rooms it names, written from src/.
 # WINDOWS: it may use widgets and Q_OBJECT.
 # OUTSIDE: its folder stands beside src/, and the program does not link it.
-# Its tests lie in the same folder below tests/ and may name further rooms (TESTS_USE).
+# Its tests lie in the same folder below tests/ and may name further rooms (TESTS_USE) and TEST_LIBRARIES.
 function(room path)
-  cmake_parse_arguments(A "WINDOWS;OUTSIDE" "" "USES;LIBRARIES;TESTS_USE" ${ARGN})
+  cmake_parse_arguments(A "WINDOWS;OUTSIDE" "" "USES;LIBRARIES;TESTS_USE;TEST_LIBRARIES" ${ARGN})
   string(REPLACE "/" "_" name ${path})
   if(A_OUTSIDE)
     set(folder ${path})
@@ -105,7 +105,7 @@ function(room path)
   folder_sources(tests ${name}_test tests/${path})
   if(tests)
     add_executable(${name}_test ${tests})
-    target_link_libraries(${name}_test PRIVATE test_support ${name})
+    target_link_libraries(${name}_test PRIVATE test_support ${name} ${A_TEST_LIBRARIES})
     uses(${name}_test ${A_TESTS_USE})
     target_precompile_headers(${name}_test REUSE_FROM test_header)
     # Tests read fixtures and write pictures by paths from the top of the tree.

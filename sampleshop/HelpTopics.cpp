@@ -1,20 +1,18 @@
 #include "sampleshop/HelpTopics.h"
 
+#include "sampleshop/EditorHelp.h"
+
 namespace {
 
-constexpr struct {
-  const char *Topic, *Title, *Body;
+const struct {
+  QString Topic, Title, Body;
 } HelpTopics[] = {
     {"mfr001", "So fangen Sie an", R"(<ol>
 <li><b>Produkt aussuchen.</b> Klicken Sie oben auf eine Gruppe, etwa „Fotobücher“, und dann bei einem Produkt auf „Gestalten“.</li>
 <li><b>Gestalten.</b> Holen Sie Ihre Fotos dazu und verteilen Sie sie auf die Seiten.</li>
 <li><b>Bestellen.</b> Legen Sie das fertige Projekt in den Warenkorb.</li></ol>
 <p>Was Sie gespeichert haben, finden Sie unter „Meine Projekte“ wieder. Alle Preise stehen unter „Preise“.</p>)"},
-    {"cre001", "Seiten gestalten", R"(
-<p>Ziehen Sie ein Foto aus Ihrer Auswahl auf die Seite. Klicken Sie ein Foto oder einen Text an, um es zu verschieben
-oder seine Größe zu ändern. Mit Strg+Z nehmen Sie den letzten Schritt zurück.</p>
-<p>Ist ein Foto für seinen Platz zu klein, sehen Sie eine Warnung. Machen Sie es dann kleiner, oder nehmen Sie das
-Original aus der Kamera.</p>)"},
+    {"cre001", "Seiten gestalten", EditorHelp()},
     {"pwa001", "Eine Fotowand gestalten", R"(
 <p>Eine Fotowand besteht aus einzelnen Bildern, die Sie am Bildschirm so anordnen, wie sie später hängen sollen.
 Ihr Preis ist die Summe der einzelnen Bilder.</p>)"},

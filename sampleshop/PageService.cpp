@@ -1,6 +1,7 @@
 #include "sampleshop/PageService.h"
 
 #include "platform/files/SafeFile.h"
+#include "sampleshop/EditorHelp.h"
 #include "sampleshop/HelpTopics.h"
 #include "sampleshop/Page.h"
 #include "sampleshop/VoucherService.h"
@@ -121,6 +122,10 @@ TPageService::TPageService(const TShop& shop, TRoutes& routes) : TShopService(sh
     const auto page = HelpTopicPage(QString(call.Target()).section('?', 1).section(".htm", 0, 0));
     AnswerPage(call, FShop, page.value_or(UnknownPage()), page ? 200 : 404);
   });
+  for (const QString& icon : EditorHelpIcons())
+    routes.Add(TRoutes::Get, "/hilfe/" + icon.toStdString() + R"(\.png)", [this, icon](TCall& call) {
+      call.Answer(ReadFile(FShop.Portal.File("Icons/" + icon + "@2x.png")), "image/png");
+    });
   routes.Add(TRoutes::Get, R"(/logo\.png)", [this](TCall& call) {
     call.Answer(ReadFile(FShop.Portal.File("KeyAccount/LOGO.png")), "image/png");
   });

@@ -3,6 +3,7 @@
 #include "platform/archive/ZipWriter.h"
 #include "platform/files/Folders.h"
 #include "platform/net/Http.h"
+#include "sampleshop/EditorHelp.h"
 #include "sampleshop/FeedbackService.h"
 #include "sampleshop/UsageService.h"
 #include "support/ProgramFolderFixture.h"
@@ -72,6 +73,16 @@ TEST_F(SampleShop, EveryPageSaysThatNothingIsCharged) {
   EXPECT_TRUE(Get("/maps/place/%3Cb%3EA%2BB%251+K%C3%B6ln").Text().contains("&lt;b&gt;A+B%1 Köln"));
   for (const char* path : {"/hilfe/index.html?nothing.htm", "/%2e%2e/Connections.xml"})
     EXPECT_EQ(Get(path).Status, 404) << path;
+}
+
+TEST_F(SampleShop, TheEditorsHelpHasAllItsPictures) {
+  QFile::link(QDir("portal/Icons").absolutePath(), ResourcesFolder() + "Icons");
+  const QString page = Get("/hilfe/index.html?cre001.htm").Text();
+  EXPECT_GT(EditorHelpIcons().size(), 10);
+  for (const QString& icon : EditorHelpIcons()) {
+    EXPECT_TRUE(page.contains("src=\"" + icon + ".png"));
+    EXPECT_EQ(Get("/hilfe/" + icon + ".png").Status, 200) << icon.toStdString();
+  }
 }
 
 TEST_F(SampleShop, RefusesWhatIsWrong) {

@@ -19,6 +19,8 @@ class Choice:
     items: dict
     in_options: bool = False  # can still be changed while the article is designed
     lines: dict = field(default_factory=dict)
+    kind: str = "IMAGE"  # how the dialog of options shows its items: also "COLOR" or "TEXT"
+    colours: dict = None  # of its items, in place of pictures: the catalogue's reader wants one or the other
 
 
 @dataclass
@@ -49,6 +51,7 @@ class Article:
     note: str = None  # stands above the page in the editor
     action: str = "EDITOR"
     is_cup: bool = False
+    picture: str = None  # where it is not its id; "{NAME}" stands for the chosen item of that choice
     alternatives: tuple = ()  # ids of articles that are offered in its place, itself among them
     has_design_service: bool = False
     has_layout: bool = True

@@ -2,6 +2,7 @@
 
 from areas import DOUBLE_PAGES
 from articles import Extra, Link, Print
+from colours import window_colour
 from furniture import add_cup_views, add_furniture, add_hint_pages
 from offers import add_alternatives, add_boxes
 from resources import start_template
@@ -60,8 +61,7 @@ def add_groups(node, product):
     for question, (name, answers) in product.groups.items():
         items = add(group, "items", id=question, de=name)
         for answer, text in answers.items():
-            shown = next(article for article in product.articles if article.group[question] == answer)
-            add(items, "item", id=answer, de=text, image=picture(shown.id))
+            add(items, "item", id=answer, de=text, image=picture(f"{product.code}_{question}_{answer}"))
     mappings = add(group, "mappings")
     for article in product.articles:
         add(mappings, "mapping", article=article.id, **{name.lower(): item for name, item in article.group.items()})
@@ -81,7 +81,7 @@ def add_print(parent, product, article):
 def add_article(parent, product, article):
     node = add(parent, "article", id=article.id, action=article.action,
                foreign=None if article.choices else article.foreign, mindpi=article.min_dpi, describable=1,
-               editorframe=1, image=picture(article.id) if product.editor == "BOOK" else None)
+               editorframe=1, image=picture(article.picture or article.id) if product.editor == "BOOK" else None)
     sections = add(node, "sections")
     for section in article.sections:
         add_section(sections, section, article if product.editor == "BOOK" else None)
@@ -94,10 +94,10 @@ def add_article(parent, product, article):
         add(node, "messages", spineadjustment=1)
     if article.note:
         add(node, "hint", de=article.note)
-    if article.choices:
-        add_choices(node, product, article)
     if article.group:
         add(node, "group", id=product.code, dialog=1)
+    if article.choices:
+        add_choices(node, product, article)
     if product.extras:
         add_boxes(node, product.extras)
     if article.alternatives:
@@ -146,9 +146,12 @@ def add_choices(node, product, article):
                 add(additive, "item", id=pages, maxfontsize=tenths(max(spine - 3, spine * 0.6)), spine=tenths(spine))
         else:
             additive = add(additives, "additive", id=name, type="OPTION", default=usual, de=choice.name,
-                           dialog=int(choice.in_options))
+                           dialog=int(choice.in_options), kind=choice.kind if choice.in_options else None)
             for item, text in choice.items.items():
-                add(additive, "item", id=item, image=picture(f"{product.code}_{name}_{item}"), de=text)
+                if choice.colours:
+                    add(additive, "item", id=item, color=window_colour(choice.colours[item]), de=text)
+                else:
+                    add(additive, "item", id=item, image=picture(f"{product.code}_{name}_{item}"), de=text)
     mappings = add(node, "mappings")
     for items, _ in article.variants(product):
         add(mappings, "mapping", foreign="-".join([article.foreign, *items.values()]), **items)

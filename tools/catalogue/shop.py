@@ -319,16 +319,30 @@ def gift(id, name, foreign, width, height, price, texts, **more):
                    **more)
 
 
-GIFTS = Product("GIF", "Geschenke", "GESCHENK", "BOOK", SHIPPING_PARCEL, articles=[
+GIFT_CHOICES = {
+    "INSIDE": Choice("Innenfarbe", {"WEI": "weiß", "PET": "petrol", "GEL": "gelb", "ROT": "rot"}, in_options=True,
+                     kind="COLOR", colours={"WEI": "#fbfaf5", "PET": "#1f7a74", "GEL": "#eeb45c", "ROT": "#b9543f"}),
+    "WRAPPING": Choice("Verpackung", {"KAR": "Karton", "PAP": "Geschenkpapier", "DOS": "Blechdose"}, in_options=True,
+                       kind="TEXT", colours={"KAR": "#d9b384", "PAP": "#e3a399", "DOS": "#c9c4b8"}),
+}
+WRAPPINGS = {"KAR": 0, "PAP": 200, "DOS": 450}
+
+
+def cup_price(inside, wrapping):
+    return 1295 + (0 if inside == "WEI" else 150) + WRAPPINGS[wrapping]
+
+
+GIFTS = Product("GIF", "Geschenke", "GESCHENK", "BOOK", SHIPPING_PARCEL, choices=GIFT_CHOICES, articles=[
     Link("GIF000001", "Bilderrahmen", f"{SHOP}/bilderrahmen", 1495, Texts(
         "Bilderrahmen", "Ein Zuhause für Ihre Bilder", "Eiche, Nussbaum oder weiß, für alle unsere Formate",
         "Sie finden die Rahmen in unserem Laden im Internet")),
     gift("GIF000002", "Fotopuzzle", "GE-PZ", 300, 200, 1995, Texts(
         "Fotopuzzle", "Stück für Stück ein Lächeln", "30 x 20 cm, 96 Teile aus fester Pappe",
         "Kommt in einer Schachtel, die nichts verrät", "Große Teile, auch für kleine Hände"), action="POOL"),
-    gift("GIF000003", "Fototasse", "GE-TA", 204, 84, 1295, Texts(
+    gift("GIF000003", "Fototasse", "GE-TA", 204, 84, cup_price, Texts(
         "Fototasse", "So fängt der Tag gut an", "Weiße Keramik, 330 ml, rundum bedruckt",
         "Darf in Spülmaschine und Mikrowelle", "Sie sehen die Tasse beim Gestalten von drei Seiten"), is_cup=True,
+         choices=["INSIDE", "WRAPPING"], picture="GIF000003_{INSIDE}",
          note="Ihr Motiv läuft <b>rund um die Tasse</b>. Nur am Henkel bleibt ein Streifen weiß."),
     gift("GIF000004", "Frühstücksbrett", "GE-FB", 230, 150, 1695, Texts(
         "Frühstücksbrett", "Guten Morgen, mit Foto", "23 x 15 cm, schnittfest beschichtet",

@@ -76,7 +76,7 @@ void ScalePage(TdtpPage& page, float across, float down) {
   page.SetDocHeight(page.DocHeight() * down);
   for (int index = 0; index < page.GetShapeCount(); ++index) {
     TdtpShape& shape = *page.GetShapes(index);
-    const bool keepsAspect = shape.GetName() == "CLIPART";
+    const bool keepsAspect = shape.GetName() == "CLIPART" || shape.GetName() == "QRCODE";
     const float both = std::min(across, down);
     shape.SetDocBounds(shape.DocLeft() * across, shape.DocTop() * down,
                        shape.DocWidth() * (keepsAspect ? both : across),

@@ -10,6 +10,7 @@
 #include "editors/creative/content/ContentMessages.h"
 #include "editors/creative/context/EditorGuards.h"
 #include "editors/creative/context/ShapeRoles.h"
+#include "editors/creative/context/SinglePages.h"
 #include "platform/files/Paths.h"
 #include "platform/forms/Guards.h"
 
@@ -30,15 +31,13 @@ void AddBitmapMask(TdtpEffectShape& shape, const QString& file) {
 
 TShapePlace ClipartPlace(const TEditorContext& context, QSizeF pixels, std::optional<QPointF> corner) {
   const TdtpPage& page = context.Page();
-  const bool isSingle = ShowsSinglePage(context);
-  const double room = isSingle ? page.DocWidth() / 2 : page.DocWidth();
+  const QRectF room = PrintedPartOfPage(context);
   const QSizeF size =
-      pixels * (pixels.height() < pixels.width()
-                    ? 0.3 * room / (CreativeEditorTools::IsDoublepage(page.Tag()) ? 2 : 1) / pixels.width()
-                    : 0.3 * page.DocHeight() / pixels.height());
-  const double edge = isSingle && context.Document.CurrentPageIndex() == 1 ? room : 0;
-  const QPointF place =
-      corner.value_or(QPointF(edge + (room - size.width()) / 2, (page.DocHeight() - size.height()) / 2));
+      pixels *
+      (pixels.height() < pixels.width()
+           ? 0.3 * room.width() / (CreativeEditorTools::IsDoublepage(page.Tag()) ? 2 : 1) / pixels.width()
+           : 0.3 * page.DocHeight() / pixels.height());
+  const QPointF place = corner.value_or(room.center() - QPointF(size.width(), size.height()) / 2);
   return {static_cast<float>(place.x()), static_cast<float>(place.y()), static_cast<float>(size.width()),
           static_cast<float>(size.height())};
 }
@@ -62,12 +61,6 @@ void MaskPhotos(TdtpShape& shape, const QString& file, bool onlySelected) {
 }
 
 }  // namespace
-
-bool ShowsSinglePage(const TEditorContext& context) {
-  const int index = context.Document.CurrentPageIndex();
-  return context.PageType() == ptPrintbookPage &&
-         (index == 1 || index == context.Document.GetPageCount() - 1);
-}
 
 void AddClipart(TEditorContext& context, const QString& file, std::optional<QPointF> place, int tag) {
   using namespace CreativeEditorTools;

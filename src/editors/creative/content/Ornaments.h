@@ -12,6 +12,3 @@ void AddClipart(TEditorContext& context, const QString& file, std::optional<QPoi
 /// for scopeAtPoint.
 void SetMask(TEditorContext& context, TShapeScope scope, bool enabled, const QString& maskFile,
              QPoint pos = {});
-
-/// The first or last double page of a softcover book, of which one half is printed.
-bool ShowsSinglePage(const TEditorContext& context);

@@ -11,6 +11,7 @@
 #include "editors/common/operations/ShapeQueries.h"
 #include "editors/creative/content/Ornaments.h"
 #include "editors/creative/context/ShapeRoles.h"
+#include "editors/creative/context/SinglePages.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/text/Numbers.h"

@@ -7,6 +7,7 @@
 #include "editors/creative/content/OwnTemplate.h"
 #include "editors/creative/content/PageTemplates.h"
 #include "editors/creative/context/ShapeRoles.h"
+#include "editors/creative/context/SinglePages.h"
 #include "foundation/app/Translation.h"
 #include "platform/application/Messages.h"
 #include "shell/dialogs/PleaseWait.h"

@@ -75,7 +75,8 @@ struct TEditorOffers {
 
   // The look of shapes. -------------------------------------------------------------------------------------
   TOffer<int(const QString& imageFile)> IsImageEnhancementActivated;  ///< a new photo's tag, 1 or 2
-  /// Shows the dialog of the article's options; true when it has changed and saved the project file.
+  /// Shows the dialog of the article's options; true when it has changed `xmlProject`, which the caller
+  /// saves.
   TOffer<bool()> ChangeOptions;
   TOffer<void(TfrmCropBitmap&)> PrepareCropDialog;
   TOffer<std::optional<TColor>()> GetColorFromDialog;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "editors/creative/content/ContentController.h"
+#include "editors/creative/extras/ExtrasController.h"
 #include "editors/creative/interaction/Interaction.h"
 #include "editors/creative/pages/PagesController.h"
 #include "editors/creative/photos/PhotosController.h"
@@ -11,6 +12,7 @@ struct TEditorControllers {
 
   TEditorContext& Context;
   TInteraction Interaction{Context};
+  TExtrasController Extras{Context};
   TPhotosController Photos{Context};
   TPagesController Pages{Context};
   TContentController Content{Context};

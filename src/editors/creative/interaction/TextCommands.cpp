@@ -6,6 +6,7 @@
 #include "editors/common/operations/EditorHelpers.h"
 #include "editors/common/operations/ShapeQueries.h"
 #include "editors/creative/context/ShapeRoles.h"
+#include "editors/creative/context/SinglePages.h"
 #include "editors/creative/interaction/ShapeDeletion.h"
 #include "foundation/app/MainApp.h"
 #include "foundation/app/Translation.h"
@@ -93,12 +94,9 @@ void TTextCommands::acShapeAddTextExecute() {
   CreativeEditorTools::UnselectAll(Document);
   TdtpPage& page = Context.Page();
   TFloatRect place = Context.Designs().GetTextBoxPosition(page).value_or(UsualTextPlace(page));
-  // The first and the last inner sheet of a softcover book are printed on one half only.
-  const int index = Document.CurrentPageIndex();
-  const bool isHalfPage =
-      Context.PageType() == ptPrintbookPage && (index == 1 || index == Document.GetPageCount() - 1);
+  const bool isHalfPage = ShowsSinglePage(Context);
   if (isHalfPage) {
-    const float left = index == 1 ? page.DocWidth() / 2 : 0;
+    const auto left = static_cast<float>(PrintedPartOfPage(Context).left());
     place = {left, place.Top, left + place.Width(), place.Bottom};
   }
 

@@ -12,6 +12,9 @@
 #include "editors/creative/dialogs/ProjectPreview.h"
 #include "editors/creative/dialogs/frmCreativeEditorPool.h"
 #include "editors/creative/dialogs/frmCreativeEditorPreviewAdv.h"
+#include "editors/creative/extras/OptionsFrames.h"
+#include "editors/creative/extras/QrCodeShapes.h"
+#include "editors/creative/extras/frmCreativeEditorOptions.h"
 #include "editors/creative/frame/AssistantButton.h"
 #include "editors/creative/frame/ProjectGaps.h"
 #include "editors/creative/frame/frmCreativeEditor.h"
@@ -267,12 +270,18 @@ TEST_F(EditorWindow, ADamagedProjectIsNotOpenedAndNotWrittenOver) {
 TEST_F(EditorWindow, AProductChangeIsSavedWholeOrTakenBack) {
   const QString file = NewProject("ALB000020");
   OpenFile(file);
-  Context().Offers.ChangeOptions = [] {
-    Context().xmlProject->Root().SetAttribute("article", "ALB000019");
-    return true;
+  AddQrCode(Context(), {qrText, 8, {}, "Hallo"});
+  const auto chooseLandscape = [] {
+    WhenShown<TfrmCreativeEditorOptions>([](TfrmCreativeEditorOptions& dialog) {
+      dialog.Groups[0]->Item("A5")->click();
+      dialog.Groups[1]->Item("GLO")->click();
+      EXPECT_EQ(dialog.lblPrice->text(), "21,95 €*");
+      dialog.btnForward->click();
+    });
   };
   TEditorCommand& change = Context().Commands.acProductChange;
-  change.setVisible(true);
+  EXPECT_TRUE(change.isVisible());
+  chooseLandscape();
   const float height = Context().Page().DocHeight();
   {
     const TFullDisk full(100);
@@ -280,8 +289,12 @@ TEST_F(EditorWindow, AProductChangeIsSavedWholeOrTakenBack) {
   }
   EXPECT_EQ(Context().Article(), "ALB000020");
   EXPECT_EQ(Context().Page().DocHeight(), height);
+  chooseLandscape();
   WhenShown<TfrmViewerHtmlMessage>([](TfrmViewerHtmlMessage& note) { note.close(); });
   change.trigger();
+  EXPECT_EQ(Control<QLabel>("lblPreis").text(), "21,95 €*");
+  const TdtpShape* code = CreativeEditorTools::FindShapeByName("QRCODE", Context().Page());
+  EXPECT_EQ(code->DocWidth(), code->DocHeight());
   EXPECT_EQ(TXmlDocument::FromFile(file)->Root().AttributeOr("article"), "ALB000019");
   EXPECT_LT(OpenDocument(file)->PageHeight(), height);
   Shot("editor-other-product");

@@ -1,0 +1,20 @@
+#include "editors/creative/context/SinglePages.h"
+
+#include "editors/creative/context/EditorContext.h"
+
+namespace {
+bool ShowsLastPage(const TEditorContext& context) {
+  return context.Document.CurrentPageIndex() == context.Document.GetPageCount() - 1;
+}
+}  // namespace
+
+bool ShowsSinglePage(const TEditorContext& context) {
+  return context.PageType() == ptPrintbookPage &&
+         (context.Document.CurrentPageIndex() == 1 || ShowsLastPage(context));
+}
+
+QRectF PrintedPartOfPage(const TEditorContext& context) {
+  const double width = context.Page().DocWidth(), height = context.Page().DocHeight();
+  if (!ShowsSinglePage(context)) return {0, 0, width, height};
+  return {ShowsLastPage(context) ? 0 : width / 2, 0, width / 2, height};
+}

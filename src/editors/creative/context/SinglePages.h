@@ -1,0 +1,10 @@
+#pragma once
+
+#include <QRectF>
+
+class TEditorContext;
+
+/// The first or last double page of a softcover book, of which one half is printed.
+bool ShowsSinglePage(const TEditorContext& context);
+/// That half, or else all of the current page; in millimetres.
+QRectF PrintedPartOfPage(const TEditorContext& context);

@@ -1,0 +1,189 @@
+#include "editors/creative/extras/ProductOptions.h"
+
+#include "catalogue/lookups/ArticleDescriptions.h"
+#include "catalogue/lookups/ArticleLookups.h"
+#include "catalogue/lookups/CatalogueDocuments.h"
+#include "catalogue/lookups/ProjectPrice.h"
+#include "editors/common/operations/EditorHelpers.h"
+#include "platform/files/Paths.h"
+#include "platform/text/Text.h"
+
+namespace {
+
+bool IsActiveItem(TXmlNode item) { return !item.AttributeIs("active", "0"); }
+
+QString ItemOfMapping(TXmlNode mapping, const QString& groupId) {
+  for (const auto& [name, value] : mapping.Attributes())
+    if (SameText(name, groupId)) return value;
+  return {};
+}
+
+/// Empty when the group does not show that item.
+QString ShownItemId(const TOptionsGroup& group, const QString& id) {
+  for (const TXmlNode item : group.Items)
+    if (SameText(item.AttributeOr("id"), id)) return item.AttributeOr("id");
+  return {};
+}
+
+}  // namespace
+
+TProductOptions::TProductOptions(const TXmlDocument& project) : FAtOpening(project.ToBytes()) { Reset(); }
+
+void TProductOptions::Reset() {
+  FProject.Load(FAtOpening);
+  LoadSettings();
+}
+
+QString TProductOptions::Product() const { return FProject.Root().AttributeOr("product"); }
+QString TProductOptions::Article() const { return FProject.Root().AttributeOr("article"); }
+
+void TProductOptions::LoadSettings() {
+  using namespace CatalogueDocuments;
+  FGroups.clear();
+  FMappings = {};
+  for (const TXmlNode child : DefArticle(Product(), Article())) {
+    if (child.HasName("group")) {
+      const TXmlNode group = ById(DefProduct(Product()).Child("groups"), "group", child.AttributeOr("id"));
+      FMappings = group.Child("mappings");
+      for (const TXmlNode items : group)
+        if (items.HasName("items")) AddArticleGroup(items);
+    } else if (child.HasName("additives")) {
+      for (const TXmlNode additive : child)
+        if (additive.AttributeIs("dialog", "1") && additive.AttributeIs("type", "OPTION"))
+          AddOptionsGroup(additive);
+    }
+  }
+}
+
+void TProductOptions::AddArticleGroup(TXmlNode items) {
+  using namespace CatalogueDocuments;
+  TOptionsGroup group{
+      TOptionsGroup::otGroup, TOptionsGroup::okImage, items.AttributeOr("id"), NameOf(items), {}, {}};
+  for (const TXmlNode item : items) group.Items.push_back(item);
+  const TXmlNode mapping = Xml().NodeByAttributeValue(FMappings, "mapping", "article", Article());
+  group.SelectedTileId = ShownItemId(group, ItemOfMapping(mapping, group.Id));
+  FGroups.push_back(std::move(group));
+}
+
+void TProductOptions::AddOptionsGroup(TXmlNode additive) {
+  using namespace CatalogueDocuments;
+  const QString kind = additive.AttributeOr("kind", "IMAGE"), usual = additive.AttributeOr("default");
+  TOptionsGroup group{TOptionsGroup::otOption,
+                      kind == "COLOR"  ? TOptionsGroup::okColor
+                      : kind == "TEXT" ? TOptionsGroup::okText
+                                       : TOptionsGroup::okImage,
+                      additive.AttributeOr("id"),
+                      NameOf(additive),
+                      {},
+                      {}};
+  for (const TXmlNode item : additive)
+    if (kind == "COLOR" ? IsActiveItem(item) : kind == "TEXT" || kind == "IMAGE" || kind == "COLORIMAGE")
+      group.Items.push_back(item);
+
+  TXmlNode stored = GetProjectAdditiveNode(group.Id, usual);
+  const TXmlNode storedItem = ById(additive, "item", stored.AttributeOr("value"));
+  group.SelectedTileId =
+      ShownItemId(group, storedItem && IsActiveItem(storedItem) ? stored.AttributeOr("value") : usual);
+  // What is shown as selected is what is priced and confirmed.
+  if (!group.SelectedTileId.isEmpty()) stored.SetAttribute("value", group.SelectedTileId);
+  FGroups.push_back(std::move(group));
+}
+
+TXmlNode TProductOptions::GetProjectAdditiveNode(const QString& id, const QString& usualValue) {
+  if (const TXmlNode stored = CreativeEditorTools::AdditiveOf(FProject.Root(), id)) return stored;
+  TXmlNode added = FProject.Root().ChildOrAppend("additives").Append("additive");
+  added.SetAttribute("id", id);
+  added.SetAttribute("value", usualValue);
+  return added;
+}
+
+bool TProductOptions::Select(size_t group, const QString& itemId) {
+  TOptionsGroup& changed = FGroups.at(group);
+  changed.SelectedTileId = itemId;
+  if (changed.Typ == TOptionsGroup::otOption)
+    GetProjectAdditiveNode(changed.Id, itemId).SetAttribute("value", itemId);
+  const bool isOtherArticle = UpdateProjectArticle();
+  if (isOtherArticle) LoadSettings();
+  CleanUpProjectAdditives();
+  return isOtherArticle;
+}
+
+bool TProductOptions::UpdateProjectArticle() {
+  const auto leadsToArticle = [](const TOptionsGroup& group) { return group.Typ == TOptionsGroup::otGroup; };
+  if (std::ranges::none_of(FGroups, leadsToArticle)) return false;
+  for (const TXmlNode mapping : FMappings) {
+    const bool matches = std::ranges::all_of(FGroups, [&](const TOptionsGroup& group) {
+      return !leadsToArticle(group) || (!group.SelectedTileId.isEmpty() &&
+                                        SameText(ItemOfMapping(mapping, group.Id), group.SelectedTileId));
+    });
+    if (!matches) continue;
+    const QString article = mapping.AttributeOr("article");
+    // An article that the catalogue lacks would cost the project its additives.
+    if (article == Article() || !CatalogueDocuments::DefArticle(Product(), article)) return false;
+    FProject.Root().SetAttribute("article", article);
+    return true;
+  }
+  return false;
+}
+
+void TProductOptions::CleanUpProjectAdditives() {
+  const TXmlNode article = CatalogueDocuments::DefArticle(Product(), Article());
+  TXmlNode additives = FProject.Root().Child("additives");
+  for (int index = additives.ChildCount() - 1; index >= 0; --index)
+    if (const TXmlNode additive = additives.ChildAt(index);
+        !CreativeEditorTools::AdditiveOf(article, additive.AttributeOr("id")))
+      additives.Remove(additive);
+}
+
+QString TProductOptions::DescriptionHtml() const {
+  const QString reference = CatalogueDocuments::SpecArticle(Product(), Article()).AttributeOr("reference");
+  return PortalTools::GetArticlesDescription(Product(), reference.isEmpty() ? Article() : reference);
+}
+
+QString TProductOptions::OptionLinesHtml() const {
+  using namespace CatalogueDocuments;
+  QStringList lines;
+  for (const TOptionsGroup& group : FGroups)
+    if (const TXmlNode additive = CreativeEditorTools::AdditiveOf(SpecProduct(Product()), group.Id);
+        additive && group.Typ == TOptionsGroup::otOption)
+      lines << NameOf(additive) + ": " +
+                   PortalTools::GetAdditiveText(Product(), group.Id, group.SelectedTileId);
+  return lines.join("<br>");
+}
+
+QString TProductOptions::PreviewFile() const {
+  QString name = CatalogueDocuments::DefArticle(Product(), Article()).AttributeOr("image");
+  for (const TOptionsGroup& group : FGroups)
+    if (group.Typ == TOptionsGroup::otOption)
+      name.replace('{' + group.Id.toUpper() + '}', group.SelectedTileId);
+  return PathInside(ResourcesFolder(), name);
+}
+
+int TProductOptions::Price() const { return GetProjectPrice(FProject); }
+
+bool TProductOptions::SettingsChanged(const QString& projectFile) const {
+  std::shared_ptr<TXmlDocument> file;
+  try {
+    file = TXmlDocument::FromFile(projectFile);
+  } catch (const std::exception&) {
+    return true;
+  }
+  const TXmlNode saved = file->Root(), additives = FProject.Root().Child("additives");
+  if (!saved.AttributeIs("product", Product()) || !saved.AttributeIs("article", Article()) ||
+      saved.Child("additives").ChildCount() != additives.ChildCount())
+    return true;
+  for (const TXmlNode additive : additives)
+    if (CreativeEditorTools::AdditiveOf(saved, additive.AttributeOr("id")).Attribute("value") !=
+        additive.Attribute("value"))
+      return true;
+  return false;
+}
+
+void TProductOptions::ApplyTo(TXmlDocument& project) const {
+  project.Root().SetAttribute("article", Article());
+  const TXmlNode chosen = FProject.Root().Child("additives");
+  if (!chosen) return;
+  TXmlNode additives = project.Root().ChildOrAppend("additives");
+  additives.Clear();
+  for (const TXmlNode additive : chosen) additives.AppendCopy(additive);
+}

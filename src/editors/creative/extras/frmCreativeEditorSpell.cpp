@@ -1,0 +1,76 @@
+#include "editors/creative/extras/frmCreativeEditorSpell.h"
+
+#include "editors/creative/extras/frmSpellCorrection.h"
+#include "foundation/app/MainApp.h"
+#include "foundation/app/Translation.h"
+
+#include <QBoxLayout>
+#include <QLabel>
+#include <QPlainTextEdit>
+#include <QPushButton>
+#include <QSyntaxHighlighter>
+
+namespace {
+
+/// Checks each line whenever it changes.
+class TSpellingMarks : public QSyntaxHighlighter {
+ public:
+  TSpellingMarks(QTextDocument& text, const TSpellChecker& checker)
+      : QSyntaxHighlighter(&text), FChecker(checker) {}
+
+ protected:
+  void highlightBlock(const QString& line) override {
+    for (const TSpellCheckHighlight& word : FChecker.Check(line)) {
+      QTextCharFormat format;
+      format.setForeground(SpellingColor(word.IsValid));
+      // Not everybody can tell red from green.
+      if (!word.IsValid) format.setUnderlineStyle(QTextCharFormat::WaveUnderline);
+      setFormat(word.Start, word.Length, format);
+    }
+  }
+
+ private:
+  const TSpellChecker& FChecker;
+};
+
+}  // namespace
+
+TfrmCreativeEditorSpell::TfrmCreativeEditorSpell(QWidget* owner, TSpellChecker& checker)
+    : TEditorDialog(owner, "frmCreativeEditorSpell", _("Rechtschreibung")),
+      edtSpell(NewControl<QPlainTextEdit>("edtSpell")),
+      lblHint(NewLabel(
+          "lblHint",
+          checker.HasDictionary()
+              ? _("Rote Wörter stehen nicht im Wörterbuch. „Überprüfen“ macht Ihnen Vorschläge.")
+              : _("Die Rechtschreibung kann nicht geprüft werden, weil kein Wörterbuch installiert ist."),
+          checker.HasDictionary() ? "DIALOGNOTE" : "DIALOGWARNING")),
+      btnCheck(AddButton("btnCheck", _("Überprüfen"), mrNone)),
+      btnAbort(AddButton("btnAbort", _("Abbrechen"), mrNo)),
+      btnSave(AddMainButton("btnSave", _("Speichern"), mrYes)),
+      FChecker(checker) {
+  setMinimumSize(440, 260);
+  resize(580, 360);
+  Footer->removeWidget(btnCheck);
+  Footer->insertWidget(0, btnCheck);
+  SetSkinSection(*edtSpell, "SPELLING");
+  edtSpell->setTabChangesFocus(true);
+  new TSpellingMarks(*edtSpell->document(), checker);
+  Body->addWidget(lblHint);
+  Body->addWidget(edtSpell, 1);
+  btnCheck->setEnabled(checker.HasDictionary());
+  connect(btnCheck, &QPushButton::clicked, this, [this] { btnCheckClick(); });
+}
+
+std::optional<QString> TfrmCreativeEditorSpell::Correct(const QString& text) {
+  edtSpell->setPlainText(text);
+  edtSpell->setFocus();
+  if (ShowModal() != mrYes) return {};
+  return edtSpell->toPlainText();
+}
+
+void TfrmCreativeEditorSpell::btnCheckClick() {
+  TfrmSpellCorrection dialog(this, FChecker, edtSpell->toPlainText());
+  const bool isThrough = dialog.ShowModal() == mrOk;
+  edtSpell->setPlainText(dialog.Text());
+  if (isThrough) MainApp.GetUIServices()->ShowInfoMessage(_("Die Rechtschreibprüfung ist abgeschlossen."));
+}

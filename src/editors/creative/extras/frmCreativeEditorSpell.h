@@ -1,0 +1,25 @@
+#pragma once
+
+#include "editors/common/operations/EditorDialogs.h"
+#include "editors/creative/dialogs/EditorDialog.h"
+
+class QPlainTextEdit;
+class TSpellChecker;
+
+/// A text with its known words in green and the others in red, to be corrected by hand or word by word.
+class TfrmCreativeEditorSpell : public TEditorDialog, public ISpellCheckWindow {
+  Q_OBJECT
+ public:
+  TfrmCreativeEditorSpell(QWidget* owner, TSpellChecker& checker);
+
+  std::optional<QString> Correct(const QString& text) override;
+
+  QPlainTextEdit* edtSpell;
+  QLabel* lblHint;
+  QPushButton *btnCheck, *btnAbort, *btnSave;
+
+ private:
+  void btnCheckClick();
+
+  TSpellChecker& FChecker;
+};

@@ -1,0 +1,140 @@
+#include "catalogue/lookups/CatalogueDocuments.h"
+#include "editors/common/operations/EditorHelpers.h"
+#include "editors/creative/extras/OptionsFrames.h"
+#include "editors/creative/extras/frmCreativeEditorOptions.h"
+#include "platform/controls/Picture.h"
+#include "support/NewProjectFixture.h"
+#include "support/Shots.h"
+#include "support/WhenShown.h"
+
+#include <QLabel>
+#include <QPushButton>
+#include <QTest>
+
+namespace {
+
+class Options : public TNewProjectFixture {
+ protected:
+  using TDialog = TfrmCreativeEditorOptions;
+
+  Options() { Parts.Settings().SetPrgDirectory(ProgramFolder()); }
+
+  void Begin(const QString& article) {
+    File = NewProject(article);
+    Project = TXmlDocument::FromFile(File);
+  }
+  bool Show(const std::function<void(TDialog&)>& act) {
+    WhenShown<TDialog>(act);
+    return TDialog::ChangeOptions(nullptr, *Project, File);
+  }
+  static void Click(TDialog& dialog, size_t group, const QString& id) {
+    QTest::mouseClick(dialog.Groups.at(group)->Item(id), Qt::LeftButton);
+    ProcessMessages();
+  }
+  TXmlNode Stored(const QString& id) const { return CreativeEditorTools::AdditiveOf(Project->Root(), id); }
+  static TXmlNode Offered(const QString& article, const QString& id) {
+    return CreativeEditorTools::AdditiveOf(CatalogueDocuments::DefArticle(article.left(3), article), id);
+  }
+
+  QString File;
+  std::shared_ptr<TXmlDocument> Project;
+};
+
+TEST_F(Options, TilesLeadToAnotherArticleAndItsPrice) {
+  Begin("ALB000020");
+  const TXmlNode images = Project->Root().Child("images");
+  EXPECT_TRUE(Show([this](TDialog& dialog) {
+    EXPECT_EQ(dialog.lblPrice->text(), "34,95 €*");
+    Click(dialog, 1, "GLO");
+    Click(dialog, 0, "QU");
+    EXPECT_EQ(dialog.lblPrice->text(), "31,95 €*");
+    EXPECT_EQ(dialog.lblDescriptionTitleMiddleShort->text(), "quadratisch");
+    EXPECT_TRUE(dialog.Groups[1]->Item("GLO")->isChecked());
+    EXPECT_EQ(Project->Root().AttributeOr("article"), "ALB000020")
+        << "an import may save the project meanwhile";
+    SaveShot(dialog, "options-book");
+    dialog.btnForward->click();
+  }));
+  EXPECT_EQ(Project->Root().AttributeOr("article"), "ALB000021");
+  EXPECT_EQ(Stored("SURFACE").AttributeOr("value"), "GLO");
+  EXPECT_EQ(Stored("PAGES").AttributeOr("value"), "24");
+  EXPECT_TRUE(images == Project->Root().Child("images"));
+}
+
+TEST_F(Options, EveryOtherWayOutChangesNothing) {
+  Begin("LIN000002");
+  const QByteArray before = Project->ToBytes();
+  const std::function<void(TDialog&)> ways[] = {
+      [](TDialog& dialog) { dialog.btnBackward->click(); }, [](TDialog& dialog) { dialog.close(); },
+      [](TDialog& dialog) { QTest::keyClick(&dialog, Qt::Key_Escape); },
+      [](TDialog& dialog) {
+        SaveShot(dialog, "options-canvas");
+        dialog.btnResetSettings->click();
+        EXPECT_TRUE(dialog.Groups[1]->Item("QUER")->isChecked());
+        dialog.btnForward->click();
+      }};
+  for (const auto& leave : ways) {
+    EXPECT_FALSE(Show([&](TDialog& dialog) {
+      Click(dialog, 1, "HOCH");
+      EXPECT_EQ(dialog.lblDescriptionTitleMiddleShort->text(), "40 x 60 cm");
+      leave(dialog);
+    }));
+    EXPECT_EQ(Project->ToBytes(), before);
+  }
+}
+
+TEST_F(Options, ColoursAndWordsChangePictureAndPrice) {
+  Begin("GIF000003");
+  EXPECT_TRUE(Show([](TDialog& dialog) {
+    EXPECT_EQ(dialog.lblPrice->text(), "12,95 €*");
+    const QImage white = dialog.imgPreview->Image();
+    Click(dialog, 0, "PET");
+    Click(dialog, 1, "DOS");
+    EXPECT_EQ(dialog.lblPrice->text(), "18,95 €*");
+    EXPECT_FALSE(dialog.imgPreview->Image().isNull());
+    EXPECT_NE(dialog.imgPreview->Image(), white);
+    SaveShot(dialog, "options-cup");
+    dialog.btnForward->click();
+  }));
+  EXPECT_EQ(TProductOptions(*Project).OptionLinesHtml(), "Innenfarbe: petrol<br>Verpackung: Blechdose");
+}
+
+TEST_F(Options, WhatIsMissingOrNoLongerSoldGetsTheDefault) {
+  Begin("GIF000003");
+  EXPECT_FALSE(TProductOptions(*Project).SettingsChanged(File));
+  Stored("INSIDE").SetAttribute("value", "ROT");
+  Project->Root().Child("additives").Remove(Stored("WRAPPING"));
+  Project->SaveToFile(File);
+  CatalogueDocuments::ById(Offered("GIF000003", "INSIDE"), "item", "ROT").SetAttribute("active", "0");
+  Offered("GIF000003", "WRAPPING").SetAttribute("kind", "SOUND");
+  TProductOptions options(*Project);
+  EXPECT_EQ(options.Groups()[0].Items.size(), 3U);
+  EXPECT_TRUE(options.Groups()[1].Items.empty());
+  EXPECT_TRUE(options.SettingsChanged(File));
+  options.ApplyTo(*Project);
+  EXPECT_EQ(Stored("INSIDE").AttributeOr("value"), "WEI");
+  EXPECT_EQ(Stored("WRAPPING").AttributeOr("value"), "KAR");
+}
+
+TEST_F(Options, OnlyAMappedCombinationChangesTheArticleWhichBringsItsOwnAdditives) {
+  Begin("PRP000001");
+  TXmlNode mappings = CatalogueDocuments::DefProduct("PRP").FindDeep("mappings");
+  mappings.ChildAt(1).RemoveAttribute("shape");
+  Offered("PRP000004", "SURFACE").SetAttribute("id", "FINISH");
+  TProductOptions options(*Project);
+  EXPECT_FALSE(options.Select(1, "HOCH"));
+  EXPECT_EQ(options.Article(), "PRP000001");
+  EXPECT_TRUE(options.Select(0, "60"));
+  options.ApplyTo(*Project);
+  EXPECT_EQ(Project->Root().AttributeOr("article"), "PRP000004");
+  EXPECT_FALSE(Stored("SURFACE"));
+  EXPECT_EQ(Stored("FINISH").AttributeOr("value"), "MAT");
+
+  Project->Root().SetAttribute("article", "PRP999999");
+  EXPECT_FALSE(Show([](TDialog& dialog) {
+    EXPECT_TRUE(dialog.Groups.empty());
+    dialog.close();
+  }));
+}
+
+}  // namespace
