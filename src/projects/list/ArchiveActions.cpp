@@ -2,11 +2,11 @@
 
 #include "editors/creative/dialogs/SaveDialog.h"
 #include "foundation/app/MainApp.h"
+#include "foundation/app/VolumeCaption.h"
 #include "platform/application/Messages.h"
 #include "platform/files/Paths.h"
 #include "platform/text/Format.h"
 #include "platform/text/Text.h"
-#include "projects/list/VolumeCaption.h"
 #include "projects/list/frmProjectImportError.h"
 #include "projects/transfer/ProjectExport.h"
 #include "projects/transfer/ProjectImport.h"
@@ -50,7 +50,7 @@ QString RunExportThread(QWidget& owner, const TProjectExportInfo& info) {
     TDefaultLogger::GetInstance()->Error("TfrmProjects.OnExportError", ExceptionMessage(error), &error);
     warning = dynamic_cast<const EDiskFullError*>(&error)
                   ? Format(_("Ihr Projekt konnte nicht exportiert werden, \rda Ihre Festplatte %s voll ist."),
-                           {VolumeCaption(FolderOf(info.TargetFilename))})
+                           {QuotedVolumeCaption(FolderOf(info.TargetFilename))})
                   : _("Beim Exportieren Ihres Projekts ist ein\runbekannter Fehler aufgetreten.");
   });
   thread->SetOnTerminate([&] { running.quit(); });
@@ -79,7 +79,7 @@ void TellOfTooLittleRoom(QWidget& owner, const TProjectImport::TResult& result) 
                "eine Festplatte mit mehr Speicherkapazität.</font></p><br><p><font face=\"Arial\"><font "
                "size=\"10\">Bei "
                "weiteren Fragen wenden Sie sich gerne an unserem Kundendienst.</font></p>"),
-             {VolumeCaption(result.ShortFolder).toHtmlEscaped(),
+             {QuotedVolumeCaption(result.ShortFolder).toHtmlEscaped(),
               (result.NeededBytes + megabyte - 1) / megabyte}));
   dialog.Buttons.btnOK->setText(_("OK"));
   dialog.ShowModal();
@@ -110,7 +110,7 @@ void ArchiveActions::Export(QWidget& owner, const TSavedProject& project) {
   if (const auto space = VolumeSpace(FolderOf(target)); space && space->Available < project.Size)
     return Warn(Format(_("Ihr Projekt kann nicht exportiert werden,\rda auf Ihrer Festplatte %s zu wenig "
                          "Speicherplatz\rverfügbar ist."),
-                       {VolumeCaption(FolderOf(target))}));
+                       {QuotedVolumeCaption(FolderOf(target))}));
   if (FileExists(target) && !AskToReplace(_("Die Datei "), target)) return;
   TDefaultLogger::GetInstance()->Info(
       "TfrmProjects.btnExportClick",

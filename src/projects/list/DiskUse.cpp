@@ -2,9 +2,9 @@
 
 #include "editors/creative/dialogs/EditorDialog.h"
 #include "foundation/app/Translation.h"
+#include "foundation/app/VolumeCaption.h"
 #include "platform/system/Volumes.h"
 #include "platform/text/Format.h"
-#include "projects/list/VolumeCaption.h"
 
 #include <QGridLayout>
 #include <QLabel>
@@ -69,7 +69,7 @@ void TDiskUse::ShowUse(const QString& projectsFolder, qint64 projectBytes) {
   const auto space = VolumeSpace(projectsFolder);
   const double total = space ? Gigabytes(space->Total) : 0, free = space ? Gigabytes(space->Available) : 0;
   const double projects = Gigabytes(projectBytes), busy = std::max(total - free - projects, 0.0);
-  lbHddTotalCaption->setText(_("Speicherkapazität auf ") + VolumeCaption(projectsFolder));
+  lbHddTotalCaption->setText(_("Speicherkapazität auf ") + QuotedVolumeCaption(projectsFolder));
   lbHddProjects->setText(Format("%.2f GB", {projects}, TNumberStyle::User));
   for (const auto& [label, value] : {std::pair(lbHddTotal, total), {lbHddBusy, busy}, {lbHddFree, free}})
     label->setText(space ? Format("%.2f GB", {value}, TNumberStyle::User) : "–");

@@ -2,6 +2,7 @@
 
 #include "foundation/app/MainApp.h"
 #include "foundation/app/Translation.h"
+#include "foundation/app/VolumeCaption.h"
 #include "foundation/config/Settings.h"
 #include "foundation/core/ILogger.h"
 #include "platform/application/Messages.h"
@@ -55,7 +56,7 @@ QString TextOf(const QString& file, const QString& folder) {
   const QString name = FileNameOf(folder.chopped(folder.endsWith('/') || folder.endsWith('\\') ? 1 : 0));
   for (const auto& [placeholder, value] :
        {std::pair("{FOLDERNAME}", name), std::pair("{PATH}", ProgramFolder()),
-        std::pair("{DISK}", VolumeName(folder))})
+        std::pair("{DISK}", VolumeCaption(folder))})
     text.replace(placeholder, value.toHtmlEscaped());
   return text;
 }

@@ -2,13 +2,13 @@
 
 #include "foundation/app/MainApp.h"
 #include "foundation/app/Translation.h"
+#include "foundation/app/VolumeCaption.h"
 #include "foundation/config/Settings.h"
 #include "platform/controls/HtmlView.h"
 #include "platform/controls/Panel.h"
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
 #include "platform/forms/ControlLayout.h"
-#include "platform/system/Volumes.h"
 #include "platform/text/Text.h"
 #include "shell/dialogs/ViewerHtmlMessage.h"
 
@@ -74,9 +74,8 @@ void ShowMoveSuccess(const QString& folder) {
 }
 
 void ShowTooLittleSpace(const QString& folder) {
-  const QString volume = VolumeName(folder);
   ShowNote("PROJECTSFREESPACE/ProjectsFreeSpace", {470, 230}, _("Ordner wechseln"),
-           {{"{DISK}", volume == "/" ? _("Festplatte") : volume}});
+           {{"{DISK}", VolumeCaption(folder)}});
 }
 
 void ShowNotAllowed() {
