@@ -1,6 +1,6 @@
 // Previews of photos of 24 megapixels as the editors ask for them, against the bare scaled decode with the
 // same filter. A camera's own thumbnail spares the decode for small boxes.
-#include "Memory.h"
+#include "PeakMemory.h"
 #include "Photos.h"
 #include "Rounds.h"
 #include "foundation/imaging/ImageTools.h"
@@ -39,10 +39,10 @@ template <class T>
 void MakeAll(benchmark::State& state, const T& make) {
   const QStringList& files = Photos(state.range(1));
   qsizetype next = 0;
-  PeakMegabytes();
+  const TPeakMemory memory(state);
   for (auto _ : state) make(files[next++ % files.size()], static_cast<int>(state.range(0)));
   state.SetItemsProcessed(next);
-  state.counters["peak_MB"] = PeakMegabytes();
+  memory.Count();
 }
 
 void BareDecode(benchmark::State& state) {

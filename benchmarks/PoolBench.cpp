@@ -3,7 +3,7 @@
 #include <vips/vips.h>  // before Qt, whose keywords it uses as names
 
 // Ours and Qt's.
-#include "Memory.h"
+#include "PeakMemory.h"
 #include "Photos.h"
 #include "Rounds.h"
 #include "editors/common/pool/ImageImport.h"
@@ -101,9 +101,7 @@ double Milliseconds(const QElapsedTimer& clock) { return static_cast<double>(clo
 void Import(benchmark::State& state) {
   const QStringList& photos = Photos(state.range(0));
   EmptyProject();
-  malloc_trim(0);
-  PeakMegabytes();
-  const double before = PeakMegabytes();  // with what the threads of other rounds have kept
+  const TPeakMemory memory(state);
   double stall = 0;
   QElapsedTimer sinceBeat;
   QTimer beat;
@@ -116,7 +114,7 @@ void Import(benchmark::State& state) {
   for (auto _ : state)
     if (RunImport(state.range(1), photos) != photos.size()) return state.SkipWithError("photos were refused");
   state.counters["ms"] = std::max(stall, Milliseconds(sinceBeat));
-  state.counters["MB"] = PeakMegabytes() - before;
+  memory.Count();
 }
 
 /// From the click, two seconds into an import, to its end.
@@ -257,7 +255,7 @@ int main(int argc, char** argv) {
                    {Ratio(name + "plain photos / bare calls", plain, "BarePlain", 1.3),
                     Ratio(name + "plain photos / libvips", plain, "PlainByVips", 1),
                     Ratio(name + "turned, wide gamut / bare calls", turned, "BareTelephone", 1.3),
-                    Below(name + "peak of added memory", turned + "#MB", 1200),
+                    Below(name + "peak of added memory", turned + "#MiB", 1200),
                     Below(name + "longest stall, plain photos", plain + "#ms", 100),
                     Below(name + "longest stall, turned photos", turned + "#ms", 100),
                     Below(name + "abort", "Abort/pool:" + way, 3000)});
