@@ -12,6 +12,7 @@
 #include <QFile>
 #include <QKeyEvent>
 #include <QPainter>
+#include <QQuickWindow>
 #include <QWebEngineLoadingInfo>
 #include <QWebEngineNewWindowRequest>
 #include <QWebEnginePage>
@@ -208,9 +209,9 @@ void TBrowserPane::OpenSecondWindow(QWebEngineNewWindowRequest& request) {
 void TBrowserPane::Start() {
   // As root the engine refuses to run in its sandbox and would end the program.
   if (geteuid() == 0) qputenv("QTWEBENGINE_DISABLE_SANDBOX", "1");
-  // The first view makes Qt create the window anew, and one whose place was never named is put elsewhere.
-  if (QWidget* top = window(); top->isVisible() && top->windowState() == Qt::WindowNoState)
-    top->move(top->pos());
+  // For the graphics card Qt would create the window anew, which then flickers and loses its place and state.
+  // Our pages are too plain to need one.
+  if (QQuickWindow::sceneGraphBackend().isEmpty()) QQuickWindow::setSceneGraphBackend("software");
   FView = new QWebEngineView(this);
   FView->setContextMenuPolicy(Qt::NoContextMenu);
   FView->installEventFilter(this);
