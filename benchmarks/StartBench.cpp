@@ -1,6 +1,5 @@
 // The start of the program with the sample shop, from the first look at the data files to the painted start
-// screen, and what 200 saved projects add to it.
-#include "Photos.h"
+// screen.
 #include "Rounds.h"
 #include "app/start/ProgramModules.h"
 #include "app/start/Session.h"
@@ -14,13 +13,10 @@
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "sampleshop/ShopPortal.h"
-#include "shell/mainwindow/DamagedProjects.h"
 #include "shell/modules/MvpRegistry.h"
-#include "support/SampleDocument.h"
 
 #include <QElapsedTimer>
 #include <QTemporaryDir>
-#include <QWidget>
 
 namespace {
 
@@ -67,37 +63,11 @@ void Start(benchmark::State& state) {
 }
 BENCHMARK(Start)->Unit(benchmark::kMillisecond);
 
-/// The first look at them loads all, each later one only what has changed.
-void LookAtProjects(benchmark::State& state) {
-  TSession session;
-  session.Begin();
-  const QString projects = MainApp.GetContainer()->GetSettings().GetProjectsPath();
-  const QTemporaryDir folder;
-  const QString document = TSampleDocument{.Folder = folder.path(), .Photo = MakePhoto, .Pages = 20}.Make();
-  for (int i = 0; i < 200; ++i) {
-    const QString name = "ALB" + QString::number(i);
-    CreateFolder(projects + name);
-    CopyFileTo(document, projects + name + '/' + name + ".dat");
-    CopyFileTo("tests/projects/samples/Photobook.prj", projects + name + ".prj");
-  }
-  CreateFolder(ProgramFolder() + "Temp");
-  QWidget window;
-  TryLoadAndRepairDamagedDtpProjects(window);
-  for (auto _ : state) {
-    if (state.range(0) == 1) RemoveFile(ProgramFolder() + "Temp/SoundProjects.txt");
-    TryLoadAndRepairDamagedDtpProjects(window);
-  }
-  RemoveFolder(projects);
-  CreateFolder(projects);
-}
-BENCHMARK(LookAtProjects)->ArgName("first")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond);
-
 }  // namespace
 
 int main(int argc, char** argv) {
   const std::vector<TFigure> figures = {
       Below("Start to the painted start screen", "Start", 500),
-      Below("Start: 200 known projects add", "LookAtProjects/first:0", 1000),
   };
   TApplication application(argc, argv);
   const QTemporaryDir folder;

@@ -65,6 +65,10 @@ room(layout/service USES document/tools catalogue/lookups)
 
 room(editors/special USES projects/files catalogue/lookups TESTS_USE basket/pricing shell/dialogs)
 room(editors/common/operations WINDOWS USES projects/files catalogue/lookups shell/services shell/thumbnails)
+room(editors/common/pool WINDOWS USES editors/common/operations)
+room(editors/common/poolframes WINDOWS USES editors/common/pool)
+room(projects/editing WINDOWS USES editors/common/operations)
+room(projects/upgrade WINDOWS USES projects/editing TESTS_USE catalogue/ui)
 
 room(basket/model USES projects/files)
 room(shell/settings WINDOWS USES shell/dialogs basket/model TESTS_USE editors/common/operations)
@@ -74,13 +78,8 @@ room(basket/pricing USES basket/context)
 room(basket/account USES basket/model TESTS_USE sampleshop)
 room(basket/customer WINDOWS USES basket/account basket/pricing shell/dialogs TESTS_USE sampleshop)
 room(basket/dialogs WINDOWS USES basket/customer)
-room(basket/checkout USES basket/dialogs editors/special editors/common/operations shell/services)
+room(basket/checkout USES basket/dialogs editors/special projects/upgrade shell/services)
 room(basket/ui WINDOWS USES basket/checkout TESTS_USE shell/mainwindow sampleshop)
-
-room(editors/common/pool WINDOWS USES editors/common/operations)
-room(editors/common/poolframes WINDOWS USES editors/common/pool)
-room(projects/editing WINDOWS USES editors/common/operations)
-room(projects/upgrade WINDOWS USES projects/editing)
 
 room(shell/startscreen WINDOWS USES catalogue/ui editors/common/operations editors/common/pool editors/special)
 
@@ -107,7 +106,7 @@ room(ordering/transfer WINDOWS USES ordering/service shell/services
      TESTS_USE sampleshop basket/ui shell/mainwindow)
 room(ordering/disc WINDOWS USES ordering/transfer TESTS_USE sampleshop basket/ui shell/mainwindow)
 
-room(projects/transfer USES editors/common/operations editors/special)
+room(projects/transfer USES projects/upgrade editors/special)
 room(projects/list WINDOWS USES projects/transfer editors/creative/dialogs basket/model)
 
 room(shell/mainwindow WINDOWS USES shell/startscreen basket/offers basket/feedback projects/list)

@@ -91,7 +91,7 @@ def add_article(parent, product, article):
         add_preview(node, article.sections[-1])
     add_furniture(node, product, article)
     if "PAGES" in article.choices:
-        add(node, "messages", spineadjustment=1)
+        add(node, "messages", spineadjustment=1, spineadjustmentconvert=1)
     if article.note:
         add(node, "hint", de=article.note)
     if article.group:

@@ -64,6 +64,7 @@ PICTURES = {f"KeyAccount/POOL0001{count}": use_count(str(count) if count else "9
     "KeyAccount/ADDIMAGE": (24, 24, add_image),
     "KeyAccount/POOL_DRAGDROPHINT": (160, 120, invitation),
     "Html/spineadjustment/spine": (160, 51, thicker_spine),
+    "Html/spineadjustmentconvert/spine": (160, 51, thicker_spine),
     "Html/QUALITYPREVIEW/blurred": (132, 96, blurred_photo),
     "Html/ARTICLECONVERTSUCCESS/done": (48, 48, done),
 }

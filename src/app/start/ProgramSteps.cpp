@@ -8,11 +8,13 @@
 #include "editors/creative/dialogs/frmCreativeEditorPool.h"
 #include "foundation/app/FoundationSteps.h"
 #include "foundation/app/MainApp.h"
+#include "foundation/core/Context.h"
 #include "platform/files/Paths.h"
 #include "projects/files/DatFileReaderFactory.h"
 #include "projects/readers/ProjectBroker.h"
 #include "projects/readers/ProjectConverters.h"
 #include "projects/readers/ProjectsConfiguration.h"
+#include "projects/upgrade/ProjectConverterV3Cal.h"
 #include "shell/dialogs/UiServices.h"
 
 namespace {
@@ -47,7 +49,11 @@ std::vector<TStartStep> ProgramSteps() {
       {"Page documents", PageDocuments},
       {"Project services", StoreProjectServices},
       {"Catalogue", FoundationSteps::Catalogue},
-      {"Projects", [](TServiceSlots&) { TProjectsConfiguration().Init(); }},
+      {"Projects",
+       [](TServiceSlots&) {
+         TProjectsConfiguration().Init();
+         RegisterCalendarConverter(*TContext<IProjectConverterRegistry>::GetInstance());
+       }},
       {"Page-type layer positions", FoundationSteps::PageTypeLayerPositions},
       {"User interface services",
        [](TServiceSlots& services) {

@@ -16,6 +16,7 @@
 #include "projects/files/EditorParams.h"
 #include "projects/files/ProjectAvailabilityChecker.h"
 #include "projects/files/ProjectPaths.h"
+#include "projects/upgrade/ProjectForUse.h"
 
 TBasketEntries::TBasketEntries(IApplicationServices& services, IPresenterNavigation& navigation,
                                TChangeBasket changeBasket)
@@ -112,7 +113,8 @@ void TBasketEntries::Execute(const TShoppingBasketDisplayItem& item, TBasketItem
 
 void TBasketEntries::Edit(const QString& id, const TProduct& product) {
   const QString productId = TProductGroupHelper::ToString(product.Group), file = FileOf(id);
-  if (!CheckEditorAvailable(productId, TEditorTask::SavedProject) || !CanContinueAfterRepairProject(id))
+  if (!CheckEditorAvailable(productId, TEditorTask::SavedProject) || !CanContinueAfterRepairProject(id) ||
+      !ConvertProjectForUse(file))
     return;
 
   const bool needsDesign =
@@ -170,12 +172,8 @@ void TBasketEntries::ChangeProjectFile(const QString& id, const std::function<vo
 }
 
 bool TBasketEntries::CanContinueAfterRepairProject(const QString& id) {
-  const QString file = FileOf(id), document = ProjectPaths::DatFileOf(file);
-  if (!FileExists(document)) return true;
-  TDtpProjectRepairer repairer(
-      [this](const QString& module, const TActionParam& param) { FNavigation.ExecuteOnTop(module, param); });
-  switch (repairer.ShowUserMessageAndResetRepairStateAndRenameDamagedPrjFile(document,
-                                                                             repairer.Repair(document))) {
+  const QString file = FileOf(id);
+  switch (RepairProjectBeforeUse(file, std::bind_front(&IPresenterNavigation::ExecuteOnTop, &FNavigation))) {
     case praContinue:
       return true;
     case praNothing:

@@ -4,11 +4,11 @@
 #include "platform/files/Paths.h"
 #include "platform/text/Format.h"
 #include "projects/files/PassingFailure.h"
+#include "projects/files/ProjectPaths.h"
 
 namespace {
 constexpr int DefaultQuantity = 1;
 
-QString KeyOf(const QString& fileName) { return ChangeExtension(FileNameOf(fileName), ""); }
 }  // namespace
 
 void TBasketProjectReference::Assign(const TEntity& source) {
@@ -58,7 +58,7 @@ void TBasket::SetTransfer(TTransferOption value) {
 }
 
 bool TBasket::IsProjectAdded(const QString& fileName) const {
-  return FProjectReferences.Contains(KeyOf(fileName));
+  return FProjectReferences.Contains(ProjectPaths::IdOf(fileName));
 }
 
 void TBasket::AddProjectFile(const QString& fileName, int quantity) {
@@ -67,7 +67,7 @@ void TBasket::AddProjectFile(const QString& fileName, int quantity) {
                                                {qint64{quantity}, qint64{DefaultQuantity}}));
     quantity = DefaultQuantity;
   }
-  const QString key = KeyOf(fileName);
+  const QString key = ProjectPaths::IdOf(fileName);
   if (FProjectReferences.Contains(key)) return GetProjectReference(key).SetQuantity(quantity);
   TBasketProjectReference reference;
   reference.SetId(key);

@@ -24,10 +24,6 @@ struct TCoverChange {
   float OldWidth = 0, NewWidth = 0, SpineGrowth = 0;
 };
 
-bool IsSameInTenths(float first, float second) {
-  return std::abs(Trunc(first * 10) - Trunc(second * 10)) < 2;
-}
-
 bool IsPictureOrText(const TdtpShape& shape) {
   return dynamic_cast<const TdtpBitmapShape*>(&shape) || dynamic_cast<const TdtpTextBaseShape*>(&shape) ||
          dynamic_cast<const TdtpGroupShape*>(&shape);
@@ -58,8 +54,9 @@ void StretchWithArtwork(TdtpShape& shape, float oldLeft, const TCoverChange& cha
   if (change.IsFixedSize && shape.GetName() == "BACKGROUND")
     PlaceAcross(shape, oldLeft, change.NewWidth);
   else
-    PlaceAcross(shape, oldLeft * ratio,
-                !change.IsFixedSize && IsSameInTenths(width, change.NewWidth) ? change.NewWidth : width);
+    PlaceAcross(
+        shape, oldLeft * ratio,
+        !change.IsFixedSize && PortalTools::IsSameInTenths(width, change.NewWidth) ? change.NewWidth : width);
 }
 
 void MakeRoomForSpine(TdtpShape& shape, float oldLeft, const TCoverChange& change) {
@@ -108,6 +105,10 @@ void TakeMarginsOfItem(TdtpPage& cover, TXmlNode section, TXmlNode pagesItem) {
   take("margin_right", &TdtpPage::SetMarginRight);
 }
 }  // namespace
+
+bool PortalTools::IsSameInTenths(float first, float second) {
+  return std::abs(Trunc(first * 10) - Trunc(second * 10)) < 2;
+}
 
 bool PortalTools::CoverWithCreativeTemplate(TdtpPage* page) {
   if (!page) return false;

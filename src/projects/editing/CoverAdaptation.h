@@ -7,6 +7,9 @@ class TXmlDocument;
 
 namespace PortalTools {
 
+/// Whether two lengths in millimetres differ by no more than a tenth, each cut off to whole tenths.
+bool IsSameInTenths(float first, float second);
+
 /// Whether a plain picture, not a photo box, is as large as the page: the artwork of a design, with which all
 /// else must stretch. False for no page.
 bool CoverWithCreativeTemplate(TdtpPage* page);

@@ -27,6 +27,14 @@ bool IsCopyOf(const QString& copy, const QString& file) {
 
 }  // namespace
 
+TPostRepairAction RepairProjectBeforeUse(const QString& projectFile, const TExecuteOnTop& executeOnTop) {
+  const QString document = ProjectPaths::DatFileOf(projectFile);
+  if (!FileExists(document)) return praContinue;
+  TDtpProjectRepairer repairer(executeOnTop);
+  return repairer.ShowUserMessageAndResetRepairStateAndRenameDamagedPrjFile(document,
+                                                                            repairer.Repair(document));
+}
+
 TDtpProjectRepairer::TDtpProjectRepairer(TExecuteOnTop executeOnTop,
                                          std::shared_ptr<IDtpDocumentAdapter> documentAdapter)
     : FExecuteOnTop(std::move(executeOnTop)), FDtpDocumentAdapter(std::move(documentAdapter)) {

@@ -24,6 +24,10 @@ class IDtpProjectRepairer : public IBaseInterface {
 /// their own.
 using TExecuteOnTop = std::function<void(const QString& actionName, const TActionParam& paramData)>;
 
+/// Before a project is opened, previewed or put into the basket: repairs it where needed, tells the customer
+/// of that or of an earlier repair, and says how the caller goes on. One without page document may go on.
+TPostRepairAction RepairProjectBeforeUse(const QString& projectFile, const TExecuteOnTop& executeOnTop);
+
 class TDtpProjectRepairer : public TLoggedInterfacedObject, public IDtpProjectRepairer {
   LOGGED_CLASS(TDtpProjectRepairer)
  public:

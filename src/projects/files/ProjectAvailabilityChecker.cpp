@@ -6,6 +6,7 @@
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
 #include "platform/text/Format.h"
+#include "projects/files/ProjectPaths.h"
 
 #include <QSet>
 
@@ -30,7 +31,7 @@ bool TProjectAvailabilityChecker::CheckAndHandleAvailability(const QString& proj
   FUIServices->ShowInfoMessage(Format(
       _("Sehr geehrter Kunde, \r\rleider ist die gewählte Papieroberfläche bei Klappkarten\rfür folgendes "
         "Projekt nicht mehr erhältlich:\r\"%s\"\r\rDie Papieroberfläche wurde auf Seidenmatt geändert."),
-      {title.isEmpty() ? ChangeExtension(FileNameOf(projectFilename), "") : title}));
+      {title.isEmpty() ? ProjectPaths::IdOf(projectFilename) : title}));
   return true;
 }
 

@@ -2,6 +2,8 @@
 
 #include "foundation/app/MainApp.h"
 #include "foundation/xml/DomXmlWrapper.h"
+#include "platform/files/Folders.h"
+#include "platform/text/Format.h"
 
 void LogProjectAdditives(IProjectChecker& checker, const TXmlDocument& project, const QString& module) {
   try {
@@ -9,6 +11,13 @@ void LogProjectAdditives(IProjectChecker& checker, const TXmlDocument& project, 
   } catch (const std::exception& error) {
     TDefaultLogger::GetInstance()->Error(module, error);
   }
+}
+
+bool PortalTools::CheckPrjFileSize(const QString& projectFile) {
+  if (FileSize(projectFile) > 0) return true;
+  TDefaultLogger::GetInstance()->Warn("PortalTools.CheckPrjFileSize",
+                                      Format("Prj-file of project \"%s\" is empty.", {projectFile}));
+  return false;
 }
 
 IMasterdataTools& TProjectChecker::MasterdataTools() {

@@ -16,6 +16,11 @@ class IProjectChecker : public IBaseInterface {
 /// raises goes to the log.
 void LogProjectAdditives(IProjectChecker& checker, const TXmlDocument& project, const QString& module);
 
+namespace PortalTools {
+/// False, and a warning in the log, for a project file that is empty.
+bool CheckPrjFileSize(const QString& projectFile);
+}  // namespace PortalTools
+
 class TProjectChecker : public TLoggedInterfacedObject, public IProjectChecker {
   LOGGED_CLASS(TProjectChecker)
  public:

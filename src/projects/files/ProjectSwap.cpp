@@ -3,6 +3,8 @@
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
+#include "projects/files/ProjectPaths.h"
+#include "projects/files/ProjectRewrite.h"
 
 #include <cerrno>
 
@@ -50,8 +52,9 @@ void SwapIn(const QString& projectsFolder, const QString& id) {
 
 void Finish(const QString& projectsFolder) {
   const QString projects = WithTrailingSlash(projectsFolder);
+  TProjectRewrite::UndoBrokenOff(projects);
   for (const QString& file : ListFiles(IncomingFolderOf(projects), "*.prj"))
-    if (const QString id = ChangeExtension(file, ""); IsPlainName(id) && !Swap(projects, id)) return;
+    if (const QString id = ProjectPaths::IdOf(file); IsPlainName(id) && !Swap(projects, id)) return;
   RemoveWorkingFolders(projects);
 }
 

@@ -14,7 +14,8 @@ QString IncomingFolderOf(const QString& projectsFolder);  ///< with a trailing "
 /// Raises EFileError; the old project is back in its place then.
 void SwapIn(const QString& projectsFolder, const QString& id);
 
-/// Finishes the swaps that were decided and cut off, and takes away what was not whole.
+/// Finishes the swaps that were decided and cut off, and takes away what was not whole. Rewrites that were
+/// cut off are undone first, or they would come back over a project that has been replaced.
 void Finish(const QString& projectsFolder);
 
 /// Whether an entry of a projects folder is something of ours that is under way.

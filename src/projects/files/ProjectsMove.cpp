@@ -7,6 +7,7 @@
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
 #include "platform/text/Text.h"
+#include "projects/files/ProjectPaths.h"
 #include "projects/files/ProjectSwap.h"
 
 #include <QScopeGuard>
@@ -19,8 +20,8 @@ QStringList ProjectFilesIn(const QString& folder) { return ListFiles(folder, "*.
 
 /// Empty for a name such as "...prj", whose folder would be another one's.
 QString PlainIdOf(const QString& projectFile) {
-  const QString id = ChangeExtension(projectFile, "");
-  return IsPlainName(id) && !ProjectSwap::IsWorkingName(id) ? id : QString();
+  const QString id = ProjectPaths::IdOf(projectFile);
+  return ProjectPaths::IsProjectId(id) ? id : QString();
 }
 
 bool LiesInProjectOf(const QString& folder, const QString& projects) {

@@ -10,6 +10,8 @@
 #include "projects/list/frmProjectImportError.h"
 #include "projects/transfer/ProjectExport.h"
 #include "projects/transfer/ProjectImport.h"
+#include "projects/upgrade/ProjectsUpgrade.h"
+#include "projects/upgrade/UpgradeWindows.h"
 #include "shell/dialogs/MsgDlgHtm.h"
 #include "shell/dialogs/PleaseWait.h"
 
@@ -87,17 +89,24 @@ void TellOfTooLittleRoom(QWidget& owner, const TProjectImport::TResult& result) 
 
 TProjectImport::TResult RunImport(QWidget& owner, const QString& projectsFolder, const QString& archive) {
   std::optional<TPleaseWait> wait(std::in_place, &owner, true);
-  TProjectImport import(projectsFolder);
-  import.OnProgress = [](double percent) { ShowPercent(qRound(percent));
-  ProcessMessages();
-  return true;
-};
-import.OnReplace = [&](const QString& description) { wait.reset();
-const bool replaces = AskToReplace(_("Projekt "), description);
-wait.emplace(&owner);
-return replaces;
-};  // namespace
-return import.Import(archive);
+  TProjectImport importer(projectsFolder);
+  importer.OnProgress = [](double percent) {
+    ShowPercent(qRound(percent));
+    ProcessMessages();
+    return true;
+  };
+  importer.OnReplace = [&](const QString& description) {
+    wait.reset();
+    const bool replaces = AskToReplace(_("Projekt "), description);
+    wait.emplace(&owner);
+    return replaces;
+  };
+  const TProjectImport::TResult result = importer.Import(archive);
+  wait.reset();
+  // Also after a refusal: the projects before it have arrived.
+  TUpgradeWindows windows(&owner);
+  PortalTools::UpdateProjectsToCurrentVersion(projectsFolder, windows);
+  return result;
 }
 }  // namespace
 

@@ -18,6 +18,7 @@
 #include "projects/files/DtpProjectRepairer.h"
 #include "projects/files/ProjectAvailabilityChecker.h"
 #include "projects/files/ProjectPaths.h"
+#include "projects/upgrade/ProjectForUse.h"
 #include "shell/dialogs/PleaseWait.h"
 
 #include <QLabel>
@@ -71,6 +72,7 @@ TModalResult TListedProject::Preview() {
 TModalResult TListedProject::PutIntoBasket() {
   if (!CheckOffered() || !CheckAvailable()) return mrNone;
   if (const auto result = Repair()) return *result;
+  if (!ConvertProjectForUse(FProject.File, &FList)) return mrNone;
   const auto project = TXmlDocument::FromFile(FProject.File);
   Variables::Select.Product = project->Root().AttributeOr("product");
   Variables::Select.Article = project->Root().AttributeOr("article");
@@ -106,13 +108,10 @@ bool TListedProject::CheckAvailable() const {
 }
 
 std::optional<TModalResult> TListedProject::Repair() {
-  const QString document = ProjectPaths::DatFileOf(FProject.File);
-  if (!FileExists(document)) return std::nullopt;
-  TDtpProjectRepairer repairer([](const QString& module, const TActionParam& param) {
+  const auto executeOnTop = [](const QString& module, const TActionParam& param) {
     MainApp.GetController()->ExecuteOnTop(module, param);
-  });
-  switch (repairer.ShowUserMessageAndResetRepairStateAndRenameDamagedPrjFile(document,
-                                                                             repairer.Repair(document))) {
+  };
+  switch (RepairProjectBeforeUse(FProject.File, executeOnTop)) {
     case praContinue:
       return std::nullopt;
     case praOpenProject:

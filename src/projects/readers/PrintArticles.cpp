@@ -59,8 +59,12 @@ std::unique_ptr<TEntity> ReadPrintArticle(const TProjectNodeReader& reader, TXml
   if (!effects.FirstChild())
     Raise(EReadException(Format("Node %s have not child nodes", {"effects"}), TSource(node.Name())));
   for (const auto& [effect, name] :
-       {std::pair(ieBrightness, "brightness"), {ieContrast, "contrast"}, {ieSaturation, "saturation"}})
-    article->SetEffect(effect, reader.Wrapper.ReadAttributeInteger(reader.ChildOf(effects, name), "value"));
+       {std::pair(ieBrightness, "brightness"), {ieContrast, "contrast"}, {ieSaturation, "saturation"}}) {
+    const TXmlNode setting = reader.ChildOf(effects, name);
+    // What earlier versions wrote for "unchanged" when they converted old prints.
+    const bool isOldDefault = effect == ieSaturation && setting.AttributeIs("value", "0.5");
+    article->SetEffect(effect, isOldDefault ? 0 : reader.Wrapper.ReadAttributeInteger(setting, "value"));
+  }
   return article;
 }
 

@@ -8,15 +8,12 @@
 #include "platform/text/Format.h"
 #include "projects/files/ProjectPaths.h"
 #include "projects/files/ProjectSwap.h"
-#include "projects/transfer/SavedProjects.h"
 
 #include <QDateTime>
 #include <QScopeGuard>
 
 namespace {
 constexpr char DuplicatePlace[] = "frmProjects.btnDuplicateClick";
-
-QString IdOfFile(const QString& projectFile) { return ChangeExtension(FileNameOf(projectFile), ""); }
 
 QString FreeIdLike(const QString& id, const QString& projectsFolder) {
   for (QDateTime stamp = QDateTime::currentDateTime();; stamp = stamp.addSecs(1)) {
@@ -55,7 +52,7 @@ void ProjectChanges::Rename(const QString& projectFile, const QString& title) {
 }
 
 QString ProjectChanges::Duplicate(const QString& projectFile, const QString& title) {
-  const QString projects = FolderOf(projectFile), oldId = IdOfFile(projectFile);
+  const QString projects = FolderOf(projectFile), oldId = ProjectPaths::IdOf(projectFile);
   const auto project = TXmlDocument::FromFile(projectFile);
   ProjectSwap::Finish(projects);
   const auto clearAway = qScopeGuard([&] { ProjectSwap::Finish(projects); });
@@ -74,8 +71,9 @@ QString ProjectChanges::Duplicate(const QString& projectFile, const QString& tit
 }
 
 bool ProjectChanges::Delete(const QString& projectFile) {
-  const QString id = IdOfFile(projectFile);
-  return IsProjectId(id) && RemoveChildFolder(FolderOf(projectFile), id) && RemoveFile(projectFile);
+  const QString id = ProjectPaths::IdOf(projectFile);
+  return ProjectPaths::IsProjectId(id) && RemoveChildFolder(FolderOf(projectFile), id) &&
+         RemoveFile(projectFile);
 }
 
 void ProjectChanges::Settle(TXmlNode project, const QString& presentFolder, const QString& finalFolder,

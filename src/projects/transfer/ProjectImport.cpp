@@ -16,7 +16,7 @@
 #include "projects/files/ProjectPaths.h"
 #include "projects/files/ProjectSwap.h"
 #include "projects/transfer/ProjectChanges.h"
-#include "projects/transfer/SavedProjects.h"
+#include "projects/upgrade/BookConversions.h"
 
 #include <QScopeGuard>
 
@@ -97,8 +97,10 @@ TProjectImport::TResult TProjectImport::ImportArchive(TZipReader& archive) {
   for (const QString& id : ids) {
     const QString file = FStagingFolder + id + ".prj";
     LogImport("Checking .prj-file: " + file);
-    if (!IsProjectId(id) || !HasPageDocument(archive, id)) return {Damaged};
-    if (!IsOffered(TXmlDocument::FromFile(file)->Root())) return {NotOffered};
+    if (!ProjectPaths::IsProjectId(id) || !HasPageDocument(archive, id)) return {Damaged};
+    const auto project = TXmlDocument::FromFile(file);
+    PortalTools::ConvertEAS(*project, file);  // only to be judged: its pages are still in the archive
+    if (!IsOffered(project->Root())) return {NotOffered};
   }
   if (ids.isEmpty()) return {Imported};
 
@@ -117,7 +119,7 @@ TProjectImport::TResult TProjectImport::ImportArchive(TZipReader& archive) {
 
 QStringList TProjectImport::StagedIds() const {
   QStringList ids;
-  for (const QString& name : ListFiles(FStagingFolder, "*.prj")) ids << name.chopped(4);
+  for (const QString& name : ListFiles(FStagingFolder, "*.prj")) ids << ProjectPaths::IdOf(name);
   return ids;
 }
 
@@ -126,7 +128,10 @@ void TProjectImport::Prepare(const QString& id) const {
   const QString file = FStagingFolder + id + ".prj", folder = FStagingFolder + id + '/';
   const QString datFile = ProjectPaths::DatFileOf(file), backups = ProjectPaths::BackupFolderOf(datFile);
   CheckFileOperation(RemoveChildFolder(folder, "Previews") && RemoveFile(folder + "project.xml"), folder);
-  TProjectChecker().CheckProjectAdditives(*TXmlDocument::FromFile(file), ImportPlace);
+  const auto project = TXmlDocument::FromFile(file);
+  PortalTools::ConvertEAS(*project, file);
+  TProjectChecker().CheckProjectAdditives(*project, ImportPlace);
+  project->SaveToFile(file);
   SettleProjectFile(file, folder, FProjectsFolder + id + '/');
   DtpTools::ConfinePictures(datFile, FProjectsFolder, id);
   for (const QString& name : ListFiles(backups)) try {

@@ -9,8 +9,8 @@
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/text/Format.h"
+#include "projects/files/ProjectChecker.h"
 #include "projects/files/ProjectPaths.h"
-#include "projects/files/ProjectSwap.h"
 
 namespace {
 std::nullopt_t LeftOut(const char* reason, const QString& file) {
@@ -35,7 +35,8 @@ QString DescribeSavedPhotowall(const TXmlDocument& project, const QString& datFi
 }
 
 std::optional<TSavedProject> ReadSavedProject(const QString& file) try {
-  if (FileSize(file) == 0) return LeftOut("File \"%s\" is empty. Project is not shown in project-list", file);
+  if (!PortalTools::CheckPrjFileSize(file))
+    return LeftOut("File \"%s\" is empty. Project is not shown in project-list", file);
   const auto project = TXmlDocument::FromFile(file);
   const TXmlNode root = project->Root();
   if (!root)
@@ -62,14 +63,12 @@ std::optional<TSavedProject> ReadSavedProject(const QString& file) try {
 }
 }  // namespace
 
-QString TSavedProject::Id() const { return ChangeExtension(FileNameOf(File), ""); }
-
-bool IsProjectId(const QString& id) { return IsPlainName(id) && !ProjectSwap::IsWorkingName(id); }
+QString TSavedProject::Id() const { return ProjectPaths::IdOf(File); }
 
 std::vector<TSavedProject> ReadSavedProjects(const QString& projectsFolder) {
   std::vector<TSavedProject> projects;
   for (const QString& name : ListFiles(projectsFolder, "*.prj"))
-    if (IsProjectId(ChangeExtension(name, "")))
+    if (ProjectPaths::IsProjectId(ProjectPaths::IdOf(name)))
       if (auto project = ReadSavedProject(WithTrailingSlash(projectsFolder) + name))
         projects.push_back(std::move(*project));
   return projects;

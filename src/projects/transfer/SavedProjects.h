@@ -18,6 +18,3 @@ struct TSavedProject {
 
 /// The designed projects of a folder. What cannot be read is logged and left out.
 std::vector<TSavedProject> ReadSavedProjects(const QString& projectsFolder);
-
-/// Whether a project with this id lies in a folder of its own, and nowhere else.
-bool IsProjectId(const QString& id);

@@ -6,7 +6,6 @@
 #include "foundation/config/PortalXmlHelper.h"
 #include "foundation/config/Settings.h"
 #include "foundation/xml/DomXmlWrapper.h"
-#include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
 #include "platform/text/Format.h"
@@ -14,6 +13,7 @@
 #include "projects/editing/ProjectEditor.h"
 #include "projects/files/ProjectBackupManager.h"
 #include "projects/files/ProjectPaths.h"
+#include "projects/files/ProjectRewrite.h"
 #include "projects/model/ProjectTypes.h"
 #include "projects/upgrade/CalendarProjectFile.h"
 #include "projects/upgrade/ConversionFailure.h"
@@ -50,11 +50,6 @@ void AdaptDtpDocument(TdtpDocument& document, const TDefDesignArticle& article,
     page.SetModified(true);
   }
 }
-
-void PutEarlierPagesBack(const QString& earlier, const QString& datFile) {
-  if (FileExists(earlier) && !MoveFileTo(earlier, datFile, true))
-    Raise(EFileException(Format("File \"%s\" could not be put back", {earlier}), TSource(datFile)));
-}
 }  // namespace
 
 TProjectConverterV3Cal::TProjectConverterV3Cal(std::shared_ptr<const TDefArticle> article,
@@ -89,8 +84,7 @@ void TProjectConverterV3Cal::ConvertInternal(const QString& projectFilename) con
     Raise(EWrongArticleType(
         Format("Article with id %s does not support IDefDesignArticle", {FDefArticle->GetId()}),
         TSource(FDefArticle->GetId())));
-  const QString datFile = ProjectPaths::DatFileOf(projectFilename), earlier = datFile + ".version2";
-  PutEarlierPagesBack(earlier, datFile);
+  const QString datFile = ProjectPaths::DatFileOf(projectFilename);
   if (!FileExists(datFile)) Raise(EFileNotExists("Dat-file does not exist", TSource(datFile)));
   TProjectBackupManager().BackupProject(projectFilename);
 
@@ -99,15 +93,10 @@ void TProjectConverterV3Cal::ConvertInternal(const QString& projectFilename) con
   document.LoadFromFile(datFile);
   AdaptDtpDocument(document, *article, projectFilename);
 
-  WriteFileSafely(earlier, ReadFile(datFile));
-  try {
-    document.SaveToFile(datFile);
-    project->SaveToFile(projectFilename);
-  } catch (const std::exception&) {
-    PutEarlierPagesBack(earlier, datFile);
-    throw;
-  }
-  RemoveFile(earlier);
+  TProjectRewrite rewrite(projectFilename);
+  document.SaveToFile(datFile);
+  project->SaveToFile(projectFilename);
+  rewrite.Commit();
   GetLogger()->Info(place, Format("Finished conversion of project with filename \"%s\"", {projectFilename}));
 }
 

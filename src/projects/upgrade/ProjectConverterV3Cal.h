@@ -4,9 +4,6 @@
 
 /// Turns a calendar of version 2 into one of version 3: its own days and backgrounds give way to a design
 /// that the customer has yet to choose, and a note says so.
-///
-/// The project file is written last and decides. Until then the earlier page document lies beside the new
-/// one; it comes back after a failure, and after a kill when the conversion is run again.
 class TProjectConverterV3Cal : public TLoggedInterfacedObject, public IProjectConverter {
   LOGGED_CLASS(TProjectConverterV3Cal)
  public:

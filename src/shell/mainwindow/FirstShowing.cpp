@@ -12,6 +12,8 @@
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "projects/files/ProjectSwap.h"
+#include "projects/upgrade/ProjectsUpgrade.h"
+#include "projects/upgrade/UpgradeWindows.h"
 #include "shell/dialogs/PleaseWait.h"
 #include "shell/mainwindow/DamagedProjects.h"
 #include "shell/services/ProjectsFolder.h"
@@ -41,6 +43,10 @@ void PrepareFirstUse(QWidget& window) {
   // What fails here is reported and tried again at the next start; the other steps are needed all the same.
   Guarded([&] { FinishResourcesUpdate(window); });
   Guarded(PortalTools::CheckProjectsPath);
-  ProjectSwap::Finish(MainApp.GetContainer()->GetSettings().GetProjectsPath());
-  if (!Variables::Prg.SkipsProjectUpgrade) Guarded([&] { TryLoadAndRepairDamagedDtpProjects(window); });
+  const QString projects = MainApp.GetContainer()->GetSettings().GetProjectsPath();
+  ProjectSwap::Finish(projects);
+  if (Variables::Prg.SkipsProjectUpgrade) return;
+  TUpgradeWindows windows(&window);
+  Guarded([&] { TryLoadAndRepairDamagedDtpProjects(windows); });
+  Guarded([&] { PortalTools::UpdateProjectsToCurrentVersion(projects, windows); });
 }

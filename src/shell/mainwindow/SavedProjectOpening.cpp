@@ -12,6 +12,7 @@
 #include "projects/files/EditorParams.h"
 #include "projects/files/ProjectPaths.h"
 #include "projects/files/ProjectXmlHelper.h"
+#include "projects/upgrade/ProjectForUse.h"
 #include "shell/dialogs/PleaseWaitProgress.h"
 #include "shell/startscreen/ProductRoutes.h"
 #include "shell/startscreen/ProductStart.h"
@@ -24,8 +25,7 @@ void RemoveProjectFromBasketIfRequired(TXmlNode project, const QString& file) {
   const bool isIncomplete = (design && design.AttributeOr("name").isEmpty()) ||
                             calendar.AttributeIs("startyear", "-1") ||
                             calendar.AttributeIs("startmonth", "-1");
-  if (isIncomplete && basket.IsProjectAdded(file))
-    basket.DeleteProjectReference(ChangeExtension(FileNameOf(file), ""));
+  if (isIncomplete && basket.IsProjectAdded(file)) basket.DeleteProjectReference(ProjectPaths::IdOf(file));
 }
 }  // namespace
 
@@ -36,6 +36,8 @@ void OpenSavedProject(QWidget& window, const QString& file) {
   if (!FileExists(ProjectPaths::DatFileOf(file)))
     return MainApp.GetUIServices()->ShowWarningMessage(
         _("Die Seiten dieses Projekts wurden nicht gefunden."));
+  PortalTools::CheckPrjFileSize(file);
+  if (!ConvertProjectForUse(file, &window)) return;
   const TPleaseWaitProgress progress(&window, _("Projekt wird geladen..."), 0);
   const auto project = TXmlDocument::FromFile(file);
   const TXmlNode root = project->Root();
@@ -45,7 +47,7 @@ void OpenSavedProject(QWidget& window, const QString& file) {
   const TMasterdataTools catalogue(MainApp.GetContainer()->GetMasterdata());
   const bool isFromDesign = catalogue.GetArticleAction(group, Select.Article) == aaDesignSelection;
   if (isFromDesign && group == prgCalendar) RemoveProjectFromBasketIfRequired(root, file);
-  DtpTools::GetRebuildProject(FolderOf(file), ChangeExtension(FileNameOf(file), ""));
+  DtpTools::GetRebuildProject(FolderOf(file), ProjectPaths::IdOf(file));
   const auto additives = TProjectXmlHelper().GetAdditives(file);
   TProductStart::SetGlobalAdditivesVariable(additives);
 

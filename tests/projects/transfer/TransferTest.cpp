@@ -7,7 +7,7 @@
 #include "projects/transfer/ProjectImport.h"
 #include "projects/transfer/SavedProjects.h"
 #include "support/FullDisk.h"
-#include "support/NewProjectFixture.h"
+#include "support/OldProjects.h"
 
 namespace {
 
@@ -53,17 +53,15 @@ class ProjectTransfer : public TNewProjectFixture {
     return failure;
   }
   TProjectImport::TOutcome Import(bool replaces = false) const {
-    TProjectImport import(OtherFolder);
-    import.OnReplace = [=](const QString&) { return replaces;
-  };
-  return import.Import(Archive).Outcome;
-}
+    TProjectImport importer(OtherFolder);
+    importer.OnReplace = [=](const QString&) { return replaces; };
+    return importer.Import(Archive).Outcome;
+  }
 
-const QString File = NewProject("LIN000001", 2),
-              Id = Variables::Project.GetName();
-const QString OtherFolder = Folder.filePath("Anna & Ben") + '/', Imported = OtherFolder + Id + ".prj";
-const QString Archive = Folder.filePath("Sommer.EXP");
-};  // namespace
+  const QString File = NewProject("LIN000001", 2), Id = Variables::Project.GetName();
+  const QString OtherFolder = Folder.filePath("Anna & Ben") + '/', Imported = OtherFolder + Id + ".prj";
+  const QString Archive = Folder.filePath("Sommer.EXP");
+};
 
 TEST_F(ProjectTransfer, OnlyDesignedProjectsWithPagesAreListed) {
   const QByteArray sound = ReadFile(File);
@@ -73,7 +71,7 @@ TEST_F(ProjectTransfer, OnlyDesignedProjectsWithPagesAreListed) {
                                     {"", sound},
                                     {"..", sound}}) {
     WriteFileSafely(ProjectsFolder + id + ".prj", content);
-    if (IsProjectId(id) && CreateFolder(ProjectsFolder + id))
+    if (ProjectPaths::IsProjectId(id) && CreateFolder(ProjectsFolder + id))
       WriteFileSafely(ProjectsFolder + id + '/' + id + ".dat", "x");
     else
       EXPECT_FALSE(ProjectChanges::Delete(ProjectsFolder + id + ".prj"));
@@ -95,7 +93,7 @@ TEST_F(ProjectTransfer, ADuplicateOutlivesItsOriginal) {
     EXPECT_THROW(ProjectChanges::Duplicate(File, "Kopie"), EFileError);
   }
   EXPECT_EQ(ListEntries(ProjectsFolder).size(), 2u);
-  const QString copy = ProjectChanges::Duplicate(File, "Kopie"), id = ChangeExtension(FileNameOf(copy), "");
+  const QString copy = ProjectChanges::Duplicate(File, "Kopie"), id = ProjectPaths::IdOf(copy);
   EXPECT_NE(ProjectChanges::Duplicate(File, "In derselben Sekunde"), copy);
   ASSERT_TRUE(ProjectChanges::Delete(File));
   EXPECT_EQ(ReadSavedProjects(ProjectsFolder).size(), 2u);
@@ -126,6 +124,24 @@ TEST_F(ProjectTransfer, AProjectTravelsWithItsPhotosAndReplacesOnlyAfterAYes) {
 
   RemoveFile(Imported);
   EXPECT_EQ(Import(false), TProjectImport::Declined) << "a folder alone may hold somebody's photos, too";
+}
+
+TEST_F(ProjectTransfer, AnEasyBookArrivesAsThePhotoBookThatIsSoldInItsPlace) {
+  OldProjects::AddArticle("ALB000015", "ALB000020");
+  const QString book = OldProjects::Book();
+  OldProjects::ChangeFile(book, [](TXmlNode root) {
+    root.SetAttribute("product", "EAS");
+    root.SetAttribute("article", "EAS000001");
+  });
+  OldProjects::ChangePages(book, [](TdtpDocument& document) {
+    document.GetLoadedPages(1)->SetTag(141);
+    document.GetLoadedPages(1)->SetModified(true);
+  });
+  TZipWriter(Archive, TZipMode::Create)
+      .Add({{book, "A.prj"}, {ResolvePath(ProjectPaths::DatFileOf(book)), "A/A.DAT"}});
+  ASSERT_EQ(Import(), TProjectImport::Imported);
+  EXPECT_EQ(TXmlDocument::FromFile(OtherFolder + "A.prj")->Root().AttributeOr("article"), "ALB000015");
+  EXPECT_EQ(OpenDocument(OtherFolder + "A.prj")->GetLoadedPages(1)->Tag(), 111);
 }
 
 TEST_F(ProjectTransfer, ASwapThatIsStuckSurvivesTheNextOne) {

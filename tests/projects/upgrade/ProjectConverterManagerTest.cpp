@@ -3,6 +3,7 @@
 #include "foundation/core/Context.h"
 #include "projects/upgrade/ProjectConverterManager.h"
 #include "projects/upgrade/ProjectConverterV3Cal.h"
+#include "support/FullDisk.h"
 #include "support/NewProjectFixture.h"
 
 namespace {
@@ -71,13 +72,18 @@ TEST_F(ProjectConversion, APageWithoutSectionLeavesTheCalendarAsItWas) {
   EXPECT_TRUE(BothFiles() == before);
 }
 
-TEST_F(ProjectConversion, AfterAKillBetweenTheTwoSavesItBeginsWithTheEarlierPages) {
+TEST_F(ProjectConversion, AFailureOfTheSecondSaveTakesTheFirstBack) {
   MakeProject("CAL000001", "2");
-  WriteFileSafely(Dat + ".version2", ReadFile(Dat));
-  WriteFileSafely(Dat, QByteArray("not the earlier pages"));
-  Convert();
-  EXPECT_TRUE(PageHas("OWN"));
-  EXPECT_FALSE(FileExists(Dat + ".version2"));
+  // Only the project file, as it is written anew, is too large for the disk.
+  QByteArray padded = ReadFile(File);
+  padded.replace("<calender",
+                 "<padding>" + QByteArray("<a/>").repeated(FileSize(Dat)) + "</padding><calender");
+  WriteFileSafely(File, padded);
+  const QByteArray before = BothFiles();
+  const TFullDisk full(padded.size() + 100);
+  EXPECT_THROW(Convert(), EProjectConversionError);
+  EXPECT_TRUE(BothFiles() == before);
+  EXPECT_EQ(ListFiles(ProjectPaths::BackupFolderOf(Dat)).size(), 4) << "it has come that far";
 }
 
 }  // namespace

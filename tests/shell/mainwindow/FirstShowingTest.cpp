@@ -3,6 +3,7 @@
 #include "platform/application/Application.h"
 #include "platform/files/SafeFile.h"
 #include "projects/files/ProjectXmlHelper.h"
+#include "projects/upgrade/UpgradeWindows.h"
 #include "shell/mainwindow/DamagedProjects.h"
 #include "shell/mainwindow/FirstShowing.h"
 #include "shell/modules/FormResizeLock.h"
@@ -85,10 +86,10 @@ TEST_F(FirstShowing, LoadsOnlyProjectsThatItDoesNotKnowAsSound) {
     write(name, "sound");
     if (QString("ALB3") != name) WriteFileSafely(projects + name + ".prj", QByteArray("<project/>"));
   }
-  QWidget window;
+  TUpgradeWindows windows(nullptr);
   const auto start = [&] {
     documents->Loaded.clear();
-    TryLoadAndRepairDamagedDtpProjects(window);
+    TryLoadAndRepairDamagedDtpProjects(windows);
     return documents->Loaded;
   };
   EXPECT_EQ(start(), QStringList({"ALB1.dat", "ALB2.dat"}));

@@ -42,7 +42,7 @@ void TEditorContext::ProjectLoad(const QString& projectFile) {
   xmlProject->Load(ReadFile(projectFile));
   const QString documentFile = ProjectPaths::DatFileOf(projectFile);
   if (!FileExists(documentFile)) Raise(EFileNotExists("The project has no pages", TSource(documentFile)));
-  Project.SetName(ChangeExtension(FileNameOf(projectFile), {}));
+  Project.SetName(ProjectPaths::IdOf(projectFile));
   Project.SetPatch(FolderOf(projectFile));
   Project.FileName = projectFile;
   Project.Saved = TextToBoolean(xmlProject->Root().AttributeOr("saved")).value_or(false);

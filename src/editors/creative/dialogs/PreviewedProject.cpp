@@ -27,7 +27,6 @@
 #include <QPainter>
 
 namespace {
-QString ProjectIdOf(const QString& projectFile) { return ChangeExtension(FileNameOf(projectFile), ""); }
 
 TCalendarStart StoredCalendarStart(const QString& projectFile) {
   const auto project = TDefaultBroker().Load<TBaseProject>(projectFile);
@@ -62,7 +61,7 @@ TPreviewedProject::TPreviewedProject(const QString& projectFile, IDocumentLender
     FDocument = &lender->LentDocument();
     FRenewsProductPicture = lender->IsProjectList();
   } else if (const QString file = ProjectPaths::DatFileOf(projectFile); FileExists(file)) {
-    DtpTools::GetRebuildProject(FolderOf(projectFile), ProjectIdOf(projectFile));
+    DtpTools::GetRebuildProject(FolderOf(projectFile), ProjectPaths::IdOf(projectFile));
     FOwnDocument = std::make_unique<TdtpDocument>();
     FOwnDocument->LoadFromFile(file);
     FDocument = FOwnDocument.get();
@@ -133,7 +132,7 @@ QImage TPreviewedProject::Render(int index, QSize pixels) {
     SaveImageFile(picture, file);
     if (!isLaser && std::exchange(FRenewsProductPicture, false))
       CreativeEditorTools::MakePreviewImage(*FDocument, FileNameOf(FProjectFile).left(3),
-                                            FolderOf(FProjectFile), ProjectIdOf(FProjectFile));
+                                            FolderOf(FProjectFile), ProjectPaths::IdOf(FProjectFile));
   } catch (const std::exception& error) {
     // A full disk must not keep the customer from seeing the pages.
     LogExceptAction("TPreviewedProject", "Render", error, eaRemoved, file, llWarn);

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "platform/xml/Xml.h"
+
+/// Books of products, articles and files that are no longer made.
+namespace PortalTools {
+
+/// An easy book ("EAS") becomes a photo book; its page document is saved. Raises for a kind of pages that
+/// nobody knows.
+void ConvertEAS(TXmlDocument& project, const QString& file);
+
+/// The page count becomes an additive.
+void ConvertDPB(TXmlDocument& project);
+void ConvertALB(TXmlDocument& project);
+
+/// Cover and paper were once articles of their own, and are additives since.
+void ConvertALB_V_3_7_0(TXmlDocument& project);
+
+}  // namespace PortalTools

@@ -1,0 +1,53 @@
+#include "UpgradeFixture.h"
+#include "catalogue/ui/MessageWindows.h"
+#include "platform/controls/HtmlView.h"
+#include "projects/upgrade/UpgradeWindows.h"
+#include "shell/dialogs/PleaseWaitOrder.h"
+#include "support/Shots.h"
+
+#include <QLabel>
+
+namespace {
+
+using UpgradeWindows = TUpgradeFixture;
+
+void ExpectNote(const QString& shot, const QString& words) {
+  WhenShown([=](TForm& note) {
+    EXPECT_TRUE(note.isEnabled());
+    EXPECT_FALSE(frmPleaseWait);
+    const QString text = note.findChild<THtmlView*>()->toPlainText();
+    EXPECT_TRUE(text.contains(words) && !text.contains('{')) << qPrintable(text);
+    SaveShot(note, shot);
+    note.close();
+  });
+}
+
+TEST_F(UpgradeWindows, ShowTheThreeNotes) {
+  MainApp.SetUIServices(std::make_shared<TUIServices>());
+  Slots.Store<IMessageWindows>(std::make_shared<TMessageWindows>());
+  const QString calendar = OldProjects::Calendar(2);
+  OldProjects::ChangePages(OldProjects::Book(), [](TdtpDocument& document) {
+    for (const int page : {2, 7}) document.GetLoadedPages(page)->SetIsDefaultPage(true);
+  });
+  ExpectNote("upgrade-spine", "Buchrücken");
+  ExpectNote("upgrade-pages", "„Oma & Opa <3“");
+  ExpectNote("upgrade-calendar", "E-Mail: ");
+  TUpgradeWindows windows(nullptr);
+  PortalTools::UpdateProjectsToCurrentVersion(ProjectsFolder, windows);
+  EXPECT_TRUE(ConvertProjectForUse(calendar));
+}
+
+TEST_F(UpgradeWindows, ShowHowFarASplitIs) {
+  QWidget owner;
+  auto progress = TUpgradeWindows(&owner).BeginSplit(2);
+  progress->ShowPart(1);
+  progress->ShowFile(48, 240);
+  const QPointer window = owner.findChild<TfrmPleaseWaitOrder*>();
+  EXPECT_TRUE(window->isVisible() && window->isEnabled() && !owner.isEnabled());
+  EXPECT_EQ(window->lblProject->text(), "48 \\ 240");
+  SaveShot(*window, "upgrade-split");
+  progress.reset();
+  EXPECT_TRUE(!window && owner.isEnabled());
+}
+
+}  // namespace
