@@ -1,7 +1,7 @@
 #pragma once
 
 #include "document/model/dtpDocument.h"
-#include "editors/creative/context/PageSnapshot.h"
+#include "document/tools/PageSnapshot.h"
 
 #include <deque>
 #include <map>

@@ -29,7 +29,6 @@ class IDesignCatalogue {
   }
   /// Nothing: that of the project file holds.
   virtual std::optional<TCalendarStart> GetCalendarStart() { return std::nullopt; }
-  virtual void SelectCurrentDesignServiceDesign() {}
 
   // Its steps of the opening, in this order. ----------------------------------------------------------------
   /// Before the project is read. EAbortShow keeps the editor closed.

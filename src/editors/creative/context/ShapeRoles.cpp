@@ -41,12 +41,6 @@ std::vector<TdtpPolygonText*> CoverTitles(TdtpDocument& document) {
 
 }  // namespace
 
-std::vector<TdtpShape*> ShapesOf(const TdtpShape& parent) {
-  std::vector<TdtpShape*> shapes;
-  for (int i = 0; i < parent.GetShapeCount(); ++i) shapes.push_back(parent.GetShapes(i));
-  return shapes;
-}
-
 void ForEachShape(const TdtpShape& parent, const std::function<void(TdtpShape&)>& visit) {
   for (TdtpShape* shape : ShapesOf(parent)) {
     visit(*shape);

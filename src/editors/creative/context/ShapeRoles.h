@@ -3,6 +3,7 @@
 #include "document/model/dtpDocument.h"
 #include "document/photos/dtpCropBitmap.h"
 #include "document/text/dtpMemoShapes.h"
+#include "document/tools/ShapeWalks.h"
 #include "editors/common/operations/ShapeTags.h"
 
 #include <functional>
@@ -31,9 +32,7 @@ inline bool HoldsPhoto(const TdtpShape& box) {
 
 }  // namespace ShapeRoles
 
-/// The shapes of a page or group, back to front. A copy: they may be deleted while it is walked.
-std::vector<TdtpShape*> ShapesOf(const TdtpShape& parent);
-/// Also those inside groups, at any depth.
+/// The shapes of a page, also those inside groups, at any depth.
 void ForEachShape(const TdtpShape& parent, const std::function<void(TdtpShape&)>& visit);
 /// Whether the page holds a photo of the customer that is too small for its box.
 bool ShowQualityDialog(const TdtpPage& page);

@@ -1,7 +1,8 @@
-#include "editors/creative/context/PageSnapshot.h"
+#include "document/tools/PageSnapshot.h"
 
 #include "document/shapes/dtpShapeClasses.h"
-#include "editors/creative/context/ShapeRoles.h"
+#include "document/shapes/ShapeHost.h"
+#include "document/tools/ShapeWalks.h"
 #include "foundation/core/ILogger.h"
 
 #include <cstring>
