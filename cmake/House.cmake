@@ -61,7 +61,7 @@ room(projects/readers USES projects/model)
 room(projects/files USES projects/readers document/tools)
 room(projects/ui WINDOWS USES projects/files shell/dialogs)
 
-room(layout/service USES document/tools catalogue/lookups)
+room(layout/service USES layout/auto catalogue/lookups TESTS_USE editors/common/operations)
 
 room(editors/special USES projects/files catalogue/lookups TESTS_USE basket/pricing shell/dialogs)
 room(editors/common/operations WINDOWS USES projects/files catalogue/lookups shell/services shell/thumbnails)
@@ -92,9 +92,11 @@ room(editors/creative/interaction WINDOWS USES editors/creative/context document
 room(editors/creative/content WINDOWS USES editors/creative/dialogs)
 room(editors/creative/extras WINDOWS USES editors/creative/dialogs
      LIBRARIES PkgConfig::libqrencode PkgConfig::hunspell TEST_LIBRARIES PkgConfig::zxing)
+room(layout/calendar WINDOWS USES editors/creative/dialogs layout/service
+     TESTS_USE editors/creative/pages sampleshop)
 room(editors/creative/frame WINDOWS
      USES editors/creative/photos editors/creative/pages editors/creative/interaction editors/creative/content basket/model
-          editors/creative/extras)
+          editors/creative/extras layout/calendar)
 
 room(basket/offers WINDOWS USES basket/customer shell/startscreen
      TESTS_USE sampleshop editors/common/operations)

@@ -1,6 +1,7 @@
 """Words and pictures of those windows that have none of their own."""
 
 from basket import WINDOWS as BASKET_WINDOWS
+from calendarwindows import WINDOWS as CALENDAR_WINDOWS
 from colours import *
 from editor import EDITOR
 from editordialogs import DIALOGS as EDITOR_DIALOGS
@@ -29,6 +30,7 @@ WINDOWS = {
         "btnOk": dict(de="OK"),
     }),
 }
+WINDOWS |= CALENDAR_WINDOWS
 WINDOWS |= POOL_FRAMES
 WINDOWS |= BASKET_WINDOWS
 WINDOWS |= EDITOR | EDITOR_DIALOGS

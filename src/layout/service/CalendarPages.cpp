@@ -8,6 +8,11 @@ bool TCalendarSettings::IsSet() const {
          !RegionCode.isEmpty();
 }
 
+QString TCalendarSettings::ForLog() const {
+  return Format("CountryCode: \"%s\" | RegionCode: \"%s\" | StartYear: %d | StartMonth: %d",
+                {CountryCode, RegionCode, StartYear, StartMonth});
+}
+
 QList<TRenderParameters> RenderParametersOfPages(const QList<TPageType>& pages,
                                                  const TCalendarSettings& settings) {
   QList<TRenderParameters> result;

@@ -12,6 +12,7 @@ struct TCalendarSettings {
   QString CountryCode, RegionCode;
 
   bool IsSet() const;
+  QString ForLog() const;
   bool operator==(const TCalendarSettings&) const = default;
 };
 

@@ -5,12 +5,14 @@
 #include "editors/creative/interaction/Interaction.h"
 #include "editors/creative/pages/PagesController.h"
 #include "editors/creative/photos/PhotosController.h"
+#include "layout/calendar/DesignController.h"
 
 /// All that plugs into the editor's context. They hear the notices in the order in which they stand here.
 struct TEditorControllers {
   explicit TEditorControllers(TEditorContext& context) : Context(context) {}
 
   TEditorContext& Context;
+  TDesignController Designs{Context};
   TInteraction Interaction{Context};
   TExtrasController Extras{Context};
   TPhotosController Photos{Context};
