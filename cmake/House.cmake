@@ -89,6 +89,8 @@ room(editors/creative/dialogs WINDOWS
 room(editors/creative/photos WINDOWS USES editors/creative/dialogs)
 room(editors/creative/pages WINDOWS USES editors/creative/dialogs projects/editing)
 room(editors/creative/interaction WINDOWS USES editors/creative/context document/crop)
+room(editors/creative/look WINDOWS USES editors/creative/dialogs document/crop
+     TESTS_USE editors/creative/interaction)
 room(editors/creative/content WINDOWS USES editors/creative/dialogs)
 room(editors/creative/extras WINDOWS USES editors/creative/dialogs
      LIBRARIES PkgConfig::libqrencode PkgConfig::hunspell TEST_LIBRARIES PkgConfig::zxing)
@@ -96,7 +98,7 @@ room(layout/calendar WINDOWS USES editors/creative/dialogs layout/service
      TESTS_USE editors/creative/pages sampleshop)
 room(editors/creative/frame WINDOWS
      USES editors/creative/photos editors/creative/pages editors/creative/interaction editors/creative/content basket/model
-          editors/creative/extras layout/calendar)
+          editors/creative/look editors/creative/extras layout/calendar)
 
 room(basket/offers WINDOWS USES basket/customer shell/startscreen
      TESTS_USE sampleshop editors/common/operations)

@@ -19,6 +19,9 @@ DIALOGS = {
     "frmCreativeEditorQualityMessage": ("Bildqualität", {}),
     "frmCreativeEditorBackground": ("Hintergrund", {}),
     "frmCreativeEditorMask": ("Masken", {}),
+    "frmCreativeEditorFrames": ("Rahmen", {}),
+    "frmCreativeEditorShadow": ("Schatten", {}),
+    "frmCreativeEditorEffects": ("Effekte", {}),
     "frmColors": ("Farben", {}),
     "frmDragDropTooManyImagesMessageDialog": ("Viele Fotos auf einmal", {}),
 }

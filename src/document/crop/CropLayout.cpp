@@ -1,6 +1,7 @@
 // How the crop window is built: the photo to the left, the tools beside it.
 
 #include "document/crop/CropPictures.h"
+#include "document/crop/EnhancementPanel.h"
 #include "document/crop/HotSpotImage.h"
 #include "document/crop/SliderRow.h"
 #include "document/crop/frmCropBitmap.h"
@@ -13,7 +14,6 @@
 
 #include <QBoxLayout>
 #include <QButtonGroup>
-#include <QCheckBox>
 #include <QLabel>
 #include <QPushButton>
 #include <QStackedWidget>
@@ -179,43 +179,13 @@ QWidget* TfrmCropBitmap::BuildEffectsPanel() {
 }
 
 QWidget* TfrmCropBitmap::BuildEnhancementPanel() {
-  auto* panel = Named(new TPanel, "pnlToolsEnhancement");
-  FEnhancement = Named(new TPanel, "shpEnhancement");
-  SetControlClasses(*FEnhancement, {"TShape"});
-  SetControlStyle(*FEnhancement, "border-radius", "6px");
-  FEnhancementLabel =
-      Named(new QLabel(Lines("Bildoptimierung für das\n\rausgewählte Bild einschalten")), "lblEnhancement");
-  FEnhancementLabel->installEventFilter(this);
-  FEnhancementBox = Named(new QCheckBox, "chbEnhancement");
-  connect(FEnhancementBox, &QCheckBox::clicked, this, [this](bool isOn) {
+  FEnhancement = new TEnhancementPanel;
+  connect(FEnhancement, &TEnhancementPanel::Switched, this, [this](bool isOn) {
     FBox.SetTag(isOn ? 1 : 2);
     UpdateEnhancementPanel();
   });
-
-  auto* columns = new QHBoxLayout(FEnhancement);
-  columns->setContentsMargins(10, 10, 10, 10);
-  columns->setSpacing(8);
-  const std::pair<const char*, const char*> lamps[] = {{"imgEnhancementGRAY", "#b9b5aa"},
-                                                       {"imgEnhancementYELLOW", "#efb52f"},
-                                                       {"imgEnhancementGREEN", "#4fa845"}};
-  auto* socket = new QWidget;
-  for (const auto& [name, color] : lamps) {
-    const QImage lamp = DrawLamp(QColor(color));
-    QPainterPath everywhere;
-    everywhere.addRoundedRect({{0, 0}, lamp.deviceIndependentSize()}, 6, 6);
-    auto* image = HotSpots({lamp, {{"LAMP", everywhere}}}, name);
-    image->setParent(socket);
-    socket->setFixedSize(image->size());
-    connect(image, &THotSpotImage::HotSpotClick, this, [this, image] { LampClicked(image); });
-    FLamps.push_back(image);
-  }
-  columns->addWidget(socket);
-  columns->addWidget(FEnhancementBox);
-  columns->addWidget(FEnhancementLabel, 1);
-  auto* rows = new QVBoxLayout(panel);
-  rows->setContentsMargins(0, 0, 0, 0);
-  rows->addWidget(FEnhancement);
-  return panel;
+  connect(FEnhancement, &TEnhancementPanel::LampClicked, this, &TfrmCropBitmap::LampClicked);
+  return FEnhancement;
 }
 
 QWidget* TfrmCropBitmap::BuildFooter() {

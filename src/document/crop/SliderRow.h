@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QTimer>
 #include <QWidget>
 
 class QLineEdit;
@@ -13,15 +14,20 @@ class TSliderRow : public QWidget {
   TSliderRow(const QString& name, const QString& caption, int minimum, int maximum, int start);
 
   int Position() const;
-  void SetPosition(int position);  ///< tells nobody
+  void SetPosition(int position);  ///< tells nobody, and leaves alone a slider that the user is moving
 
  signals:
-  void Moved();    ///< by the user, on and on while the slider is pulled
-  void Applied();  ///< the user has finished a change
+  void Moved();  ///< by the user, on and on while the slider is pulled
+  /// The user has finished a change: let go of slider, button or key, or stopped turning the wheel.
+  void Applied();
 
  private:
+  class TBar;
   void ShowPercent();
+  void EndInput();
 
   QSlider* FBar;
   QLineEdit* FEdit;
+  QTimer FWheelPause;
+  bool FIsHeld = false, FIsDue = false;
 };

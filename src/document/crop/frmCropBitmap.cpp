@@ -1,45 +1,17 @@
 #include "document/crop/frmCropBitmap.h"
 
+#include "document/crop/Adjustments.h"
 #include "document/crop/CropFrame.h"
-#include "document/crop/HotSpotImage.h"
+#include "document/crop/EnhancementPanel.h"
 #include "document/crop/SliderRow.h"
 #include "document/effects/dtpColorEffects.h"
 #include "document/storage/dtpDefaults.h"
-#include "platform/forms/ControlStyle.h"
 #include "platform/forms/Guards.h"
 #include "platform/forms/MainWindow.h"
 #include "platform/text/Numbers.h"
 
-#include <QCheckBox>
-#include <QLabel>
-
 #include <algorithm>
 #include <cmath>
-
-namespace {
-
-/// Off and locked, off, on.
-int EnhancementState(const TdtpCropBitmap& box) {
-  const auto* sepia = box.EffectByClass<TdtpSepiaEffect>();
-  const auto* light = box.EffectByClass<TdtpBrightContrEffect>();
-  const auto* colors = box.EffectByClass<TdtpHSLAdjustEffect>();
-  const bool isChanged =
-      (sepia && sepia->Enabled()) ||
-      (light && light->Enabled() && (light->Brightness() != 0 || light->Contrast() != 1)) ||
-      (colors && colors->Enabled() && colors->Saturation() != 0);
-  const bool isOwnPhoto =
-      box.Tag() != -1 && (!box.GetName().contains("BACKGROUND") || box.TagVariant() == "img");
-  if (isChanged || !isOwnPhoto) return 0;
-  return box.Tag() == 2 ? 1 : 2;
-}
-
-/// Masks, frames and shadows belong to the box and not to the whole photo.
-bool IsColorEffect(const TdtpEffect* effect) {
-  return dynamic_cast<const TdtpColorLUTEffect*>(effect) ||
-         dynamic_cast<const TdtpColorFunctionEffect*>(effect);
-}
-
-}  // namespace
 
 void TfrmCropBitmap::AssignBox(TdtpCropBitmap& box, const TCropRect& crop) {
   const auto copy = CreateXmlForDtp("shape");
@@ -48,6 +20,7 @@ void TfrmCropBitmap::AssignBox(TdtpCropBitmap& box, const TCropRect& crop) {
   FBox.SetDocument(&FHost);
   FBox.LoadFromXml(copy->Root());
   FBox.Image().Assign(box.Image());
+  // Masks, frames and shadows belong to the box and not to the whole photo.
   for (int i = FBox.GetEffectCount() - 1; i >= 0; --i)
     if (!IsColorEffect(FBox.GetEffects(i))) FBox.EffectDelete(i);
 
@@ -121,11 +94,8 @@ void TfrmCropBitmap::Mirror(const QString& direction) {
 }
 
 int TfrmCropBitmap::Opacity() const { return FOpacity->Position(); }
-float TfrmCropBitmap::Brightness() const { return static_cast<float>(FBrightness->Position()) / 1000 * 200; }
-float TfrmCropBitmap::Contrast() const {
-  const float step = static_cast<float>(FContrast->Position()) / 1000 + 1;
-  return step * step;
-}
+float TfrmCropBitmap::Brightness() const { return Adjustments::BrightnessOf(FBrightness->Position()); }
+float TfrmCropBitmap::Contrast() const { return Adjustments::ContrastOf(FContrast->Position()); }
 
 void TfrmCropBitmap::TakeAdjustments() {
   if (Busy) return;
@@ -149,28 +119,12 @@ void TfrmCropBitmap::FinishAdjustment() {
   if (isSwitchedOff && ImageEnhancementOffDialogEvent) ImageEnhancementOffDialogEvent();
 }
 
-void TfrmCropBitmap::UpdateEnhancementPanel() {
-  static const struct {
-    const char *Text, *Ground;
-  } looks[] = {{"", "#f8f8f8"}, {"#b6a051", "#fef7e4"}, {"#458b3b", "#ddf0da"}};
-  const int state = EnhancementState(FBox);
-  FEnhancementBox->setEnabled(state > 0);
-  FEnhancementBox->setChecked(state == 2);
-  FEnhancementLabel->setEnabled(state > 0);
-  SetControlStyle(*FEnhancementLabel, "color", looks[state].Text);
-  SetControlStyle(*FEnhancement, "background-color", looks[state].Ground);
-  for (int i = 0; i < 3; ++i) FLamps[static_cast<size_t>(i)]->setVisible(i == state);
-}
+void TfrmCropBitmap::UpdateEnhancementPanel() { FEnhancement->ShowState(EnhancementStateOf(FBox)); }
 
-void TfrmCropBitmap::LampClicked(THotSpotImage* lamp) {
+void TfrmCropBitmap::LampClicked(QWidget* lamp) {
   if (Busy || !ImageEnhancementHintDialogEvent) return;
   const TBusyFlag busy(Busy);
   ImageEnhancementHintDialogEvent(lamp);
-}
-
-bool TfrmCropBitmap::eventFilter(QObject* watched, QEvent* event) {
-  if (watched == FEnhancementLabel && event->type() == QEvent::MouseButtonRelease) FEnhancementBox->click();
-  return TForm::eventFilter(watched, event);
 }
 
 void TfrmCropBitmap::BeforeShow() {
@@ -179,7 +133,7 @@ void TfrmCropBitmap::BeforeShow() {
   FOpacity->SetPosition(FBox.MasterAlpha());
   const auto* light = FBox.EffectByClass<TdtpBrightContrEffect>();
   const bool isLit = light && light->Enabled();
-  FBrightness->SetPosition(isLit ? static_cast<int>(Round(light->Brightness() / 200 * 1000)) : 0);
-  FContrast->SetPosition(isLit ? static_cast<int>(Round((std::sqrt(light->Contrast()) - 1) * 1000)) : 0);
+  FBrightness->SetPosition(isLit ? Adjustments::BrightnessPosition(light->Brightness()) : 0);
+  FContrast->SetPosition(isLit ? Adjustments::ContrastPosition(light->Contrast()) : 0);
   UpdateEnhancementPanel();
 }

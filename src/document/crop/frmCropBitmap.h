@@ -5,9 +5,7 @@
 #include "document/shapes/ShapeHost.h"
 #include "platform/forms/Form.h"
 
-class QCheckBox;
-class QLabel;
-class THotSpotImage;
+class TEnhancementPanel;
 class TPanel;
 class TSliderRow;
 
@@ -40,7 +38,6 @@ class TfrmCropBitmap : public TForm {
 
  protected:
   void BeforeShow() override;
-  bool eventFilter(QObject* watched, QEvent* event) override;
 
  private:
   /// The working copy has no page, but it reads its pictures where the original does.
@@ -67,7 +64,7 @@ class TfrmCropBitmap : public TForm {
   void TakeAdjustments();
   void FinishAdjustment();
   void UpdateEnhancementPanel();
-  void LampClicked(THotSpotImage* lamp);
+  void LampClicked(QWidget* lamp);
   QRectF Turned(QRectF frame) const;
 
   TBoxHost FHost;
@@ -79,8 +76,5 @@ class TfrmCropBitmap : public TForm {
   TCropView* FView;
   TSliderRow *FOpacity = nullptr, *FBrightness = nullptr, *FContrast = nullptr;
   std::vector<QWidget*> FWarnings;
-  std::vector<THotSpotImage*> FLamps;
-  QWidget* FEnhancement = nullptr;
-  QLabel* FEnhancementLabel = nullptr;
-  QCheckBox* FEnhancementBox = nullptr;
+  TEnhancementPanel* FEnhancement = nullptr;
 };

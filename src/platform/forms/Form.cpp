@@ -10,6 +10,7 @@
 #include <QKeyEvent>
 #include <QPointer>
 #include <QPushButton>
+#include <QScopeGuard>
 #include <QScreen>
 #include <QWindow>
 
@@ -40,6 +41,13 @@ void StandOver(QWidget& window, const QWidget* below) {
   window.move(std::max(screen.left(), std::min(place.left(), screen.right() + 1 - place.width())),
               std::max(screen.top(), std::min(place.top(), screen.bottom() + 1 - place.height())));
 }
+
+/// A question in the middle of long work, whose wait window has disabled the owner and all that it owns.
+void RiseOverWaitWindow(QWidget& window) {
+  window.setEnabled(true);
+  for (const TForm* other : window.parentWidget()->findChildren<TForm*>(Qt::FindDirectChildrenOnly))
+    if (other->isWindow() && other->isVisible()) StackAbove(window, other);
+}
 }  // namespace
 
 QWidget* MainWindow() { return Main(); }
@@ -53,6 +61,14 @@ TModalResult TForm::ShowModal() {
   PrepareShow();
   if (FResult != mrNone) return FResult;
   StandOver(*this, MainWindow());
+  const bool interruptsWork = parentWidget() && !parentWidget()->isEnabled();
+  if (interruptsWork) {
+    RiseOverWaitWindow(*this);
+    QGuiApplication::setOverrideCursor(Qt::ArrowCursor);
+  }
+  const auto restoreCursor = qScopeGuard([interruptsWork] {
+    if (interruptsWork) QGuiApplication::restoreOverrideCursor();
+  });
   StackAbove(*this, QApplication::activeModalWidget());
   QEventLoop loop;
   FLoop = &loop;

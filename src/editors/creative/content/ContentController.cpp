@@ -130,9 +130,9 @@ void TContentController::UseBackground(const TBackgroundChoice& choice) {
 }
 
 void TContentController::AskAndSetMask(bool enabled, const QString& file) {
-  TfrmCreativeEditorMask dialog(&Context.Window, Document.HasSelection());
-  dialog.chbShapesProject->setEnabled(Document.GetPageCount() > 1);
-  if (dialog.ShowModal() == mrOk) SetMask(Context, dialog.effSelect(), enabled, file);
+  TfrmCreativeEditorMask dialog(&Context.Window);
+  dialog.PresetScope(Document.HasSelection(), Document.GetPageCount());
+  if (dialog.ShowModal() == mrOk) SetMask(Context, dialog.Selection(), enabled, file);
 }
 
 void TContentController::UseTemplate(const QString& preview, bool isDesign, TPageDrop* drop) {

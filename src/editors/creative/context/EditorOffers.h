@@ -57,9 +57,9 @@ struct TEditorOffers {
   TOffer<void()> ApplyZoom;       ///< the present zoom once more
   TOffer<void()> DisableToolsBox;
   TOffer<void()> CheckShapePosition;
-  TOffer<void(TdtpCropBitmap&)> ShowCropWindow;  ///< as a double click does, with its undo step
-  /// A further row of controls in the box that floats over a selected text, or over a photo or clipart.
-  TOffer<void(QWidget*)> AddToTextTools, AddToImageTools;
+  TOffer<void(TdtpCropBitmap&)> ShowCropWindow;  ///< with its undo step, but without PrepareCropDialog
+  /// For the box that floats over a selected text: a row above its buttons, and further buttons before them.
+  TOffer<void(QWidget* row, QWidget* buttons)> AddToTextTools;
 
   // Pages. --------------------------------------------------------------------------------------------------
   TOffer<QStringList()> PageCaptions;  ///< one for each page
@@ -78,7 +78,7 @@ struct TEditorOffers {
   /// Shows the dialog of the article's options; true when it has changed `xmlProject`, which the caller
   /// saves.
   TOffer<bool()> ChangeOptions;
-  TOffer<void(TfrmCropBitmap&)> PrepareCropDialog;
+  TOffer<void(TfrmCropBitmap&)> PrepareCropDialog;  ///< the one that a double click opens
   TOffer<std::optional<TColor>()> GetColorFromDialog;
   TOffer<void(int scope, bool enabled, const QString& maskFile, QPoint pos)> SetMask;
 

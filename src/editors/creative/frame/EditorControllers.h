@@ -3,6 +3,7 @@
 #include "editors/creative/content/ContentController.h"
 #include "editors/creative/extras/ExtrasController.h"
 #include "editors/creative/interaction/Interaction.h"
+#include "editors/creative/look/Look.h"
 #include "editors/creative/pages/PagesController.h"
 #include "editors/creative/photos/PhotosController.h"
 #include "layout/calendar/DesignController.h"
@@ -18,4 +19,5 @@ struct TEditorControllers {
   TPhotosController Photos{Context};
   TPagesController Pages{Context};
   TContentController Content{Context};
+  TLook Look{Context};
 };

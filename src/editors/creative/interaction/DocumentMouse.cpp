@@ -58,7 +58,7 @@ TDocumentMouse::TDocumentMouse(TEditorContext& context) : TEditorController(cont
     Context.UndoObj.AddUndoSel();
     Context.UndoObj.ShapesSelect();
   };
-  Context.Offers.ShowCropWindow = [this](TdtpCropBitmap& box) { ShowCropWindow(box); };
+  Context.Offers.ShowCropWindow = [this](TdtpCropBitmap& box) { ShowCropWindow(box, false); };
 }
 
 TDocumentMouse::~TDocumentMouse() {
@@ -112,7 +112,7 @@ bool TDocumentMouse::DoubleClick(QPoint pos) {
   Context.View.GetHitTestInfoAt(pos, shape);
   if (TdtpCropBitmap* box = ShapeRoles::AsPhotoBox(shape);
       box && ExtensionOf(box->Image().GetFileName()) != ".PNG") {
-    ShowCropWindow(*box);
+    ShowCropWindow(*box, true);
     return true;
   }
   TdtpBitmapShape* code = ShapeRoles::AsQrCode(shape);
@@ -120,7 +120,7 @@ bool TDocumentMouse::DoubleClick(QPoint pos) {
   return code != nullptr;
 }
 
-void TDocumentMouse::ShowCropWindow(TdtpCropBitmap& box) {
+void TDocumentMouse::ShowCropWindow(TdtpCropBitmap& box, bool explainsEnhancement) {
   CreativeEditorTools::EditClose(Document);
   {
     const TBusyFlag busy(Context.Busy);
@@ -130,7 +130,7 @@ void TDocumentMouse::ShowCropWindow(TdtpCropBitmap& box) {
     box.Duplicate = Context.ProjectFolder() + "Images/" + FileNameOf(box.Thumbnail);
     TfrmCropBitmap* form = CreateCropDialog();
     LoadDesign(*form, "frmCropBitmap");
-    Context.Offers.PrepareCropDialog(*form);
+    if (explainsEnhancement) Context.Offers.PrepareCropDialog(*form);
     ShowCropDialog(box, form);
   }
   Context.UpdateMenu();

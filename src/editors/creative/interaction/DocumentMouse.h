@@ -23,7 +23,7 @@ class TDocumentMouse : public TEditorController {
   void RightPress(QPoint pos);
   bool DoubleClick(QPoint pos);
   void ShowProductHint(QPoint pos);
-  void ShowCropWindow(TdtpCropBitmap& box);
+  void ShowCropWindow(TdtpCropBitmap& box, bool explainsEnhancement);
   void RepairCrop(TdtpCropBitmap& box) const;
   void ExchangePhotos(TdtpCropBitmap& source, TdtpCropBitmap& target);
 

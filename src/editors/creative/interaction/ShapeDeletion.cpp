@@ -45,7 +45,7 @@ TDeleted DeleteSelectedShapes(TEditorContext& context) {
     TdtpCropBitmap* box = AsPhotoBox(shape);
     const bool isFilledBox = box && box->Tag() != PlaceholderTag;
     if (!shape->AllowDelete() && !isFilledBox) continue;
-    if (box && IsBackground(box) && IsOutsideOfCard(context) && context.Offers.AddBackground.IsOffered()) {
+    if (box && IsBackground(box) && IsOutsideOfCard(context)) {
       cleansCard = true;
     } else if (box) {
       (IsBackground(box) ? deleted.Background : deleted.PhotoBoxes) = true;

@@ -7,7 +7,8 @@
 #include <QLabel>
 #include <QMouseEvent>
 
-TToolBox::TToolBox(QWidget* parent, const QString& name) : TPanel(parent), FButtons(new QHBoxLayout) {
+TToolBox::TToolBox(QWidget* parent, const QString& name)
+    : TPanel(parent), FRows(new QVBoxLayout), FButtons(new QHBoxLayout) {
   setObjectName(name);
   setProperty("skin", "TOOLBOX");
   auto* grip = new QLabel(this);
@@ -17,22 +18,26 @@ TToolBox::TToolBox(QWidget* parent, const QString& name) : TPanel(parent), FButt
   grip->setToolTip(_("Toolbox verschieben"));
   grip->setCursor(Qt::SizeAllCursor);
   FButtons->setSpacing(0);
-  FButtons->addWidget(grip);
-  FButtons->addStretch();
+  FRows->setSpacing(3);
+  FRows->addLayout(FButtons);
 
-  auto* rows = new QVBoxLayout(this);
-  rows->setContentsMargins(4, 3, 4, 3);
-  rows->setSpacing(2);
-  rows->setSizeConstraint(QLayout::SetFixedSize);
-  rows->addLayout(FButtons);
+  auto* columns = new QHBoxLayout(this);
+  columns->setContentsMargins(3, 4, 5, 4);
+  columns->setSpacing(1);
+  columns->setSizeConstraint(QLayout::SetFixedSize);
+  columns->addWidget(grip);
+  columns->addLayout(FRows);
   hide();
 }
 
 void TToolBox::AddButton(const QString& name, QAction& command) {
-  FButtons->insertWidget(FButtons->count() - 1, NewCommandButton(this, name, command));
+  FButtons->addWidget(NewCommandButton(this, name, command));
 }
 
-void TToolBox::AddRow(QWidget* row) { layout()->addWidget(row); }
+void TToolBox::AddControls(QWidget* row, QWidget* buttons) {
+  FRows->insertWidget(0, row);
+  FButtons->insertWidget(0, buttons, 1);
+}
 
 void TToolBox::mousePressEvent(QMouseEvent* event) { FHeldAt = event->pos(); }
 

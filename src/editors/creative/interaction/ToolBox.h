@@ -3,7 +3,7 @@
 #include "platform/controls/Panel.h"
 
 class QAction;
-class QHBoxLayout;
+class QBoxLayout;
 
 /// A small row of buttons that floats over the page. The customer can drag it away by its grip or its edge.
 class TToolBox : public TPanel {
@@ -13,7 +13,8 @@ class TToolBox : public TPanel {
   TToolBox(QWidget* parent, const QString& name);
 
   void AddButton(const QString& name, QAction& command);
-  void AddRow(QWidget* row);
+  /// A row above the buttons, and further buttons before them.
+  void AddControls(QWidget* row, QWidget* buttons);
 
  signals:
   void Dragged(QPoint corner);  ///< where it wants its corner now, in its parent
@@ -23,6 +24,6 @@ class TToolBox : public TPanel {
   void mouseMoveEvent(QMouseEvent* event) override;
 
  private:
-  QHBoxLayout* FButtons;
+  QBoxLayout *FRows, *FButtons;
   QPoint FHeldAt;
 };

@@ -8,6 +8,25 @@
 
 #include <QLayout>
 
+namespace {
+
+constexpr int ToolBoxGap = 6;
+
+/// Above the shape. Pushed down from the window's edge it would hide what is being worked on, so it takes
+/// another side where one has room.
+QPoint PlaceBeside(const QRect& shape, QSize box, const QRect& room) {
+  const QPoint middle = shape.center() - QPoint(box.width() / 2, box.height() / 2);
+  const int above = shape.top() - ToolBoxGap - box.height(), below = shape.bottom() + ToolBoxGap;
+  const int left = shape.left() - ToolBoxGap - box.width(), right = shape.right() + ToolBoxGap;
+  if (above >= room.top()) return {middle.x(), above};
+  if (below + box.height() <= room.bottom()) return {middle.x(), below};
+  if (left >= room.left()) return {left, middle.y()};
+  if (right + box.width() <= room.right()) return {right, middle.y()};
+  return {middle.x(), above};
+}
+
+}  // namespace
+
 TToolBoxes::TToolBoxes(TEditorContext& context, TTextCommands& texts)
     : TEditorController(context),
       pnlToolsImage(new TToolBox(&context.Window, "pnlToolsImage")),
@@ -35,11 +54,15 @@ TToolBoxes::TToolBoxes(TEditorContext& context, TTextCommands& texts)
     });
 
   Context.Offers.DisableToolsBox = [this] { DisableToolsBox(); };
-  Context.Offers.AddToImageTools = [this](QWidget* row) { pnlToolsImage->AddRow(row); };
-  Context.Offers.AddToTextTools = [this](QWidget* row) { pnlToolsText->AddRow(row); };
-  Context.View.OnUpdateScrollPosition = [this] {
+  Context.Offers.AddToTextTools = std::bind_front(&TToolBox::AddControls, pnlToolsText);
+  const auto follow = [this] {
     if (TToolBox* box = BoxOfSelection(); box && !box->isHidden()) GetToolboxPos(*box);
   };
+  Context.View.OnUpdateScrollPosition = follow;
+  // A text grows while it is typed, and would grow under its box.
+  Hear(Context.Notices.ShapeChanged, [this, follow](TdtpShape*) {
+    if (Context.Editing()) follow();
+  });
   Hear(Context.Notices.UpdateMenu, [this] { UpdateMenu(); });
   Hear(Context.Notices.ShapeDestroy, [this](const TdtpShape* shape) {
     if (shape == FTTBShape) FTTBShape = nullptr;
@@ -93,18 +116,13 @@ QPoint TToolBoxes::ShapeCorner() const {
 }
 
 void TToolBoxes::GetToolboxPos(TToolBox& box) {
-  constexpr int gap = 6;
   box.ensurePolished();
   box.layout()->activate();
   const QWidget& viewport = *Context.View.viewport();
-  const QRect room =
-      QRect(viewport.mapTo(&Context.Window, QPoint()), viewport.size()).adjusted(gap, gap, -gap, -gap);
+  const QRect room = QRect(viewport.mapTo(&Context.Window, QPoint()), viewport.size())
+                         .adjusted(ToolBoxGap, ToolBoxGap, -ToolBoxGap, -ToolBoxGap);
   const QRect shape(ShapeCorner(), Document.GetSelection(0)->BoundsRect().size());
-  QPoint corner(shape.center().x() - box.width() / 2, shape.top() - box.height() - gap);
-  // Pushed down from the window's edge it would hide the very line that is being typed.
-  if (corner.y() < room.top() && shape.bottom() + gap + box.height() <= room.bottom())
-    corner.setY(shape.bottom() + gap);
-  if (FTTBPosition) corner = shape.topLeft() + *FTTBPosition;
+  const QPoint corner = FTTBPosition ? shape.topLeft() + *FTTBPosition : PlaceBeside(shape, box.size(), room);
   box.move(std::max(room.left(), std::min(corner.x(), room.right() + 1 - box.width())),
            std::max(room.top(), std::min(corner.y(), room.bottom() + 1 - box.height())));
   box.raise();

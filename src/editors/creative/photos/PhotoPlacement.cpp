@@ -89,19 +89,18 @@ TPhotoPlacement::TOutcome TPhotoPlacement::AddImagesToDocument(const QStringList
     if (pixels.isEmpty()) {
       outcome.Unreadable.append(file);
     } else if (IsPngFile(file)) {
-      outcome.HasLeftOutClipart = !FContext.Offers.AddClipart.IsOffered();
       FContext.Offers.AddClipart(file, QPointF(place.X + offset, place.Y + offset),
                                  ShapeRoles::PlainPictureTag);
       offset += CascadeStep;
     } else if (!boxes.empty()) {
       box = boxes.front();
       boxes.pop_front();
-      AddImageToCropBitmap(*box, file, TagFor(file));
+      AddImageToCropBitmap(*box, file, FContext.Offers.IsImageEnhancementActivated(file));
       if (box == target)
         place = {std::trunc(box->DocLeft()) + CascadeStep, std::trunc(box->DocTop()) + CascadeStep};
     } else if (!SameText(FContext.Product(), u"STR")) {  // a sticker has the boxes that it came with
       box = &AddCropBitmapShape(
-          file, TagFor(file),
+          file, FContext.Offers.IsImageEnhancementActivated(file),
           fillsPage ? TSingleRect{0, 0, page.DocWidth(), page.DocHeight()}
                     : GetDefaultCropBitmapSize(page, pixels, place.X + offset, place.Y + offset));
       offset += CascadeStep;
@@ -133,13 +132,6 @@ TdtpCropBitmap& TPhotoPlacement::AddCropBitmapShape(const QString& file, int tag
   return box;
 }
 
-int TPhotoPlacement::TagFor(const QString& file) const {
-  if (FContext.Offers.IsImageEnhancementActivated.IsOffered())
-    return FContext.Offers.IsImageEnhancementActivated(file);
-  return FContext.xmlProject->Root().AttributeIs("ieunedited", "0") ? ShapeRoles::PlainPictureTag
-                                                                    : ShapeRoles::ContentTag;
-}
-
 void TPhotoPlacement::AddEmptyBox() {
   CreativeEditorTools::UnselectAll(FContext.Document);
   const bool wasFree = CreativeEditorTools::IsPageFreeOfShapes(FContext.Page());
@@ -168,7 +160,4 @@ void TPhotoPlacement::TellWhatWasLeftOut(const TOutcome& outcome) const {
   if (!names.isEmpty())
     MainApp.GetUIServices()->ShowWarningMessage(Format(
         _("Diese Fotos lassen sich nicht öffnen und wurden nicht platziert:\r\r%s"), {names.join(", ")}));
-  if (outcome.HasLeftOutClipart)
-    MainApp.GetUIServices()->ShowInfoMessage(
-        _("PNG-Bilder können nicht auf der Seite platziert werden. Sie bleiben in der Bildauswahl."));
 }

@@ -26,14 +26,13 @@ class TPhotoPlacement {
 
  private:
   struct TOutcome {
-    bool HasPoorQuality = false, HasLeftOutClipart = false;
+    bool HasPoorQuality = false;
     QStringList Unreadable;
   };
 
   TOutcome AddImagesToDocument(const QStringList& thumbnails, TFloatPoint place, TdtpCropBitmap* target);
   std::deque<TdtpCropBitmap*> GetEmptyCropBitmapShapes(const TdtpCropBitmap* except) const;
   TdtpCropBitmap& AddCropBitmapShape(const QString& file, int tag, const TSingleRect& place);
-  int TagFor(const QString& file) const;
   void TellLayouts(bool hasFilledFreePage);
   void TellWhatWasLeftOut(const TOutcome& outcome) const;
 

@@ -20,6 +20,7 @@ class TEditorFixture : public TNewProjectFixture {
     Row->addWidget(&Context.View, 1);
     Row->addWidget(&Context.Sheets);
     Window.resize(1022, 580);
+    Context.Offers.IsImageEnhancementActivated = [](const QString&) { return ShapeRoles::ContentTag; };
   }
   void TearDown() override { Context.Close(); }
 

@@ -10,6 +10,7 @@
 #include "editors/creative/dialogs/DescriptionDialog.h"
 #include "editors/creative/dialogs/PageStripList.h"
 #include "editors/creative/dialogs/ProjectPreview.h"
+#include "editors/creative/dialogs/ScopeDialogs.h"
 #include "editors/creative/dialogs/frmCreativeEditorPool.h"
 #include "editors/creative/dialogs/frmCreativeEditorPreviewAdv.h"
 #include "editors/creative/extras/OptionsFrames.h"
@@ -411,6 +412,8 @@ TEST_F(EditorWindow, ABookFromTheAssistantReplacesTheOpenOneUnlessItIsDamaged) {
 TEST_F(EditorWindow, WhatIsSavedAfterAnyRunOfWorkIsWhatTheEditorShows) {
   PortalTools::DisableMessage("qualityeditor");
   const QString file = NewProject("ALB000020", 3);
+  for (const char* note : {"IMAGEENHANCEMENTINFO", "IMAGEENHANCEMENTOFF"})
+    RemoveFolder(ResourcesFolder() + "Html/" + note);
   OpenFile(file);
   TEditorContext& context = Context();
   TdtpDocument& document = context.Document;
@@ -434,7 +437,30 @@ TEST_F(EditorWindow, WhatIsSavedAfterAnyRunOfWorkIsWhatTheEditorShows) {
       command.trigger();
     };
   };
+  const auto clickOnAny = [&](std::vector<const char*> buttons) {
+    return [&, buttons] {
+      selectAny();
+      Click(buttons[dice() % buttons.size()]);
+    };
+  };
   const std::function<void()> works[] = {
+      clickOnAny({"btnShapeCropPlus", "btnShapeCropMinus", "btnShapeRotateLeft", "chbEnhancement"}),
+      clickOnAny({"btnOpacityMin", "btnBrightnessMax", "btnContrastMin", "btnSaturationMax", "btnTextBold"}),
+      [&] {
+        selectAny();
+        QWidget& field =
+            Control<QWidget>(std::array{"edtShapeWidth", "edtShapeTop", "edtShapeAngle"}[dice() % 3]);
+        for (const Qt::Key key : {Qt::Key_PageUp, Qt::Key_Return}) QTest::keyClick(&field, key);
+      },
+      [&] {
+        selectAny();
+        WhenShown<TScopeDialog>([&](TScopeDialog& dialog) {
+          const auto choices = dialog.findChildren<QRadioButton*>();
+          for (int i = 0; i < 2; ++i) choices[below(static_cast<int>(choices.size()))]->click();
+          dialog.findChild<QPushButton*>("btNext")->click();
+        });
+        Click(std::array{"btnFrame", "btnShadow", "btnImageEffects"}[dice() % 3]);
+      },
       [&] { strip.SelectOnly(below(4)); },
       [&] {
         pool.SelectOnly(below(pool.Count()));
@@ -486,8 +512,9 @@ TEST_F(EditorWindow, WhatIsSavedAfterAnyRunOfWorkIsWhatTheEditorShows) {
         .remove(QRegularExpression("\\s*<PreserveAspect>.*</PreserveAspect>"))
         .toStdString();
   };
-  for (int round = 0; round < 15; ++round) {
+  for (int round = 0; round < 20; ++round) {
     SCOPED_TRACE(round);
+    const std::string saved = contentOf(*OpenDocument(file));
     for (int step = 0; step < 8; ++step) {
       works[dice() % std::size(works)]();
       ProcessMessages();
@@ -496,7 +523,7 @@ TEST_F(EditorWindow, WhatIsSavedAfterAnyRunOfWorkIsWhatTheEditorShows) {
     const std::string shown = contentOf(document);
     int steps = 0;
     for (; context.UndoObj.CanUndo(); ++steps) commands.acUndo.trigger();
-    ASSERT_EQ(contentOf(document), contentOf(*OpenDocument(file)));
+    ASSERT_EQ(contentOf(document), saved);
     while (steps-- > 0) commands.acRedo.trigger();
     // As on leaving: what does not count as modified is not saved.
     if (frmCreativeEditor->IsModified()) context.SaveDocument();

@@ -102,7 +102,7 @@ TEST_F(Photos, TheBoxUnderTheMouseComesFirstThenTheEmptyOnesAndNeverABackground)
     Boxes().back()->SetDocBounds(left, 10, left == 100 ? 5000 : 60, left == 100 ? 2 : 40);
   }
   Boxes()[3]->SetTag(ShapeRoles::NeverFilledTag);
-  Context.xmlProject->Root().SetAttribute("ieunedited", "0");
+  Context.Offers.IsImageEnhancementActivated = [](const QString&) { return ShapeRoles::PlainPictureTag; };
   DropFromPool({0, 1, 2, 3}, 230, 30);
   EXPECT_EQ(Shown(), "IMG2 IMG3 IMG1 IMG4 Default");
   EXPECT_EQ(Boxes()[2]->Tag(), 2);
@@ -180,9 +180,8 @@ TEST_F(Photos, WhatCannotBePlacedIsNamed) {
   List.AddPhoto(NewPhoto("IMG9.PNG"), "Stern.png");
   DropFromPool({0, 1, 2}, 60, 40);
   EXPECT_EQ(Shown(), "IMG2");
-  ASSERT_EQ(Messages->Shown.size(), 2);
+  ASSERT_EQ(Messages->Shown.size(), 1);
   EXPECT_TRUE(Messages->Shown[0].endsWith("Foto 1.jpg"));
-  EXPECT_TRUE(Messages->Shown[1].startsWith("PNG-Bilder"));
 
   QPointF clipart;
   Context.Offers.AddClipart = [&](const QString&, std::optional<QPointF> place, int) { clipart = *place; };

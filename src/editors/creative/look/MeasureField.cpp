@@ -1,0 +1,56 @@
+#include "editors/creative/look/MeasureField.h"
+
+#include "platform/text/Numbers.h"
+
+#include <QKeyEvent>
+
+TMeasureField::TMeasureField(const QString& name, const QString& meaning) {
+  constexpr double largest = 9999.99;
+  setObjectName(name);
+  setToolTip(meaning);
+  setAccessibleName(meaning);
+  QLocale numbers(UserDecimalSeparator() == ',' ? QLocale::German : QLocale::C);
+  numbers.setNumberOptions(QLocale::OmitGroupSeparator);
+  setLocale(numbers);
+  setRange(-largest, largest);
+  setSingleStep(0.1);
+  setAlignment(Qt::AlignRight);
+  setFocusPolicy(Qt::StrongFocus);
+  setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Fixed);
+}
+
+void TMeasureField::Show(float measure) {
+  setValue(measure);
+  FShown = value();
+}
+
+std::optional<float> TMeasureField::Changed(std::optional<float> limit) {
+  interpretText();
+  if (limit && value() > *limit) setValue(*limit);
+  return value() == FShown ? std::nullopt : std::optional(static_cast<float>(value()));
+}
+
+/// Point and comma both begin the decimals, or "12.5" would be read as 125.
+QValidator::State TMeasureField::validate(QString& text, int& position) const {
+  for (const char separator : {'.', ','}) text.replace(separator, locale().decimalPoint());
+  return QDoubleSpinBox::validate(text, position);
+}
+
+void TMeasureField::fixup(QString& text) const {
+  if (text.trimmed().isEmpty()) text = "0";
+}
+
+void TMeasureField::keyPressEvent(QKeyEvent* event) {
+  if (event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter)
+    emit Entered();
+  else
+    QDoubleSpinBox::keyPressEvent(event);
+}
+
+/// The wheel scrolls the sheet, unless the customer is in the field.
+void TMeasureField::wheelEvent(QWheelEvent* event) {
+  if (hasFocus())
+    QDoubleSpinBox::wheelEvent(event);
+  else
+    event->ignore();
+}

@@ -1,0 +1,211 @@
+#include "LookFixture.h"
+#include "document/effects/dtpColorEffects.h"
+#include "editors/common/operations/SpineTitle.h"
+#include "editors/creative/dialogs/frmColors.h"
+#include "platform/controls/ChoiceBox.h"
+
+#include <QDoubleSpinBox>
+#include <QLineEdit>
+#include <QSlider>
+#include <QWheelEvent>
+
+namespace {
+
+class Properties : public TLookFixture {
+ protected:
+  QSlider& Bar(const char* name) const { return Control<QSlider>(name); }
+  void Type(QWidget& field, const QString& text, bool enter = true) {
+    QTest::keyClick(&field, Qt::Key_A, Qt::ControlModifier);
+    QTest::keyClick(&field, Qt::Key_Backspace);
+    QTest::keyClicks(&field, text);
+    if (enter) QTest::keyClick(&field, Qt::Key_Return);
+  }
+  void Type(const char* name, const QString& text) { Type(Control<QWidget>(name), text); }
+  int UndoAll() {
+    int steps = 0;
+    for (; Context.UndoObj.CanUndo(); ++steps) Commands.acUndo.trigger();
+    return steps;
+  }
+};
+
+TEST_F(Properties, BarsSetTheEffectsAndShowThemAgain) {
+  TdtpCropBitmap& box = SelectedPhoto();
+  Control("btnBrightness").click();
+  EXPECT_EQ(box.Tag(), 1) << "a neutral effect leaves the enhancement on";
+  ASSERT_TRUE(box.HasEffect<TdtpBrightContrEffect>());
+  Bar("trbSaturation").setValue(-300);
+  Bar("trbSaturation").setValue(-400);
+  EXPECT_EQ(box.Tag(), 1);
+  ExpectEnhancementNote();
+  Bar("trbBrightness").setValue(-990);
+  EXPECT_EQ(box.Tag(), 2);
+  Control("btnBrightnessMin").click();
+  Bar("trbContrast").setValue(500);
+  Control("btnOpacityMin").click();
+
+  EXPECT_EQ(box.GetEffectCount(), 2);
+  EXPECT_FLOAT_EQ(box.EffectByClass<TdtpBrightContrEffect>()->Brightness(), -200);
+  EXPECT_FLOAT_EQ(box.EffectByClass<TdtpBrightContrEffect>()->Contrast(), 2.25);
+  EXPECT_FLOAT_EQ(box.EffectByClass<TdtpHSLAdjustEffect>()->Saturation(), -0.4F);
+  EXPECT_EQ(box.MasterAlpha(), 250);
+  const auto shown = [this] {
+    QStringList texts;
+    for (const char* name : {"edtOpacity", "edtBrightness", "edtContrast", "edtSaturation"})
+      texts << Control<QLineEdit>(name).text();
+    return texts.join(' ');
+  };
+  Select({});
+  EXPECT_EQ(shown(), "100 0 0 0");
+  EXPECT_FALSE(Bar("trbOpacity").isEnabled());
+  Select({&box});
+  EXPECT_EQ(shown(), "98 -100 50 -40");
+
+  Select({&AddClipart()});
+  for (int i = 0; i < 2; ++i) Control("btnContrastMax").click();
+  Control("btnSaturationMax").click();
+  EXPECT_EQ(shown(), "100 0 4 0") << "a clipart has no saturation";
+  Select({&AddTextBox("Sommer", {30, 200, 120, 215})});
+  EXPECT_TRUE(Bar("trbOpacity").isEnabled());
+  EXPECT_FALSE(Bar("trbContrast").isEnabled());
+}
+
+TEST_F(Properties, ABarActsOnceWhenMouseKeyOrWheelLetGo) {
+  TdtpCropBitmap& box = SelectedPhoto();
+  Context.UndoObj.UndoClear();
+  QSlider& bar = Bar("trbOpacity");
+  const QPoint handle(bar.width() - 8, bar.height() / 2);
+  QTest::mousePress(&bar, Qt::LeftButton, {}, handle);
+  for (const int way : {20, 50}) QTest::mouseMove(&bar, handle - QPoint(way, 0));
+  const int pulled = bar.value();
+  Context.UpdateMenu();
+  EXPECT_LT(pulled, 255);
+  EXPECT_EQ(box.MasterAlpha(), 255);
+  QTest::mouseRelease(&bar, Qt::LeftButton, {}, handle - QPoint(50, 0));
+  EXPECT_EQ(box.MasterAlpha(), pulled);
+
+  for (int i = 0; i < 3; ++i) QTest::keyPress(&bar, Qt::Key_Left);
+  EXPECT_EQ(box.MasterAlpha(), pulled);
+  QTest::keyRelease(&bar, Qt::Key_Left);
+  EXPECT_EQ(box.MasterAlpha(), pulled - 15);
+
+  for (int i = 0; i < 2; ++i) {
+    QWheelEvent turn(handle, bar.mapToGlobal(handle), {}, {0, -120}, {}, {}, Qt::NoScrollPhase, false);
+    QApplication::sendEvent(&bar, &turn);
+  }
+  EXPECT_EQ(box.MasterAlpha(), pulled - 15);
+  EXPECT_TRUE(QTest::qWaitFor([&] { return box.MasterAlpha() < pulled - 15; }));
+  EXPECT_EQ(box.MasterAlpha(), bar.value());
+  EXPECT_EQ(UndoAll(), 3);
+}
+
+TEST_F(Properties, OnlyTheMeasuresThatWereChangedAreApplied) {
+  TdtpCropBitmap& box = AddPhotoBox(Photo, {30.123F, 60.456F, 110.127F, 120.461F});
+  TdtpCropBitmap& other = AddPhotoBox(Photo, {150, 60, 190, 90});
+  Select({&box});
+  Context.UndoObj.UndoClear();
+  const float top = box.DocTop(), height = box.DocHeight();
+  for (const char* button : {"btnShapeHeight", "btnShapeLeft", "btnShapeAngle"}) Control(button).click();
+  EXPECT_FALSE(Context.UndoObj.CanUndo());
+
+  Type("edtShapeLeft", "12.5");
+  Type("edtShapeWidth", "40,25");
+  Type("edtShapeAngle", "-10");
+  EXPECT_EQ(box.DocRect(), (TFloatRect{12.5, top, 52.75, top + height}));
+  EXPECT_EQ(box.DocAngle(), 350);
+  EXPECT_NEAR(1.0 * box.CropRect().Width() / box.CropRect().Height(), 40.25 / height, 0.01)
+      << "not stretched";
+  Type("edtShapeHeight", "9000");
+  EXPECT_NEAR(box.DocHeight(), 1.25 * Context.Page().DocHeight(), 0.01);
+  ProcessMessages();
+  EXPECT_EQ(QualityMessages, 1);
+
+  other.SetAllowMove(false);
+  Select({&box, &other});
+  Type("edtShapeWidth", "5");
+  Type("edtShapeTop", "");
+  EXPECT_EQ(other.DocRect(), (TFloatRect{150, 60, 160, 90}));
+  EXPECT_EQ(box.DocWidth(), 10);
+  EXPECT_EQ(box.DocTop(), 0);
+
+  other.SetName("BACKGROUND");
+  Select({&other});
+  EXPECT_TRUE(Control<QWidget>("pnlDimensions").isHidden());
+}
+
+TEST_F(Properties, TheTextBoxShowsAndSetsTheFontWhichNewTextsTake) {
+  TdtpPolygonMemo& text = AddTextBox("Sommer", {30, 100, 150, 115});
+  text.SetFontName("Keine solche Schrift");
+  Select({&text});
+  auto& fonts = Control<TChoiceBox>("cboFont");
+  EXPECT_EQ(fonts.currentText(), "Arial");
+  EXPECT_EQ(Control<QComboBox>("cboFontSize").currentText(), "14");
+  EXPECT_TRUE(Control("btnTextLeftAlign").isChecked());
+
+  const std::pair<const char*, float> sizes[] = {
+      {"5", 6}, {"400", 320}, {"12,5", 12.5}, {",,", 12.5}, {"2x0", 20}};
+  for (const auto& [typed, points] : sizes) {
+    Type("cboFontSize", typed);
+    EXPECT_NEAR(text.GetFontHeightPts(), points, 0.001) << typed;
+  }
+  ASSERT_TRUE(fonts.Choose("Times New Roman"));
+  emit fonts.activated(fonts.currentIndex());
+  for (const char* button : {"btnTextBold", "btnTextUnderline", "btnTextRightAlign"}) Control(button).click();
+  WhenShown<TfrmColors>([](TfrmColors& colors) {
+    colors.PreDefinedColors[32]->click();
+    colors.btNext->click();
+  });
+  Control("btnFontColor").click();
+  EXPECT_EQ(text.Alignment(), taRightJustify);
+  EXPECT_FALSE(Context.UseDesignTextSettings);
+
+  Commands.acShapeAddText.trigger();
+  for (const TdtpPolygonText* each :
+       {static_cast<TdtpPolygonText*>(&text), ShapeRoles::AsText(Document.GetSelection(0))}) {
+    EXPECT_EQ(each->FontName(), "Times New Roman");
+    EXPECT_EQ(each->FontStyle(), fsBold | fsUnderline);
+    EXPECT_EQ(each->FontColor(), TColor{0x1D1DC9});
+    EXPECT_NEAR(each->GetFontHeightPts(), 20, 0.001);
+  }
+}
+
+TEST_F(Properties, AStyleChosenWhileTypingIsAStepOfItsOwnAndTheBoxKeepsClearOfTheText) {
+  TdtpPolygonMemo& text = AddTextBox("", {30, 1, 150, 16});
+  Select({&text});
+  Context.UndoObj.UndoClear();
+  Document.DoEditStart(&text);
+  QTest::keyClicks(&Context.View, "Am");
+  Control("btnTextItalic").click();
+  for (int line = 0; line < 12; ++line) {
+    QTest::keyClick(&Context.View, Qt::Key_Return);
+    QTest::keyClicks(&Context.View, "Meer");
+  }
+  ASSERT_TRUE(text.IsEditing());
+  const QWidget& box = Control<QWidget>("pnlToolsText");
+  EXPECT_TRUE(box.isVisible());
+  EXPECT_FALSE(box.geometry().intersects(
+      text.BoundsRect().translated(Context.View.viewport()->mapTo(&Window, QPoint()))));
+  EXPECT_EQ(UndoAll(), 3);
+}
+
+TEST_F(Properties, TheSpinesTitleStaysOnTheSpineAndTakesTheColourOfTheCovers) {
+  Document.SetCurrentPageIndex(0);
+  using CreativeEditorTools::FindShapeByName;
+  TdtpPolygonText& spine = *ShapeRoles::AsText(FindShapeByName("COVERTITLESLAVE", Context.Page()));
+  const int pages = 2 * (Document.GetPageCount() - 1);
+  CreativeEditorTools::GetPagesItem("ALB", "ALB000020", pages).SetAttribute("maxfontsize", "80");
+  const auto middle = [&spine] { return (spine.RealRect().Left + spine.RealRect().Right) / 2; };
+  const float before = middle();
+  Select({&spine});
+  Type("cboFontSize", "28");
+  EXPECT_NEAR(spine.GetFontHeightPts(), 22, 0.001);
+  EXPECT_NEAR(middle(), before, 0.05);
+
+  TdtpPolygonMemo& title = AddTextBox("Sommer", {250, 100, 380, 115});
+  title.SetName("COVERTITLEMASTER");
+  title.SetFontColor(TColor{0x123456});
+  Select({&title});
+  Control("btnTextBold").click();
+  EXPECT_EQ(spine.FontColor(), TColor{0x123456});
+}
+
+}  // namespace
