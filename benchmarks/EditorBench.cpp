@@ -13,15 +13,19 @@
 #include "editors/creative/dialogs/PageStripList.h"
 #include "editors/creative/dialogs/StripPictures.h"
 #include "editors/creative/frame/frmCreativeEditor.h"
+#include "editors/creative/look/ShapeEffects.h"
+#include "foundation/imaging/ImageEnTools.h"
 #include "platform/application/Application.h"
 #include "platform/images/ImageFile.h"
 #include "projects/files/EditorParams.h"
 #include "support/NewProjectFixture.h"
 
+#include <QBuffer>
 #include <QDropEvent>
 #include <QElapsedTimer>
 #include <QKeyEvent>
 #include <QMimeData>
+#include <QSlider>
 
 using namespace CreativeEditorTools;
 
@@ -235,6 +239,107 @@ void Recount(benchmark::State& state) {
   TimeTen(state, [](TOpenEditor& editor, int) { return Seconds([&] { editor.Context.SetImagePool(); }); });
 }
 
+// The look of photos. ---------------------------------------------------------------------------------------
+
+TdtpCropBitmap& SelectFirstPhoto(const TOpenEditor& editor) {
+  for (TdtpShape* shape : ShapesOf(editor.Context.Page()))
+    if (shape->GetName() == "IMAGE" && ShapeRoles::HoldsPhoto(*shape)) {
+      editor.Context.Document.AddToSelection(shape);
+      ProcessMessages();
+      return *ShapeRoles::AsPhotoBox(shape);
+    }
+  throw std::runtime_error("no photo on the page");
+}
+
+/// The slowest of all four bars, on a photo that fills the double page.
+void ReleaseBar(benchmark::State& state) {
+  TOpenEditor editor(Book());
+  editor.TurnTo(5);
+  TdtpCropBitmap& photo = SelectFirstPhoto(editor);
+  photo.SetTag(ShapeRoles::PlainPictureTag);
+  photo.SetDocBounds(0, 0, editor.Context.Page().DocWidth(), editor.Context.Page().DocHeight());
+  ProcessMessages();
+  for (auto _ : state) {
+    double slowest = 0;
+    for (const char* name : {"trbOpacity", "trbBrightness", "trbContrast", "trbSaturation"}) {
+      QSlider& bar = *editor.Window.findChild<QSlider*>(name);
+      editor.Context.UndoObj.UndoClear();
+      slowest = std::max(slowest, Seconds([&] {
+                           bar.setValue(bar.value() - 100);
+                           ProcessMessages();
+                         }));
+      if (!editor.Context.UndoObj.CanUndo()) state.SkipWithError("nothing has changed");
+    }
+    state.SetIterationTime(slowest);
+  }
+}
+
+/// Until the strip shows it too. Told of a saving, the strip paints at once what it would paint in pauses.
+double SecondsWithStrip(TOpenEditor& editor, const std::function<void()>& command) {
+  return Seconds([&] {
+    command();
+    ProcessMessages();
+    editor.Context.Notices.Saved.Call();
+  });
+}
+
+void FrameAllPages(benchmark::State& state, bool timesUndo) {
+  for (auto _ : state) {
+    TOpenEditor editor(Book());
+    editor.TurnTo(5);
+    const double framing = SecondsWithStrip(editor, [&] { SetFrame(editor.Context, scopeProject, {}, 2); });
+    const double undoing = SecondsWithStrip(editor, [&] { editor.Undo(); });
+    state.SetIterationTime(timesUndo ? undoing : framing);
+  }
+}
+
+void LoadAndPaintBare(benchmark::State& state, bool isFramed) {
+  QBuffer stored;
+  stored.open(QIODevice::ReadWrite);
+  {
+    TOpenEditor editor(Book());
+    SetFrame(editor.Context, scopeProject, {}, isFramed ? 2 : 0);
+    editor.Context.Document.SaveToStream(stored);
+  }
+  for (auto _ : state)
+    state.SetIterationTime(Seconds([&] {
+      TdtpDocument document;
+      stored.seek(0);
+      document.LoadFromStream(stored);
+      for (int index = 0; index < document.GetPageCount(); ++index) {
+        TdtpPage& page = *document.GetLoadedPages(index);
+        TStripPictures::Paint(document, page);
+        page.DropPictures();
+      }
+    }));
+}
+
+/// A photo of 24 megapixels in a book of its own, for turning saves the pages.
+void TurnPhoto(benchmark::State& state, bool isBare) {
+  static const QByteArray large = EncodeJpeg(MakePhoto(6000, 4000, 1), {.Quality = 90});
+  for (auto _ : state) {
+    {
+      const QString file = NewBook(100);
+      TOpenEditor editor(file);
+      editor.TurnTo(5);
+      const QString working = SelectFirstPhoto(editor).Image().GetFileName();
+      const QString full = editor.Context.ProjectFolder() + "Images/" + FileNameOf(working);
+      WriteFileSafely(full, large);
+      state.SetIterationTime(Seconds([&] {
+        if (isBare) {
+          for (const QString& copy : {full, working}) ImageEnTools::JpegRotate(copy, copy + ".jpg", 90);
+          editor.Context.Document.SaveToFile(ProjectPaths::DatFileOf(file));
+        } else {
+          editor.Context.Commands.acShapeRotateRight.trigger();
+          ProcessMessages();
+        }
+      }));
+      if (!isBare && !editor.Context.UndoObj.CanUndo()) state.SkipWithError("nothing was turned");
+    }
+    ProjectPathDelete();
+  }
+}
+
 // The whole book. -------------------------------------------------------------------------------------------
 
 void AddDoublePage(benchmark::State& state) {
@@ -281,6 +386,13 @@ int main(int argc, char** argv) {
       {"DropPhoto", DropPhoto},
       {"UndoDrop", UndoDrop},
       {"Recount", Recount},
+      {"ReleaseBar", ReleaseBar},
+      {"FrameAll", [](benchmark::State& state) { FrameAllPages(state, false); }},
+      {"FrameAllBare", [](benchmark::State& state) { LoadAndPaintBare(state, true); }},
+      {"UndoFrameAll", [](benchmark::State& state) { FrameAllPages(state, true); }},
+      {"UndoFrameAllBare", [](benchmark::State& state) { LoadAndPaintBare(state, false); }},
+      {"TurnPhoto", [](benchmark::State& state) { TurnPhoto(state, false); }},
+      {"TurnPhotoBare", [](benchmark::State& state) { TurnPhoto(state, true); }},
       {"AddDoublePage", AddDoublePage},
       {"VisitEveryPage", VisitEveryPage}};
   for (const auto& [name, run] : runs)
@@ -294,6 +406,10 @@ int main(int argc, char** argv) {
        Below("Editor: typed letter, 95th percentile", "TypedLetter", 16),
        Below("Editor: turn a page", "TurnPage", 100), Below("Editor: drop a photo", "DropPhoto", 150),
        Below("Editor: undo the drop", "UndoDrop", 150), Below("Editor: recount", "Recount", 20),
+       Below("Editor: from a bar to the repainted page", "ReleaseBar", 150),
+       Ratio("Editor: a frame on all pages", "FrameAll", "FrameAllBare", 1.5),
+       Ratio("Editor: undo that frame", "UndoFrameAll", "UndoFrameAllBare", 1.5),
+       Ratio("Editor: turn a photo of 24 MP", "TurnPhoto", "TurnPhotoBare", 1.3),
        Below("Editor: add a double page", "AddDoublePage", 1000),
        Below("Editor: peak memory", "VisitEveryPage#MiB", 600)});
 }

@@ -61,6 +61,7 @@ TEST_F(Effects, ReachWhatTheirScopeHoldsAndAreUndoneAsOneStep) {
   for (const auto& each : cases) {
     SCOPED_TRACE(each.Browned);
     Context.UndoObj.UndoClear();
+    Select({});
     for (TdtpShape* shape : ShapesOf(Context.Page()))
       if (each.SelectsAny &&
           (ShapeRoles::IsGroup(shape) || shape->TagVariant() == "chosen" || shape->TagVariant() == "ground"))
@@ -72,7 +73,6 @@ TEST_F(Effects, ReachWhatTheirScopeHoldsAndAreUndoneAsOneStep) {
     EXPECT_EQ(Having<TdtpShadowEffect>(), each.Framed);
     EXPECT_EQ(Having<TdtpSepiaEffect>(), each.Browned);
     for (int i = 0; i < 3; ++i) Commands.acUndo.trigger();
-    Select({});
     EXPECT_EQ(Having<TdtpFrameEffect>() + Having<TdtpShadowEffect>() + Having<TdtpSepiaEffect>(), "");
   }
 }

@@ -10,7 +10,7 @@ namespace {
 class PhotoCommands : public TLookFixture {
  protected:
   QStringList Files(const char* folder) const {
-    return QDir(Context.ProjectFolder() + folder).entryList({"IMG*", ".*IMG*"}, QDir::Files | QDir::Hidden);
+    return QDir(Context.ProjectFolder() + folder).entryList({"IMG1*", ".*"}, QDir::Files | QDir::Hidden);
   }
 };
 
@@ -90,9 +90,9 @@ TEST_F(PhotoCommands, ZoomingKeepsTheMiddleAndTellsOnceWhenThePhotoGetsCoarse) {
   box.SetCropRect({100, 50, 121, 250});
   Control("btnShapeCropPlus").click();
   EXPECT_EQ(box.CropRect().ToRect().size(), QSize(20, 187));
-  box.SetCropRect({300, 100, 400, 175});
+  box.SetCropRect({300, 100, 400, 180});
   Control("btnShapeCropMinus").click();
-  EXPECT_EQ(box.CropRect(), (TCropRect{290, 96, 400, 179}));
+  EXPECT_EQ(box.CropRect(), (TCropRect{290, 96, 400, 184}));
 }
 
 TEST_F(PhotoCommands, OnlyTheCropWindowOfADoubleClickExplainsTheEnhancement) {
