@@ -512,9 +512,11 @@ TEST_F(EditorWindow, WhatIsSavedAfterAnyRunOfWorkIsWhatTheEditorShows) {
         .remove(QRegularExpression("\\s*<PreserveAspect>.*</PreserveAspect>"))
         .toStdString();
   };
+  // The log reaches back to the last real saving. A turn writes the file too, but stays a step.
+  std::string saved = contentOf(*OpenDocument(file));
+  const TSubscription follow = context.Notices.Saved.Add([&] { saved = contentOf(*OpenDocument(file)); });
   for (int round = 0; round < 20; ++round) {
     SCOPED_TRACE(round);
-    const std::string saved = contentOf(*OpenDocument(file));
     for (int step = 0; step < 8; ++step) {
       works[dice() % std::size(works)]();
       ProcessMessages();
