@@ -5,7 +5,7 @@ from icons import accent, icons, stroke
 from photos import photo
 from svg import *
 
-WIDTH, HEIGHT = 340, 226
+WIDTH, HEIGHT = 320, 220
 
 
 def lines(*spans):

@@ -31,7 +31,8 @@ bool LeadsSomewhere(const QStringList& link) {
 }  // namespace
 
 TEST_F(SamplePages, NameOnlyPicturesAndProductsThatExist) {
-  static const QRegularExpression Picture(R"((?:src="|url\()([^")]+))"), Link(R"re(href="(SELECT[^"]+))re");
+  // What stands in braces is filled in by the program.
+  static const QRegularExpression Picture(R"((?:src="|url\()([^"){]+))"), Link(R"re(href="(SELECT[^"]+))re");
   int pages = 0;
   for (QDirIterator file("portal/Html", {"*.de"}, QDir::Files, QDirIterator::Subdirectories);
        file.hasNext();) {

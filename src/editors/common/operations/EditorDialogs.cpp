@@ -42,6 +42,7 @@ bool ShowEnhancementNote(const QString& page) {
   form.chbDisable->setText(_("Hinweis zukünftig nicht mehr anzeigen."));
   form.chbDisable->setGeometry(16, 303, 468, 38);
   form.HTMLViewer->LoadText(DecodeText(ReadFile(page)).replace("{DIR}", ProgramFolder()));
+  form.btnClose->setDefault(true);
   form.ShowModal();
   return form.chbDisable->isChecked();
 }

@@ -49,7 +49,7 @@ TColorField* AddColorSetting(QFormLayout& form, const QString& name, const QStri
                              TXmlNode defaults) {
   auto* field = NewControl<TColorField>("btn" + name);
   field->setFixedSize(144, 36);
-  field->setToolTip(_("Farbe wählen"));
+  field->setText(_("Farbe wählen"));
   field->SetColor(TextToColor(defaults.AttributeOr("color")).value_or(TColor{0}));
   QObject::connect(field, &TColorField::clicked, field, [field] {
     if (const auto color = TfrmColors::Execute(field->window(), field->Color())) field->SetColor(*color);

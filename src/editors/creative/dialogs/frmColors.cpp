@@ -63,7 +63,7 @@ void TColorField::paintEvent(QPaintEvent*) {
   painter.setBrush(color);
   painter.drawRoundedRect(QRectF(rect()).adjusted(1, 1, -1, -1), 3, 3);
   painter.setPen(qGray(color.rgb()) < 110 ? Qt::white : Qt::black);
-  if (isChecked()) painter.drawText(rect(), Qt::AlignCenter, "X");
+  painter.drawText(rect(), Qt::AlignCenter, isChecked() ? "X" : text());
 }
 
 std::optional<TColor> TfrmColors::Execute(QWidget* owner, std::optional<TColor> currentColor) {

@@ -11,7 +11,7 @@
 class QLineEdit;
 class THSVBox;
 
-/// A patch of one colour that can be clicked. A checked one carries an "X".
+/// A patch of one colour that can be clicked. It carries its text, or an "X" while it is checked.
 class TColorField : public QAbstractButton {
   Q_OBJECT
  public:

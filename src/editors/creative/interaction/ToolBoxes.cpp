@@ -12,17 +12,29 @@ namespace {
 
 constexpr int ToolBoxGap = 6;
 
-/// Above the shape. Pushed down from the window's edge it would hide what is being worked on, so it takes
-/// another side where one has room.
-QPoint PlaceBeside(const QRect& shape, QSize box, const QRect& room) {
+QRect RoomIn(const QWidget& area, const QWidget& window) {
+  return QRect(area.mapTo(&window, QPoint()), area.size())
+      .adjusted(ToolBoxGap, ToolBoxGap, -ToolBoxGap, -ToolBoxGap);
+}
+
+QRect KeptInside(QPoint corner, QSize box, const QRect& room) {
+  return {QPoint(std::max(room.left(), std::min(corner.x(), room.right() + 1 - box.width())),
+                 std::max(room.top(), std::min(corner.y(), room.bottom() + 1 - box.height()))),
+          box};
+}
+
+/// Above the shape, or on another side where it would hide it there. Rather than the shape it covers what
+/// lies around the view.
+QRect PlaceBeside(const QRect& shape, QSize box, const QRect& view, const QRect& around) {
   const QPoint middle = shape.center() - QPoint(box.width() / 2, box.height() / 2);
-  const int above = shape.top() - ToolBoxGap - box.height(), below = shape.bottom() + ToolBoxGap;
-  const int left = shape.left() - ToolBoxGap - box.width(), right = shape.right() + ToolBoxGap;
-  if (above >= room.top()) return {middle.x(), above};
-  if (below + box.height() <= room.bottom()) return {middle.x(), below};
-  if (left >= room.left()) return {left, middle.y()};
-  if (right + box.width() <= room.right()) return {right, middle.y()};
-  return {middle.x(), above};
+  const QPoint corners[] = {{middle.x(), shape.top() - ToolBoxGap - box.height()},
+                            {middle.x(), shape.bottom() + ToolBoxGap},
+                            {shape.left() - ToolBoxGap - box.width(), middle.y()},
+                            {shape.right() + ToolBoxGap, middle.y()}};
+  for (const QRect& room : {view, around})
+    for (const QPoint corner : corners)
+      if (const QRect place = KeptInside(corner, box, room); !place.intersects(shape)) return place;
+  return KeptInside(corners[0], box, view);
 }
 
 }  // namespace
@@ -118,12 +130,11 @@ QPoint TToolBoxes::ShapeCorner() const {
 void TToolBoxes::GetToolboxPos(TToolBox& box) {
   box.ensurePolished();
   box.layout()->activate();
-  const QWidget& viewport = *Context.View.viewport();
-  const QRect room = QRect(viewport.mapTo(&Context.Window, QPoint()), viewport.size())
-                         .adjusted(ToolBoxGap, ToolBoxGap, -ToolBoxGap, -ToolBoxGap);
+  const QRect view = RoomIn(*Context.View.viewport(), Context.Window);
+  const QRect around =
+      RoomIn(*Context.View.parentWidget(), Context.Window).adjusted(0, -ToolBoxGap, 0, ToolBoxGap);
   const QRect shape(ShapeCorner(), Document.GetSelection(0)->BoundsRect().size());
-  const QPoint corner = FTTBPosition ? shape.topLeft() + *FTTBPosition : PlaceBeside(shape, box.size(), room);
-  box.move(std::max(room.left(), std::min(corner.x(), room.right() + 1 - box.width())),
-           std::max(room.top(), std::min(corner.y(), room.bottom() + 1 - box.height())));
+  box.setGeometry(FTTBPosition ? KeptInside(shape.topLeft() + *FTTBPosition, box.size(), view)
+                               : PlaceBeside(shape, box.size(), view, around));
   box.raise();
 }

@@ -49,12 +49,20 @@ TEffectsSheet::TEffectsSheet(TEditorContext& context, QWidget& enhancementPanel)
   rows->setContentsMargins({});
   rows->setSpacing(0);
   rows->addWidget(&enhancementPanel);
-  for (QWidget* row :
-       QWidgetList{FOpacity, FBrightness, FContrast, FSaturation, pnlDimensions, lblSelectHint}) {
+  // The hint takes the place of the fields, so that the bars never jump.
+  auto* foot = new QWidget;
+  auto* place = new QGridLayout(foot);
+  place->setContentsMargins({});
+  place->addWidget(pnlDimensions, 0, 0);
+  place->addWidget(lblSelectHint, 0, 0);
+  QSizePolicy keepsRoom = pnlDimensions->sizePolicy();
+  keepsRoom.setRetainSizeWhenHidden(true);
+  pnlDimensions->setSizePolicy(keepsRoom);
+  for (QWidget* row : QWidgetList{FOpacity, FBrightness, FContrast, FSaturation, foot}) {
     // The rows draw apart as far as the window has room.
     auto* gap = new QWidget;
     gap->setMinimumHeight(3);
-    gap->setMaximumHeight(row == lblSelectHint ? 3 : 20);
+    gap->setMaximumHeight(20);
     rows->addWidget(gap, 10);
     rows->addWidget(row);
   }

@@ -184,7 +184,7 @@ TEST_F(Content, MasksGoOntoThePhotoUnderTheDropOrOntoAScope) {
   SetMask(Context, scopeProject, true, Resource("Masks/maske-kreis.png"));
   EXPECT_EQ(masked(), "xx");
   WhenShown<TfrmCreativeEditorMask>([](TfrmCreativeEditorMask& dialog) {
-    EXPECT_EQ(dialog.effSelect(), scopeSelected);
+    EXPECT_EQ(dialog.Selection(), scopeSelected);
     dialog.findChild<QPushButton*>("btNext")->click();
   });
   Button("btnMasksDelete").click();

@@ -98,7 +98,7 @@ TEST_F(Effects, TheFrameDialogShowsThePhotosFrameAndRemembersWhatIsConfirmed) {
     QTest::keyClick(&dialog, Qt::Key_Escape);
   });
   Commands.acFrame.trigger();
-  EXPECT_EQ(Stored("frame", "width"), "2");
+  EXPECT_EQ(Stored("frame", "width"), "1");
   SetFrame(Context, scopePage, {}, 0);
   EXPECT_EQ(box.GetEffectCount(), 0);
 

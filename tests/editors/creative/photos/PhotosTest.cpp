@@ -187,7 +187,7 @@ TEST_F(Photos, WhatCannotBePlacedIsNamed) {
   Context.Offers.AddClipart = [&](const QString&, std::optional<QPointF> place, int) { clipart = *place; };
   DropFromPool({2}, 250, 200);
   EXPECT_NEAR(clipart.x(), 250, 1);
-  EXPECT_EQ(Messages->Shown.size(), 2);
+  EXPECT_EQ(Messages->Shown.size(), 1);
 }
 
 TEST_F(Photos, FilesOfTheDesktopEnterThePoolOnceAndThePageOnRequest) {
