@@ -109,6 +109,7 @@ room(ordering/service USES ordering/generation basket/account TESTS_USE samplesh
 room(ordering/transfer WINDOWS USES ordering/service shell/services
      TESTS_USE sampleshop basket/ui shell/mainwindow)
 room(ordering/disc WINDOWS USES ordering/transfer TESTS_USE sampleshop basket/ui shell/mainwindow)
+room(ordering/payment WINDOWS USES ordering/transfer TESTS_USE sampleshop basket/ui shell/mainwindow)
 
 room(projects/transfer USES projects/upgrade editors/special)
 room(projects/list WINDOWS USES projects/transfer editors/creative/dialogs basket/model)
@@ -116,7 +117,7 @@ room(projects/list WINDOWS USES projects/transfer editors/creative/dialogs baske
 room(shell/mainwindow WINDOWS USES shell/startscreen basket/offers basket/feedback projects/list)
 
 room(app/start WINDOWS USES shell/settings shell/info
-     shell/mainwindow editors/creative/frame catalogue/ui projects/ui basket/ui ordering/disc
+     shell/mainwindow editors/creative/frame catalogue/ui projects/ui basket/ui ordering/payment ordering/disc
      TESTS_USE sampleshop)
 
 room(sampleshop/calendars OUTSIDE)

@@ -5,6 +5,8 @@
 
 #include <httplib.h>
 
+#include <QUrl>
+
 QString TCall::Path() const { return QString::fromStdString(FRequest.path); }
 
 QString TCall::PathPart(int number) const { return QString::fromStdString(FRequest.matches.str(number)); }
@@ -40,6 +42,8 @@ void TCall::Answer(const QByteArray& content, const char* contentType, int statu
   FResponse.status = status;
   FResponse.set_content(content.constData(), content.size(), contentType);
 }
+
+void TCall::Redirect(const QUrl& address) { FResponse.set_redirect(address.toEncoded().toStdString(), 303); }
 
 void TCall::SetHeader(const char* name, const QString& value) {
   FResponse.set_header(name, value.toStdString());

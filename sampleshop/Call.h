@@ -8,6 +8,7 @@ struct Request;
 struct Response;
 }  // namespace httplib
 
+class QUrl;
 class TShopPortal;
 
 /// One request and its answer.
@@ -32,6 +33,8 @@ class TCall {
   bool IsAuthorisedFor(const TShopPortal& portal, const QString& entry) const;
 
   void Answer(const QByteArray& content, const char* contentType, int status = 200);
+  /// Sends a browser that has posted a form on to the address.
+  void Redirect(const QUrl& address);
   void SetHeader(const char* name, const QString& value);
 
   const httplib::Request& Request() const { return FRequest; }

@@ -53,10 +53,8 @@ std::shared_ptr<TXmlDocument> TOrderService::TOrder::Document() const {
   return TXmlDocument::FromFile(Folder + "Order.xml");
 }
 
-TOrderService::TOrderService(const TShop& shop, TRoutes& routes)
-    : TShopService(shop),
-      FFolder(shop.Folder + "Orders/"),
-      FCancelledPayments(shop.Folder + "CancelledPayments.txt") {
+TOrderService::TOrderService(const TShop& shop, TRoutes& routes, TPurchases& purchases)
+    : TShopService(shop), FFolder(shop.Folder + "Orders/"), FPurchases(purchases) {
   const auto add = [&](TRoutes::TMethod method, const char* pattern, auto handler) {
     const auto checked = [this, handler](TCall& call) {
       Envelope::CheckAccess(call, FShop.Portal, "KAVORDER");
@@ -99,8 +97,25 @@ TOrderService::TOrder TOrderService::Find(const QString& id, const QString& tran
   return order;
 }
 
+void TOrderService::CheckPayment(TXmlNode basket) const {
+  const QString code = basket.Child("payment").AttributeOr("code"),
+                id = basket.Child("payment").AttributeOr("info");
+  if (code != "KL" && code != "PPAC") return;
+  qint64 left = FPurchases.ReservedAmount(code == "KL" ? "KL" : "PP", id);
+  if (left < 0) throw TRefusal{400, "The purchase is unknown or cancelled", "InvalidOrderData"};
+  const auto total = [](TXmlNode order) { return order.Child("items").AttributeOr("total").toLongLong(); };
+  for (const TOrder& order : Orders()) {
+    const auto other = order.Document();
+    if (order.State != Cancelled && other->Root().Child("payment").AttributeOr("info") == id)
+      left -= total(other->Root());
+  }
+  if (total(basket) > left) throw TRefusal{400, "The orders exceed their purchase", "InvalidAmount"};
+}
+
 void TOrderService::Create(TCall& call) {
-  CheckOrderDocument(Envelope::ReadBody(call, "basket", "InvalidOrderData")->Root(), FShop.Portal);
+  const auto document = Envelope::ReadBody(call, "basket", "InvalidOrderData");
+  CheckOrderDocument(document->Root(), FShop.Portal);
+  CheckPayment(document->Root());
   int number = FirstOrderNumber;
   for (const QString& id : ListFolders(FFolder))
     number = std::max(number, id.mid(qstrlen(OrderLetters)).toInt() + 1);
@@ -167,6 +182,6 @@ void TOrderService::CancelPayment(TCall& call) {
   const QString code = call.RequiredParameter("paymentCode");
   if ((code != "KL" && code != "PP") || !call.HasParameter("paymentInfo"))
     throw TRefusal{400, "Unknown payment"};
-  FCancelledPayments.Add(code.toUtf8() + ' ' + call.Parameter("paymentInfo").toUtf8().toPercentEncoding());
+  FPurchases.Cancel(code, call.Parameter("paymentInfo"));
   Envelope::Succeed(call, "OrderCanceled");
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "sampleshop/Journal.h"
+#include "sampleshop/Purchases.h"
 #include "sampleshop/Routes.h"
 #include "sampleshop/Service.h"
 
@@ -21,13 +21,13 @@ class TOrderService : public TShopService {
     QString File(const QString& name) const { return Folder + "Files/" + name; }
   };
 
-  TOrderService(const TShop& shop, TRoutes& routes);
+  TOrderService(const TShop& shop, TRoutes& routes, TPurchases& purchases);
 
   std::vector<TOrder> Orders() const;  ///< the oldest first
-  /// "PP 4711": the code and the id of each.
-  QByteArrayList CancelledPayments() const { return FCancelledPayments.Lines(); }
 
  private:
+  /// Refuses an order that is paid online, unless its purchase has enough left for it.
+  void CheckPayment(TXmlNode basket) const;
   void Create(TCall& call);
   void Receive(TCall& call, const TUpload& upload);
   void TellStatus(TCall& call) const;
@@ -40,6 +40,6 @@ class TOrderService : public TShopService {
   TOrder Find(const QString& id, const QString& transmitted) const;
 
   const QString FFolder;
-  TJournal FCancelledPayments;
+  TPurchases& FPurchases;
   mutable std::recursive_mutex FLock;
 };

@@ -6,9 +6,11 @@
 #include "sampleshop/CalendarDesignService.h"
 #include "sampleshop/DesignSelectionService.h"
 #include "sampleshop/FeedbackService.h"
+#include "sampleshop/KlarnaService.h"
 #include "sampleshop/NewsletterService.h"
 #include "sampleshop/OrderService.h"
 #include "sampleshop/PageService.h"
+#include "sampleshop/PayPalService.h"
 #include "sampleshop/UsageService.h"
 #include "sampleshop/VoucherService.h"
 
@@ -35,7 +37,9 @@ TSampleShop::~TSampleShop() {
 void TSampleShop::AddServices() {
   FServices.push_back(std::make_unique<TAccountService>(FShop, FRoutes));
   FServices.push_back(std::make_unique<TVoucherService>(FShop, FRoutes));
-  FServices.push_back(std::make_unique<TOrderService>(FShop, FRoutes));
+  FServices.push_back(std::make_unique<TOrderService>(FShop, FRoutes, FPurchases));
+  FServices.push_back(std::make_unique<TKlarnaService>(FShop, FRoutes, FPurchases));
+  FServices.push_back(std::make_unique<TPayPalService>(FShop, FRoutes, FPurchases));
   FServices.push_back(std::make_unique<TCalendarDesignService>(FShop, FRoutes));
   FServices.push_back(std::make_unique<TDesignSelectionService>(FShop, FRoutes));
   FServices.push_back(std::make_unique<TNewsletterService>(FShop, FRoutes));

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "sampleshop/Purchases.h"
 #include "sampleshop/Service.h"
 
 #include <memory>
@@ -24,6 +25,8 @@ class TSampleShop {
   QString Address(const QString& path = {}) const { return FShop.Address + path; }
   const QString& Folder() const { return FShop.Folder; }
 
+  TPurchases& Purchases() { return FPurchases; }
+
   /// For tests that want to know what a service has received.
   template <class T>
   T& Service() const {
@@ -40,6 +43,7 @@ class TSampleShop {
   const std::unique_ptr<httplib::Server> FServer;
   TShop FShop;
   TRoutes FRoutes;
+  TPurchases FPurchases{FShop.Folder};
   std::vector<std::unique_ptr<TShopService>> FServices;
   int FPort = 0;
   std::thread FListener;

@@ -51,7 +51,8 @@ void PointPortalAt(const QString& resources, int port) {
 
 TShopPortal::TShopPortal(const QString& resources)
     : FResources(WithTrailingSlash(resources)),
-      FConnections(TXmlDocument::FromFile(File("Connections.xml"))) {
+      FConnections(TXmlDocument::FromFile(File("Connections.xml"))),
+      FPortal(TXmlDocument::FromFile(File("Portal.xml"))) {
   const auto settings = TXmlDocument::FromFile(File("Settings.xml"));
   FId = settings->Root().Child("portal").AttributeOr("id");
   FCompany = settings->Root().Child("portal").AttributeOr("company");
@@ -60,6 +61,11 @@ TShopPortal::TShopPortal(const QString& resources)
 QString TShopPortal::ApiItem(const QString& entry, const QString& key) const {
   const TXmlNode config = ChildWith(FConnections->Root().Child("apiconfigs"), "id", entry);
   return TCryptingTools().GetDecrypt(ChildWith(config, "key", key).AttributeOr("value"));
+}
+
+QString TShopPortal::PaymentItem(const QString& payment, const QString& key) const {
+  const TXmlNode entry = ChildWith(FPortal->Root().Child("payments"), "id", payment);
+  return TCryptingTools().GetDecrypt(ChildWith(entry, "key", key).AttributeOr("value"));
 }
 
 TXmlNode ChildWith(TXmlNode parent, const QString& attribute, const QString& value) {

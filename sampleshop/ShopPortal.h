@@ -16,19 +16,21 @@ void PointPortalAt(const QString& resources, int port);
 /// What the shop learns from the folder "Resources": whom it serves, and by which names and keys.
 class TShopPortal {
  public:
-  /// Raises when "Settings.xml" or "Connections.xml" cannot be read.
+  /// Raises when "Settings.xml", "Connections.xml" or "Portal.xml" cannot be read.
   explicit TShopPortal(const QString& resources);
 
   const QString& Id() const { return FId; }
   const QString& Company() const { return FCompany; }
   /// An item of an "apiconfig" of "Connections.xml", plain; empty when there is none.
   QString ApiItem(const QString& entry, const QString& key) const;
+  /// A setting of a "payment" of "Portal.xml", likewise.
+  QString PaymentItem(const QString& payment, const QString& key) const;
   /// The path of another of the portal's files. The name must not come from a request.
   QString File(const QString& name) const { return FResources + name; }
 
  private:
   QString FResources, FId, FCompany;
-  std::shared_ptr<TXmlDocument> FConnections;
+  std::shared_ptr<TXmlDocument> FConnections, FPortal;
 };
 
 /// The first child with that value of an attribute; none when there is no such child.

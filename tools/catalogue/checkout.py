@@ -1,6 +1,6 @@
 """How the sample shop takes orders: sub-orders, deliveries, payments, the customer account, and its branches."""
 
-from connections import SHOP
+from connections import SHOP, scramble
 from tree import add, root
 
 MODULES = ("burning", "shop", "home", "voucher", "customercard")
@@ -8,6 +8,16 @@ PAYMENTS = {  # limits in cents
     "INVOICE": dict(maxbasketvalue=15000),
     "KLARNA": dict(minbasketvalue=1000),
     "PAYPAL": dict(minbasketvalue=1),
+}
+# The sample shop stands in for both providers. There is no live key, so that no slip can reach a real one.
+PROVIDERS = {
+    "KLARNA": dict(mode="testdrive", testdrivemerchantid="470", testdrivesharedsecret="beispielgeheimnis",
+                   testdriveurl=f"{SHOP}/klarna", testdrivehost="127.0.0.1",
+                   testdriveconfirmationuri=f"{SHOP}/klarna/bestaetigung", testdrivepushuri=f"{SHOP}/klarna/meldung",
+                   testdrivevalidationuri=f"{SHOP}/klarna/pruefung"),
+    "PAYPAL": dict(mode="sandbox", sandboxclientid="velmora", sandboxsharedsecret="beispielkennwort",
+                   sandboxprofileid="XP-BEISPIEL", sandboxurl=f"{SHOP}/paypal",
+                   callbackuri=f"{SHOP}/paypal/bezahlt", canceluri=f"{SHOP}/paypal/abgebrochen"),
 }
 FORGOTTEN_PASSWORD = f"{SHOP}/passwort-vergessen"
 
@@ -22,7 +32,9 @@ def checkout(portal):
     add(deliveries, "delivery", id="SHOP", delivery=0, handling=1)
     payments = add(portal, "payments")
     for id, limits in PAYMENTS.items():
-        add(payments, "payment", id=id, **limits, showonemptybasket=1)
+        payment = add(payments, "payment", id=id, **limits, showonemptybasket=1)
+        for key, value in PROVIDERS.get(id, {}).items():
+            add(payment, "item", key=key, value=scramble(value))
     account = add(portal, "customeraccount", enabled=1)
     add(account, "item", key="passwordforgeturl", value=FORGOTTEN_PASSWORD)
     add(account, "item", key="minpasswordlength", value=6)

@@ -21,6 +21,7 @@ WINDOWS = {
         "btnSupport": dict(enabled=0),
     }),
     "frmCDBurning": ("CD/DVD brennen", {"imgDisc": dict(image="KeyAccount\\DISC.png")}),
+    "frmExternalPayment": ("Bezahlung", {"imgStepBar": dict(image="KeyAccount\\STEPBAR_PAYMENT.png")}),
     "frmOnlineTransfer": ("Übertragung", {"imgUpload": dict(image="KeyAccount\\UPLOAD.png")}),
     "frmOsSupportHint": ("Ihr Betriebssystem", {
         "imgLogo": dict(image="KeyAccount\\NOTICE.png"),

@@ -43,6 +43,7 @@ PICTURES = {
     "KeyAccount/DISC": (156, 124, disc),
     "KeyAccount/STEPBAR_NOPAYMENT_CD": step_bar(["Warenkorb", "CD brennen", "Zur Filiale"], 1),
     "KeyAccount/STEPBAR_NOPAYMENT_ONLINE": step_bar(["Warenkorb", "Übertragung", "Auftragsnummer"], 1),
+    "KeyAccount/STEPBAR_PAYMENT": step_bar(["Warenkorb", "Bezahlung", "Übertragung", "Auftragsnummer"], 1),
     "KeyAccount/STEPBAR_PAYMENT_UPLOAD": step_bar(["Warenkorb", "Bezahlung", "Übertragung", "Auftragsnummer"], 2),
     "KeyAccount/UPLOAD": (156, 124, upload),
 }

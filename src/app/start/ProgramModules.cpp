@@ -7,6 +7,7 @@
 #include "editors/creative/dialogs/ProjectPreview.h"
 #include "editors/creative/frame/frmCreativeEditor.h"
 #include "ordering/disc/CDBurningModule.h"
+#include "ordering/payment/ExternalPaymentModule.h"
 #include "ordering/transfer/OnlineTransferModule.h"
 #include "projects/ui/ProjectModules.h"
 #include "shell/info/frmInfo.h"
@@ -25,6 +26,7 @@ void RegisterProgramModules(IMvpRegistry& registry) {
   RegisterOfferModules(registry);
   RegisterFeedbackModules(registry);
   RegisterBasketModules(registry);
+  RegisterExternalPaymentModule(registry);
   RegisterOnlineTransferModule(registry);
   RegisterCDBurningModule(registry);
   RegisterMainWindowModules(registry);

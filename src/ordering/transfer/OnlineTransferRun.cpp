@@ -55,8 +55,10 @@ void RunTransferProcess(IOnlineTransferParams& params, ITransferView& view, IAbo
     result = GenerateAndUpload(model, upload, view, abortRequest);
   } catch (const std::exception& error) {
     upload.CancelCreatedOrders();
+    params.SetPurchaseId({});
     return messages.HandleExceptionByTransferProcess(error);
   }
+  if (result.Code != trSuccess) params.SetPurchaseId({});
   TOrderSteps::ClearTempDirectory(model.GetSettings());
   if (result.Code != trSuccess)
     return messages.EvaluateTransferResultError(abortRequest.GetAborted() ? trAbort : result.Code);

@@ -3,7 +3,6 @@
 #include "foundation/app/Translation.h"
 #include "foundation/core/ILogger.h"
 #include "platform/application/Messages.h"
-#include "platform/controls/Panel.h"
 #include "platform/controls/Picture.h"
 #include "platform/files/Paths.h"
 #include "platform/text/Format.h"
@@ -17,29 +16,12 @@
 #include <algorithm>
 
 TTransferForm::TTransferForm(QWidget* owner)
-    : TForm(owner),
-      imgStepBar(NewControl<TPicture>("imgStepBar")),
-      wbHtml(NewControl<TBrowserPane>("wbHtml")),
+    : TOrderStageForm(owner),
       lblAction(NewLabel("lblAction", "DIALOGSTRONG")),
       lblSubAction(NewLabel("lblSubAction", "DIALOGNOTE")),
       lblRemainingTime(NewLabel("lblRemainingTime", "DIALOGNOTE")),
       pgbProgress(NewControl<QProgressBar>("pgbProgress")) {
   pgbProgress->setTextVisible(false);
-  auto* stepBar = NewControl<TPanel>("pnlStepBar", "HEADER");
-  auto* steps = new QHBoxLayout(stepBar);
-  steps->setContentsMargins(16, 12, 16, 12);
-  steps->addWidget(imgStepBar, 0, Qt::AlignCenter);
-  auto* rows = new QVBoxLayout(this);
-  rows->setContentsMargins({});
-  rows->setSpacing(0);
-  rows->addWidget(stepBar);
-  rows->addWidget(wbHtml, 1);
-}
-
-QLabel* TTransferForm::NewLabel(const char* name, const QString& section, const QString& text) {
-  auto* label = NewControl<QLabel>(name, section);
-  label->setText(text);
-  return label;
 }
 
 QLayout* TTransferForm::NewStatusRow() const {

@@ -1,18 +1,14 @@
 #pragma once
 
 #include "ordering/transfer/ITransferView.h"
-#include "platform/controls/ControlClass.h"
-#include "platform/forms/Form.h"
+#include "ordering/transfer/OrderStageForm.h"
 
-class QLabel;
 class QLayout;
 class QProgressBar;
-class TBrowserPane;
-class TPicture;
 
 /// Shows an order on its way, however it travels: where it stands, a page that says what comes next, and the
 /// progress. A descendant adds the panel below the page, and puts the progress into it.
-class TTransferForm : public TForm, public ITransferView, private IUIProgress {
+class TTransferForm : public TOrderStageForm, public ITransferView, private IUIProgress {
   Q_OBJECT
  public:
   /// Shows it in the host. A missing picture or page is only logged.
@@ -25,27 +21,14 @@ class TTransferForm : public TForm, public ITransferView, private IUIProgress {
   /// Shows that the request to stop has been heard.
   virtual void ShowStopping();
 
-  TPicture* imgStepBar;
-  TBrowserPane* wbHtml;
   QLabel *lblAction, *lblSubAction, *lblRemainingTime;
   QProgressBar* pgbProgress;
 
  protected:
   explicit TTransferForm(QWidget* owner);
 
-  template <class T>
-  static T* NewControl(const char* name, const QString& section = {}) {
-    auto* control = new T;
-    control->setObjectName(name);
-    SetSkinSection(*control, section);
-    return control;
-  }
-  static QLabel* NewLabel(const char* name, const QString& section, const QString& text = {});
   /// The three texts of the progress, side by side.
   QLayout* NewStatusRow() const;
-
-  /// No key closes it.
-  void keyPressEvent(QKeyEvent*) override {}
 
  private:
   int GetMax() const override { return FMax; }

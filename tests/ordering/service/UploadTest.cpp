@@ -116,21 +116,41 @@ TEST_F(Upload, TwoSubOrdersArriveAndAreReleasedTogether) {
   EXPECT_EQ(total, Basket().GetTotalGross());
 }
 
+TEST_F(Upload, TheShopTakesPaidOrdersOnlyAsFarAsTheirPurchaseReaches) {
+  const TTestShop shop;
+  Prepare(true);
+  const auto order = [this](TPaymentOption payment, const char* id) {
+    Basket().SetPayment(payment);
+    Basket().SetPaymentId(id);
+    return NewManager()->ExecuteTransfer(SubOrders).Code;
+  };
+  const int total = Basket().GetTotalGross();
+  shop->Purchases().Confirm("PP", "short", total - 1);
+  for (const char* id : {"whole", "void"}) shop->Purchases().Confirm("PP", id, total);
+  shop->Purchases().Cancel("PP", "void");
+  EXPECT_EQ(order(poKlarna, "whole"), trError);
+  for (const char* id : {"unknown", "short", "void"}) EXPECT_EQ(order(poPayPal, id), trError) << id;
+  EXPECT_EQ(order(poPayPal, "whole"), trSuccess);
+  EXPECT_EQ(order(poPayPal, "whole"), trError) << "it is spent";
+}
+
 TEST_F(Upload, AStopLeavesNothingOpenAndCancelsThePaymentOnce) {
   TTestShop shop;
   Prepare(true);
   PayOnline();
+  shop->Purchases().Confirm("PP", "4711", Basket().GetTotalGross());
   const auto manager = NewManager();
   manager->OnTransfer = [&](const TTransferProgress& progress) {
     Request.Aborted = progress.TransferredBytes > 0;
   };
   EXPECT_EQ(manager->ExecuteTransfer(SubOrders).Code, trAbort);
   manager->CancelCreatedOrders();
-  EXPECT_EQ(shop->Service<TOrderService>().CancelledPayments(), QByteArrayList{"PP 4711"});
+  EXPECT_EQ(shop->Purchases().Cancelled(), QByteArrayList{"PP 4711"});
   EXPECT_EQ(Basket().GetPaymentId(), "");
 
   shop.Restart();
   Request.Aborted = false;
+  Basket().SetPayment(poInvoice);
   EXPECT_EQ(NewManager()->ExecuteTransfer(SubOrders).OrderIDs, "100002, 100003");
   EXPECT_EQ(shop->Service<TOrderService>().Orders().at(0).State, "cancelled");
 }

@@ -139,7 +139,7 @@ TEST_F(TransferWindow, APaymentIsCancelledOnceAndForgotten) {
     cancelled << "PP PAID" + QByteArray::number(step);
     BuyAnd(InStep(step), [](TfrmOnlineTransfer& window) { window.lblCancel->click(); });
     EXPECT_EQ(TakeTold(), Cancelled + QString("\r\rIhre Zahlung über PayPal wird automatisch storniert."));
-    EXPECT_EQ(Shop->Service<TOrderService>().CancelledPayments(), cancelled);
+    EXPECT_EQ(Shop->Purchases().Cancelled(), cancelled);
     EXPECT_EQ(Basket().GetPaymentId(), "");
   }
 }

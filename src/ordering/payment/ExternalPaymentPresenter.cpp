@@ -1,0 +1,197 @@
+#include "ordering/payment/ExternalPaymentPresenter.h"
+
+#include "foundation/app/ErrorHandler.h"
+#include "foundation/app/MainApp.h"
+#include "foundation/app/Variables.h"
+#include "foundation/config/PortalXmlHelper.h"
+#include "ordering/payment/CancelPurchase.h"
+#include "ordering/payment/KlarnaPresenter.h"
+#include "ordering/payment/PayPalPresenter.h"
+#include "ordering/payment/frmExternalPayment.h"
+#include "platform/application/Messages.h"
+#include "platform/forms/Guards.h"
+#include "platform/net/Address.h"
+#include "platform/web/BrowserPane.h"
+#include "shell/skin/DesignTools.h"
+
+#include <QApplication>
+#include <QPushButton>
+#include <QTimer>
+
+namespace {
+constexpr int PaymentFailed = 63, PaymentNavigationFailed = 64;
+
+class TExternalPaymentPresenterErrorHandler : public TSimpleErrorHandler {
+  LOGGED_CLASS(TExternalPaymentPresenterErrorHandler)
+ public:
+  TExternalPaymentPresenterErrorHandler() { AddTranslation<EUnexpectedCaselabel>(PaymentNavigationFailed); }
+
+ protected:
+  int GetDefaultUserErrorCode() const override { return PaymentFailed; }
+};
+}  // namespace
+
+TExternalPaymentPresenter::TExternalPaymentPresenter(IApplicationModule& module,
+                                                     std::shared_ptr<IOnlineTransferParams> params)
+    : FModule(module),
+      FParams(std::move(params)),
+      FModel(FParams->GetModel()),
+      FConfirmationHtmlFile(FParams->GetHtmlFilename()) {}
+
+TExternalPaymentPresenter::~TExternalPaymentPresenter() { ReleaseForm(); }
+
+void TExternalPaymentPresenter::Show(QWidget& host) {
+  FForm = new TfrmExternalPayment(TPaymentOptionHelper::ToDisplayString(FModel->GetBasket().GetPayment()));
+  LoadDesign(*FForm);
+  QObject::connect(FForm->btnBackward, &QPushButton::clicked, FForm, [this] { NotifyCancelClick(); });
+  QObject::connect(FForm->btnForward, &QPushButton::clicked, FForm, [this] { NotifyStartTransfer(); });
+  WatchCheckoutPage();
+  SetAllowedNavigation(anBack);
+  FForm->Embed(host);
+  FForm->ShowForm();
+  FForm->setFocus();
+  Run([this] { InitializationNeeded(); });
+}
+
+void TExternalPaymentPresenter::InitializationNeeded() {
+  IExternalPaymentPresenterCommunication& self = *this;
+  const TPaymentOption option = FModel->GetBasket().GetPayment();
+  if (option == poKlarna) FProvider = std::make_unique<TKlarnaPresenter>(self, *FModel);
+  if (option == poPayPal) FProvider = std::make_unique<TPayPalPresenter>(self, *FModel);
+  if (!FProvider)
+    return GetLogger()->Warn(QualifiedName("InitializationNeeded", this),
+                             Format("Called payment-presenter with unexpected payment-option %d", {option}));
+  ProcessMessagesWithoutInput();
+  FProvider->Start();
+}
+
+void TExternalPaymentPresenter::WatchCheckoutPage() {
+  const auto log = [this](const char* event, const QUrl& url, const QString& outcome = {}) {
+    GetLogger()->Debug(
+        QualifiedName("WatchCheckoutPage", this),
+        Format("Called %s-event. URL: \"%s\"%s", {event, AddressForLog(url.toString()), outcome}));
+  };
+  TBrowserPane& pane = *FForm->wbHtml;
+  pane.SetAsksForFrames(true);
+  pane.SetBeforeNavigate([this, log](const TNavigation& to) {
+    const bool cancels = !Listener() || Listener()->NotifyBeforeNavigate(to.Address, to.IsMainFrame);
+    log("BeforeNavigate2", to.Address, cancels ? ", Cancel: True" : ", Cancel: False");
+    return !cancels;
+  });
+  pane.SetNewWindow([this, log](const QUrl& url) {
+    log("NewWindow3", url);
+    return Listener() && !Listener()->NotifyOpenNewWindow(url);
+  });
+  QObject::connect(&pane, &TBrowserPane::NavigationFinished, FForm, [this, log](const QUrl& url) {
+    log("NavigateComplete2", url);
+    if (Listener()) Listener()->NotifyNavigateComplete(url);
+  });
+}
+
+void TExternalPaymentPresenter::ReleaseForm() {
+  FIsLeaving = true;
+  if (!FForm) return;
+  // What is left of the window may outlive this object.
+  FForm->wbHtml->SetBeforeNavigate([](const TNavigation&) { return false; });
+  FForm->wbHtml->SetNewWindow([](const QUrl&) { return false; });
+  FForm->wbHtml->disconnect(FForm);
+  ReleaseWindow(*std::exchange(FForm, nullptr));
+}
+
+std::shared_ptr<const TPayment> TExternalPaymentPresenter::GetPayment(TPaymentOption id) const try {
+  const auto payment =
+      TPortalXmlHelper(FModel->GetSettings(), Variables::xmlPortal).GetPaymentMethods().GetPayment(id);
+  if (payment) return payment;
+  Raise(EInvalidReferenceData(
+      Format("Payment with id=\"%s\" was not found", {TPaymentOptionHelper::ToString(id)})));
+} catch (const std::exception& error) {
+  THandler<TExternalPaymentPresenterErrorHandler>::Process(error);
+}
+
+void TExternalPaymentPresenter::LoadHtmlText(const QString& htmlText) {
+  if (FForm) FForm->wbHtml->LoadText(htmlText);
+}
+
+void TExternalPaymentPresenter::NavigateTo(const QString& url) {
+  GetLogger()->Debug(QualifiedName("NavigateTo", this),
+                     Format("Called with Url=\"%s\"", {AddressForLog(url)}));
+  if (FForm) FForm->wbHtml->Navigate(url);
+}
+
+void TExternalPaymentPresenter::ShowWarningDialog(const QString& message) {
+  MainApp.GetUIServices()->ShowWarningMessage(message);
+}
+
+void TExternalPaymentPresenter::Post(std::function<void()> work, int delayMs) {
+  constexpr int lookAgainMs = 50;
+  if (!FForm) return;
+  QTimer::singleShot(delayMs, FForm, [this, alive = weak_from_this(), work = std::move(work)] {
+    if (alive.expired() || FIsLeaving) return;
+    if (FIsWorking || QApplication::activeModalWidget() ||
+        MainApp.GetController()->GetActiveModule() != &FModule)
+      return Post(work, lookAgainMs);
+    Run(work);
+  });
+}
+
+void TExternalPaymentPresenter::Run(const std::function<void()>& work) {
+  const auto self = shared_from_this();
+  const TBusyFlag working(FIsWorking);
+  try {
+    work();
+  } catch (const std::exception& error) {
+    THandler<TExternalPaymentPresenterErrorHandler>::Process(error);
+  }
+}
+
+void TExternalPaymentPresenter::BeginConclusion() {
+  FIsConcluding = true;
+  if (FForm) FForm->ShowConcluding();
+}
+
+void TExternalPaymentPresenter::SetAllowedNavigation(TAllowedNavigation navigation) {
+  FAllowedNavigation = navigation;
+  if (!FForm) return;
+  FForm->btnBackward->setVisible(navigation == anBack);
+  FForm->btnForward->setVisible(navigation == anForward);
+}
+
+void TExternalPaymentPresenter::NotifyCancelClick() {
+  Post([this] {
+    if (!FIsConcluding) LeaveIfAllowed(anBack, "NotifyCancelClick");
+  });
+}
+
+void TExternalPaymentPresenter::NotifyStartTransfer() {
+  Post([this] { LeaveIfAllowed(anForward, "NotifyStartTransfer"); });
+}
+
+void TExternalPaymentPresenter::LeaveIfAllowed(TAllowedNavigation way, const QString& method) {
+  if (FAllowedNavigation != way)
+    Raise(EUnexpectedCaselabel(
+        Format("Called %s while AllowedNavigation is %d", {method, FAllowedNavigation})));
+  CloseModule();
+}
+
+void TExternalPaymentPresenter::CloseModule() {
+  if (!FIsLeaving) MainApp.GetController()->Back(&FModule);
+}
+
+void TExternalPaymentPresenter::NotifyClose() {
+  if (std::exchange(FIsLeaving, true) || FAllowedNavigation != anForward) return;
+  const auto self = shared_from_this();
+  ReleaseForm();
+  OpenTransfer();
+}
+
+void TExternalPaymentPresenter::OpenTransfer() try {
+  FParams->SetPurchaseId(FPurchaseId);
+  FParams->SetHtmlFilename(FConfirmationHtmlFile);
+  MainApp.GetController()->ExecuteOnTop("ONLINETRANSFER", FParams);
+} catch (const std::exception& error) {
+  LogExceptAction("NotifyClose", error, eaRemoved, {}, llError);
+  if (!FParams->GetOrdersList().isEmpty()) return;
+  // A transfer that has cancelled the payment has taken its id away.
+  if (const QString id = FParams->GetPurchaseId(); !id.isEmpty()) CancelPurchase(*FModel, id);
+  ShowWarningDialog(UserError(PaymentFailed).MSG);
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "ordering/payment/KlarnaRequestBuilder.h"
+#include "ordering/payment/ProviderConnection.h"
+
+struct TKlarnaPurchaseInfo {
+  QString ConfirmationSnippet, Id;
+};
+
+/// The value of the header "Authorization": it signs the body, which may be empty.
+QString CreateAuthenticationHeaderValue(const QByteArray& requestPayload, const QString& sharedSecret);
+
+/// The calls for one order at Klarna Checkout. They block. A failure of the line is raised as it is
+/// (ENetworkConnectionFailed, ENetworkTransferException), every other one inside an EKlarnaException.
+class TKlarnaManager : public TLoggedObject {
+  LOGGED_CLASS(TKlarnaManager)
+ public:
+  /// The settings must outlive it.
+  TKlarnaManager(const TSettings& settings, const TKlarnaConfig& config);
+
+  /// The page on which the customer pays: of a new order, or of the same one again.
+  QString GetCheckoutSnippet(const TBasket& basket, bool newOrder);
+  /// These two raise EKlarnaOrderNotYetCreated before that.
+  TKlarnaPurchaseInfo GetPurchaseInfo();
+  void RemoveMerchantReference();
+
+  /// As far as an answer has named it yet; else empty.
+  const QString& GetOrderId() const { return FOrderId; }
+
+ private:
+  QString ExtractCheckoutLocationUrl(const QByteArray& request);
+  QByteArray ExtractResponseContent();
+  /// With a body it is a POST, else a GET.
+  TRestCallResponse Call(const QString& address, const QString& resource, const QByteArray& body);
+  void CheckOrderCreated() const;
+  [[noreturn]] void HandleException(const QString& method, const std::exception& error) const;
+
+  const TSettings& FSettings;
+  const TKlarnaConfig FKlarnaConfig;
+  const TKlarnaRequestBuilder FRequestBuilder;
+  TProviderConnection FConnection;
+  QString FLocationUrl, FOrderId;
+};

@@ -1,0 +1,39 @@
+#include "ordering/payment/frmExternalPayment.h"
+
+#include "foundation/app/Translation.h"
+#include "platform/controls/Panel.h"
+#include "platform/text/Format.h"
+
+#include <QBoxLayout>
+#include <QLabel>
+#include <QPushButton>
+
+TfrmExternalPayment::TfrmExternalPayment(const QString& provider, QWidget* owner)
+    : TOrderStageForm(owner),
+      lblHint(NewControl<QLabel>("lblHint", "DIALOGNOTE")),
+      btnBackward(NewControl<QPushButton>("btnBackward", "PAYMENTBUTTON")),
+      btnForward(NewControl<QPushButton>("btnForward", "BUTTONPREF")) {
+  setObjectName("frmExternalPayment");
+  lblHint->setText(Format(
+      _("Sie bezahlen auf der Seite von %s. Gleich danach wird Ihre Bestellung übertragen."), {provider}));
+  btnBackward->setText(_("Abbrechen"));
+  btnForward->setText(_("Weiter zum Upload"));
+  for (QPushButton* button : {btnBackward, btnForward}) button->setAutoDefault(false);
+
+  auto* bottom = NewControl<TPanel>("pnlBottom", "FOOTER");
+  // A blank that was meant for "Kaufen" must not cancel.
+  bottom->setFocusPolicy(Qt::ClickFocus);
+  setFocusProxy(bottom);
+  auto* buttons = new QHBoxLayout(bottom);
+  buttons->setContentsMargins(24, 14, 24, 14);
+  buttons->setSpacing(20);
+  buttons->addWidget(btnBackward);
+  buttons->addWidget(lblHint, 1);
+  buttons->addWidget(btnForward);
+  layout()->addWidget(bottom);
+}
+
+void TfrmExternalPayment::ShowConcluding() {
+  btnBackward->setEnabled(false);
+  lblHint->setText(_("Ihre Zahlung wird abgeschlossen..."));
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "platform/controls/ControlClass.h"
+#include "platform/forms/Form.h"
+
+class QLabel;
+class TBrowserPane;
+class TPicture;
+
+/// What the windows that follow the basket share: the bar of the order's stages, and a page below it. A
+/// descendant adds its own panel to the layout.
+class TOrderStageForm : public TForm {
+  Q_OBJECT
+ public:
+  TPicture* imgStepBar;
+  TBrowserPane* wbHtml;
+
+ protected:
+  explicit TOrderStageForm(QWidget* owner);
+
+  template <class T>
+  static T* NewControl(const char* name, const QString& section = {}) {
+    auto* control = new T;
+    control->setObjectName(name);
+    SetSkinSection(*control, section);
+    return control;
+  }
+  static QLabel* NewLabel(const char* name, const QString& section, const QString& text = {});
+
+  /// No key closes it.
+  void keyPressEvent(QKeyEvent*) override {}
+};
