@@ -94,11 +94,12 @@ room(editors/creative/look WINDOWS USES editors/creative/dialogs document/crop
 room(editors/creative/content WINDOWS USES editors/creative/dialogs)
 room(editors/creative/extras WINDOWS USES editors/creative/dialogs
      LIBRARIES PkgConfig::libqrencode PkgConfig::hunspell TEST_LIBRARIES PkgConfig::zxing)
+room(layout/panels WINDOWS USES editors/creative/content layout/auto TESTS_USE editors/creative/photos)
 room(layout/calendar WINDOWS USES editors/creative/dialogs layout/service
      TESTS_USE editors/creative/pages sampleshop)
 room(editors/creative/frame WINDOWS
      USES editors/creative/photos editors/creative/pages editors/creative/interaction editors/creative/content basket/model
-          editors/creative/look editors/creative/extras layout/calendar)
+          editors/creative/look editors/creative/extras layout/calendar layout/panels)
 
 room(basket/offers WINDOWS USES basket/customer shell/startscreen
      TESTS_USE sampleshop editors/common/operations)

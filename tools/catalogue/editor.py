@@ -8,4 +8,6 @@ EDITOR = {
         **{f"btn{kind}Load": dict(visible=0)
            for kind in ("Backgrounds", "Cliparts", "Masks", "Template", "CreativeTemplate")},
     }),
+    "fraVeririZadude": ("Layout-Assistent", {}),
+    "fraLayoutFavorites": ("Favoriten", {}),
 }

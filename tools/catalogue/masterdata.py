@@ -8,13 +8,15 @@ from offers import add_alternatives, add_boxes
 from resources import start_template
 from tree import add, root, tenths
 
-# Columns from which a layout picks, and the most photos for a page of that kind.
+# Columns from which a layout picks (five would give a book stamps), and the most photos for a page of that kind.
 LAYOUTS = {
-    "PHOTOBOOKCOVER": ([2, 3], 6), "PHOTOBOOKPAGE": ([3, 4, 5], 16),
+    "PHOTOBOOKCOVER": ([3, 4], 6), "PHOTOBOOKPAGE": ([3, 4, 4], 16),
     "CALENDERCOVERSHEET": ([2, 3, 4], 9), "CALENDERMONTHSHEET": ([2, 3, 4], 6),
-    "CANVAS": ([2, 3, 4, 5], 20), "COLLAGE": ([2, 3, 4, 5], 20),
+    "CANVAS": ([3, 4, 5, 6], 20), "COLLAGE": ([3, 4, 5, 6], 20),
 }
-LAYOUT_TYPES = ("formfitandrasterfill", "notrasterfill", "fullwithgaps", "fullwithoutgaps", "rotatedimages")
+# The book assistant takes the first that succeeds.
+LAYOUT_TYPES = ("formfitandrasterfill", "wideandnotrasterfill", "notrasterfill", "notrectangular", "widefullandnotrasterfill",
+                "fullwithgaps", "fullwithoutgaps", "rotatedpage", "rotatedimages")
 # A calendar's design gives the area. Its layouts fill that, so that the sheets look alike and none tilts over the days.
 CALENDAR_LAYOUT_TYPES = ("formfitandrasterfill", "fullwithgaps", "fullwithoutgaps")
 
@@ -163,12 +165,15 @@ def add_layouts(node, sections):
         columns, most_photos = LAYOUTS[section.kind]
         is_calendar = section.kind.startswith("CALENDER")
         margin = 0 if is_calendar else round(min(section.width, section.height) / 20) * 10
-        item = add(config, "item", key=section.kind, columngap=40, rowgap=40, rotationangle=6,
+        gap = 40 if is_calendar else round(min(section.width, section.height) / 55) * 10
+        # Where the edge is folded over, at least half of each photo must stay on the front.
+        item = add(config, "item", key=section.kind, columngap=gap, rowgap=gap, rotationangle=6,
+                   intersectpercent=500 if section.margins > 10 else None,
                    maxboxcount=most_photos, splitpercent=500 if section.kind in DOUBLE_PAGES else None)
         counts = add(item, "columns")
         for count in columns:
             add(counts, "column", count=count)
-        for name, width in (("margins", margin), ("marginsrotated", 2 * margin)):
+        for name, width in (("margins", margin), ("marginsrotated", margin * 3 // 2)):
             add(item, name, left=width, top=width, right=width, bottom=width)
         types = add(item, "layouttypes")
         for name in CALENDAR_LAYOUT_TYPES if is_calendar else LAYOUT_TYPES:

@@ -15,12 +15,12 @@ constexpr int EmptyBoxTag = -1;
 
 /// The customer's photo boxes go, with the groups that held nothing else, and so does a background that came
 /// with a template and cannot be selected.
-void RemoveOldBoxes(TdtpShape& parent, bool isPage) {
+void DeleteCropBitmapShapes(TdtpShape& parent, bool isPage) {
   for (int i = parent.GetShapeCount() - 1; i >= 0; --i) {
     TdtpShape& shape = *parent.GetShapes(i);
     bool goes = false;
     if (dynamic_cast<TdtpGroupShape*>(&shape)) {
-      RemoveOldBoxes(shape, false);
+      DeleteCropBitmapShapes(shape, false);
       goes = shape.GetShapeCount() == 0;
     } else {
       goes = (dynamic_cast<TdtpCropBitmap*>(&shape) && shape.GetName() == PhotoBoxName) ||
@@ -43,7 +43,7 @@ void TLayoutApplier::Apply(TdtpPage& page, const TBoxLayout& boxLayout, int minD
   std::vector<std::unique_ptr<TdtpCropBitmap>> boxes;
   for (const TImageBoxInfo& info : boxLayout) boxes.push_back(CreateBox(info, minDpi));
 
-  RemoveOldBoxes(page, true);
+  DeleteCropBitmapShapes(page, true);
   int position = reader.GetBackgroundPosition(design);
   for (auto& box : boxes) {
     TdtpShape& inserted = *box;

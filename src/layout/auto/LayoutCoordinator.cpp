@@ -9,6 +9,9 @@
 #include <QCoreApplication>
 #include <QThreadPool>
 
+#include <mutex>
+#include <optional>
+
 namespace {
 
 /// A suggestion more or less is no reason to trouble the customer.
@@ -28,18 +31,22 @@ void IgnoringErrors(const QString& method, const std::function<void()>& work) tr
 
 /// What the tasks of a job share, and keep alive.
 struct TLayoutJob {
-  void RunTask(TLayoutType type, TChance chance) {
+  void RunTask(int slot, TChance chance) {
     const TSingleCore alone;
+    QList<TLayoutBoxInfo> boxes;
     IgnoringErrors("CreateAndRunTask", [&] {
       TOptions options = Options;
-      options.LayoutType = type;
-      Deliver(TPageLayouter(Config, chance, Stop).CreatePageLayout(Page, Images, options));
+      options.LayoutType = Config.LayoutTypes.at(slot);
+      boxes = TPageLayouter(Config, chance, Stop).CreatePageLayout(Page, Images, options);
     });
-    if (--RemainingTaskCount == 0) Finish();
+    const std::scoped_lock lock(Lock);
+    Results[slot] = boxes;
+    while (Delivered < Results.size() && Results[Delivered]) Deliver(*Results[Delivered++]);
+    if (Delivered == Results.size()) Finish();
   }
 
   void Finish() {
-    if (!HasDelivered && !Stop.stop_requested())
+    if (!HasFoundLayout && !Stop.stop_requested())
       IgnoringErrors("Finish", [&] {
         Deliver(GetAdditionalInvalidLayout(Config, Config.LayoutTypes, Page, Images, Options, LastChance));
       });
@@ -48,7 +55,7 @@ struct TLayoutJob {
 
   void Deliver(const QList<TLayoutBoxInfo>& boxes) {
     if (boxes.isEmpty()) return;
-    HasDelivered = true;
+    HasFoundLayout = true;
     for (const TImageInfo& photo : Photos)
       if (photo.GetBitmap && !Stop.stop_requested()) IgnoringErrors("Deliver", photo.GetBitmap);
     Post([receive = Receiver.LayoutBoxFinished, boxes] { receive(boxes); });
@@ -70,8 +77,10 @@ struct TLayoutJob {
   TLayoutCoordinator::TReceiver Receiver;
   std::stop_token Stop;
   TChance LastChance;
-  std::atomic<qsizetype> RemainingTaskCount = 0;
-  std::atomic<bool> HasDelivered = false;
+  std::mutex Lock;  ///< of what follows
+  std::vector<std::optional<QList<TLayoutBoxInfo>>> Results;
+  size_t Delivered = 0;
+  bool HasFoundLayout = false;
 };
 
 }  // namespace
@@ -86,8 +95,8 @@ void TLayoutCoordinator::GenerateLayout(const TDefVeririZadudeConfig& config, co
   job->Options = options;
   job->Receiver = FReceiver;
   job->Stop = FStop.get_token();
-  job->RemainingTaskCount = config.LayoutTypes.size();
+  job->Results.resize(config.LayoutTypes.size());
   if (config.LayoutTypes.isEmpty()) job->Finish();
-  for (const TLayoutType type : config.LayoutTypes)
-    QThreadPool::globalInstance()->start([job, type, chance = TChance()] { job->RunTask(type, chance); });
+  for (int slot = 0; slot < config.LayoutTypes.size(); ++slot)
+    QThreadPool::globalInstance()->start([job, slot, chance = TChance()] { job->RunTask(slot, chance); });
 }

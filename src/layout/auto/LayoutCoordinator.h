@@ -12,7 +12,8 @@ class TLayoutCoordinator {
  public:
   /// Called in the user-interface thread; what they raise is logged.
   struct TReceiver {
-    /// Never empty. Where no type finds a good layout, one comes that need not suit the photos.
+    /// In the order of the types, so the first is the one that the shop prefers; never empty. Where no type
+    /// finds a good layout, one comes that need not suit the photos.
     std::function<void(const QList<TLayoutBoxInfo>&)> LayoutBoxFinished;
     std::function<void()> LayoutCreationFinished;  ///< once, after all results
   };

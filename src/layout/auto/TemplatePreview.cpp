@@ -54,14 +54,15 @@ void TAdditionalLayers::Changed() {
 }
 
 TTemplatePreview::TTemplatePreview(const TBitmap32& defaultImg, const TAdditionalLayers& layers,
-                                   const IImageFilenameResolver* resolver, int pageWidth, int pageHeight)
+                                   const IImageFilenameResolver* resolver, int pageWidth, int pageHeight,
+                                   int width)
     : FDefaultImg(defaultImg), FAdditionalLayers(layers), FImageResolver(resolver) {
   if (defaultImg.IsEmpty())
     Raise(EInvalidParamException("Default image has invalid size", TParamName("DefaultImg")));
   if (pageWidth <= 0 || pageHeight <= 0)
     Raise(EInvalidParamException("Page has invalid size", TParamName("PageWidth")));
-  FSizeRatio = static_cast<double>(pageWidth) / LayoutPreviewWidth;
-  FSize = {LayoutPreviewWidth, std::max(LayoutPreviewWidth * pageHeight / pageWidth, 1)};
+  FSizeRatio = static_cast<double>(pageWidth) / width;
+  FSize = {width, std::max(width * pageHeight / pageWidth, 1)};
 }
 
 void TTemplatePreview::SetBoxInfos(const QList<TLayoutBoxInfo>& boxes) {

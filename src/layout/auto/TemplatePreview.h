@@ -38,11 +38,12 @@ class TTemplatePreview : public TLoggedObject {
   /// without a resolver. The page's size is in page units. Raises EInvalidParamException for an empty picture
   /// or page.
   TTemplatePreview(const TBitmap32& defaultImg, const TAdditionalLayers& layers,
-                   const IImageFilenameResolver* resolver, int pageWidth, int pageHeight);
+                   const IImageFilenameResolver* resolver, int pageWidth, int pageHeight,
+                   int width = LayoutPreviewWidth);
 
   const QList<TLayoutBoxInfo>& GetBoxInfos() const { return FBoxInfos; }
   void SetBoxInfos(const QList<TLayoutBoxInfo>& boxes);
-  /// LayoutPreviewWidth wide and opaque, with a black frame. It is kept until the boxes change or Invalidate
+  /// Opaque, with a black frame. It is kept until the boxes change or Invalidate
   /// is called.
   const TBitmap32& GetThumbnail();
   /// The layers have changed.

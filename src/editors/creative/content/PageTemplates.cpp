@@ -7,7 +7,6 @@
 #include "editors/creative/content/PageBackgrounds.h"
 #include "editors/creative/context/EditorGuards.h"
 #include "editors/creative/context/ShapeRoles.h"
-#include "foundation/app/ErrorHandler.h"
 #include "platform/files/Paths.h"
 #include "platform/text/Text.h"
 #include "shell/dialogs/PleaseWait.h"
@@ -15,12 +14,6 @@
 #include <QProgressBar>
 
 namespace {
-
-class TCreativeEditor_ApplyTemplate_ErrorHandler : public TDefaultErrorHandler {
-  LOGGED_CLASS(TCreativeEditor_ApplyTemplate_ErrorHandler)
- protected:
-  int GetDefaultUserErrorCode() const override { return 22; }
-};
 
 bool IsFoldedCard(const TEditorContext& context) {
   return context.Product() == "CRD" && context.Document.GetPageCount() > 2;

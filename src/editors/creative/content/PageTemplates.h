@@ -1,6 +1,13 @@
 #pragma once
 
 #include "editors/creative/context/EditorContext.h"
+#include "foundation/app/ErrorHandler.h"
+
+class TCreativeEditor_ApplyTemplate_ErrorHandler : public TDefaultErrorHandler {
+  LOGGED_CLASS(TCreativeEditor_ApplyTemplate_ErrorHandler)
+ protected:
+  int GetDefaultUserErrorCode() const override { return 22; }
+};
 
 struct TTemplateUse {
   bool IsDesign = false;

@@ -150,6 +150,11 @@ void TUndoBracket::End() {
     FOuter->FBefore.merge(FBefore);
   } else {
     FLog.FLastStepIsOpen = false;
+    if (FJoinsLastStep && FLog.CanUndo() && !FLog.CanReddo()) {
+      for (auto& [index, page] : FLog.FSteps.back().Before) FBefore.insert_or_assign(index, std::move(page));
+      FLog.FSteps.pop_back();
+      --FLog.FInEffect;
+    }
     if (FLog.Record(FKind, FShownPage, FBefore)) FLog.Tell(TEditorUndo::TPages(FLog.FSteps.back().After));
     FLog.ShapesSelect();
   }

@@ -75,6 +75,8 @@ class TUndoBracket {
 
   /// Before a page is changed that is not the current one.
   void Cover(int pageIndex);
+  /// The work completes the newest step, and is undone and redone with it.
+  void JoinLastStep() { FJoinsLastStep = true; }
 
  private:
   friend class TEditorUndo;
@@ -85,4 +87,5 @@ class TUndoBracket {
   const TEditorUndoType FKind;
   const int FExceptions, FShownPage;
   TEditorUndo::TPages FBefore;
+  bool FJoinsLastStep = false;
 };

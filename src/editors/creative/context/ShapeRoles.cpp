@@ -21,15 +21,6 @@ bool IsBackground(const TdtpShape* shape) { return shape && shape->GetName().sta
 
 namespace {
 
-void DeleteCropBitmapShapesFrom(TdtpShape& parent) {
-  for (TdtpShape* shape : ShapesOf(parent)) {
-    const bool isGroup = ShapeRoles::IsGroup(shape);
-    if (isGroup) DeleteCropBitmapShapesFrom(*shape);
-    if (isGroup ? shape->GetShapeCount() == 0 : ShapeRoles::AsPhotoBox(shape) && shape->GetName() == "IMAGE")
-      parent.ShapeRemove(shape);
-  }
-}
-
 std::vector<TdtpPolygonText*> CoverTitles(TdtpDocument& document) {
   std::vector<TdtpPolygonText*> titles;
   if (const TdtpPage* cover = document.GetLoadedPages(0))
@@ -57,12 +48,6 @@ bool ShowQualityDialog(const TdtpPage& page) {
 
 void DeleteShapeByName(TdtpPage& page, const QString& name) {
   page.ShapeDelete(CreativeEditorTools::GetShapeByName(name, page));
-}
-
-void DeleteCropBitmapShapes(TdtpPage& page) {
-  DeleteCropBitmapShapesFrom(page);
-  for (TdtpShape* shape : ShapesOf(page))
-    if (ShapeRoles::IsBackground(shape) && !shape->AllowSelect()) page.ShapeRemove(shape);
 }
 
 void SetCoverTitle(TdtpDocument& document, const QString& text, int tag, bool withMaster) {

@@ -39,9 +39,6 @@ bool ShowQualityDialog(const TdtpPage& page);
 
 /// The last one of that name, in whatever case.
 void DeleteShapeByName(TdtpPage& page, const QString& name);
-/// Makes room for another layout: the customer's photo boxes go, also from groups, and so do backgrounds that
-/// cannot be selected.
-void DeleteCropBitmapShapes(TdtpPage& page);
 
 /// The title on the spine, and on request that on the front too.
 void SetCoverTitle(TdtpDocument& document, const QString& text, int tag, bool withMaster);

@@ -7,6 +7,7 @@
 #include "editors/creative/pages/PagesController.h"
 #include "editors/creative/photos/PhotosController.h"
 #include "layout/calendar/DesignController.h"
+#include "layout/panels/LayoutPanels.h"
 
 /// All that plugs into the editor's context. They hear the notices in the order in which they stand here.
 struct TEditorControllers {
@@ -20,4 +21,5 @@ struct TEditorControllers {
   TPagesController Pages{Context};
   TContentController Content{Context};
   TLook Look{Context};
+  TLayoutPanels Layouts{Context};
 };

@@ -67,7 +67,7 @@ TEST_F(TEditorUndoTest, AnExceptionPutsThePageBackAndLeavesNoStep) {
   const TPageSnapshot before(Context.Page());
   EXPECT_ANY_THROW({
     const TUndoBracket step(Steps);
-    DeleteCropBitmapShapes(Context.Page());
+    DeleteShapeByName(Context.Page(), "IMAGE");
     AddTextBox("Sommer", {20, 20, 80, 40});
     throw std::runtime_error("half done");
   });
