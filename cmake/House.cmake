@@ -81,7 +81,8 @@ room(basket/dialogs WINDOWS USES basket/customer)
 room(basket/checkout USES basket/dialogs editors/special projects/upgrade shell/services)
 room(basket/ui WINDOWS USES basket/checkout TESTS_USE shell/mainwindow sampleshop)
 
-room(shell/startscreen WINDOWS USES catalogue/ui editors/common/operations editors/common/pool editors/special)
+room(shell/startscreen WINDOWS
+     USES catalogue/ui editors/common/operations editors/common/pool editors/special layout/service)
 
 room(editors/creative/context WINDOWS USES editors/common/operations document/view)
 room(editors/creative/dialogs WINDOWS
@@ -105,7 +106,7 @@ room(basket/offers WINDOWS USES basket/customer shell/startscreen
      TESTS_USE sampleshop editors/common/operations)
 room(basket/feedback WINDOWS USES basket/customer TESTS_USE sampleshop)
 
-room(ordering/generation USES basket/pricing TESTS_USE editors/common/operations)
+room(ordering/generation USES basket/pricing layout/service TESTS_USE editors/common/operations)
 room(ordering/service USES ordering/generation basket/account TESTS_USE sampleshop)
 room(ordering/transfer WINDOWS USES ordering/service shell/services
      TESTS_USE sampleshop basket/ui shell/mainwindow)
@@ -115,7 +116,8 @@ room(ordering/payment WINDOWS USES ordering/transfer TESTS_USE sampleshop basket
 room(projects/transfer USES projects/upgrade editors/special)
 room(projects/list WINDOWS USES projects/transfer editors/creative/dialogs basket/model)
 
-room(shell/mainwindow WINDOWS USES shell/startscreen basket/offers basket/feedback projects/list)
+room(shell/mainwindow WINDOWS USES shell/startscreen basket/offers basket/feedback projects/list
+     TESTS_USE sampleshop)
 
 room(app/start WINDOWS USES shell/settings shell/info
      shell/mainwindow editors/creative/frame catalogue/ui projects/ui basket/ui ordering/payment ordering/disc

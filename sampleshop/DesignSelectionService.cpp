@@ -7,8 +7,7 @@
 
 namespace {
 
-// A card's sheets take the room that the window leaves: "--sheet" is the width of one, "--shape" its
-// proportion. Wide sheets lie one above the other, upright ones side by side.
+// A card's sheets take the room that the window leaves: they overlap in a narrow card and part in a wide one.
 constexpr auto SelectionPage = R"(<!DOCTYPE html>
 <html lang="de"><head><meta charset="utf-8"><title>Wählen Sie Ihr Design</title><link rel="icon" href="data:,">
 <style>
@@ -20,24 +19,23 @@ a { display: flex; flex-direction: column; gap: 2px; padding: 8px 8px 10px; back
     border: 1px solid #dcd7cd; border-radius: 8px; text-decoration: none; outline: none; }
 a:hover, a:focus-visible { border-color: #1f7a74; box-shadow: 0 0 0 2px #1f7a74; }
 figure { flex: 1; position: relative; min-height: 150px; margin-bottom: 5px; border-radius: 5px;
-         background: linear-gradient(135deg, #eef3ee, #dfe9e4); container-type: size; overflow: hidden; }
-img { position: absolute; left: 50%; top: 50%; width: var(--sheet); aspect-ratio: var(--shape);
-      translate: calc(-50% + var(--side) * var(--x)) calc(-50% + var(--side) * var(--y));
-      box-shadow: 0 2px 7px #20363a55; --side: 1; }
-img:first-child { --side: -1; }
-.upright img { --shape: 210 / 297; --sheet: min(56cqw, 56cqh);
-               --x: min(44cqw - var(--sheet) / 2, var(--sheet) * .53); --y: min(44cqh - var(--sheet) * .707, 30cqw); }
-.wide img { --shape: 420 / 297; --sheet: min(78cqw, 84cqh);
-            --x: min(46cqw - var(--sheet) / 2, var(--sheet) * .53); --y: min(45cqh - var(--sheet) * .354, var(--sheet) * .38); }
-.desk img { --shape: 2; --sheet: min(88cqw, 100cqh);
-            --x: min(46cqw - var(--sheet) / 2, var(--sheet) * .53); --y: min(45cqh - var(--sheet) * .25, var(--sheet) * .28); }
+         background: linear-gradient(135deg, #eef3ee, #dfe9e4); }
+img { position: absolute; right: 5%; bottom: 5%; object-fit: contain; filter: drop-shadow(0 2px 3px #20363a66); }
+img:first-child { left: 5%; top: 5%; }
+.upright img { width: 54%; height: 78%; }
+.wide img { width: 78%; height: 54%; }
+.desk img { width: 88%; height: 43%; }
 h2 { font-size: 15px; padding: 0 2px; }
 p { color: #646c6f; padding: 0 2px; }
 span { align-self: flex-end; margin-top: 5px; padding: 5px 16px; border-radius: 7px; background: #1f7a74; color: #fff;
        font-size: 12px; font-weight: 700; }
 a:hover span { background: #17625d; }
 footer { padding-top: 6px; color: #646c6f; font-size: 11px; text-align: center; }
-@media (min-height: 700px) and (max-aspect-ratio: 8 / 5) { main { grid-template-columns: 1fr 1fr; } }
+@media (min-height: 640px) {
+  main { grid-template-columns: 1fr 1fr; }
+  .upright img { width: 44%; height: 90%; }
+  .wide img, .desk img { width: 56%; height: 66%; }
+}
 </style></head>
 <body><main class="%1">%2</main>
 <footer>Das Design können Sie später noch wechseln. Dies ist ein Beispielladen: Es wird nichts gedruckt und nichts

@@ -16,6 +16,7 @@ struct TDay {
   int Number, Week, Weekday;  ///< the last two from 0
   QStringList Holidays;
 
+  QString Text() const { return QString::number(Number); }
   bool IsFestive() const { return Weekday == 6 || !Holidays.isEmpty(); }
 };
 
@@ -36,12 +37,13 @@ class TDayPainter {
 
   void DrawNamedGrid(const QRectF& area) const {
     const double head = 8;
-    DrawWeekdays({area.topLeft(), QSizeF(area.width(), head)}, 3, true);
+    DrawWeekdays({area.topLeft(), QSizeF(area.width(), head)}, 3.2, true);
     for (const auto& [day, cell] : Cells(area.adjusted(0, head, 0, 0))) {
       DrawTile(cell, day);
       const QRectF inner = cell.adjusted(Indent(), 0, -Indent(), 0);
       const double top = cell.top() + (IsCentred() ? (cell.height() - 12.6) / 2 : 1.2);
-      DrawNumber({inner.left(), top, inner.width(), 7.6}, day, 5, FStyle.Alignment);
+      DrawNumber({inner.left(), top, inner.width(), 7.6}, day, FStyle.Disc.isValid() ? 5.2 : 6,
+                 FStyle.Alignment);
       const TType type{FStyle.Words, NameSize, FStyle.Festive};
       QRectF line(inner.left(), top + 7.9, inner.width(), 2.6);
       for (const QString& holiday : day.Holidays)
@@ -54,12 +56,12 @@ class TDayPainter {
 
   void DrawSmallGrid(const QRectF& area) const {
     const double column = area.width() / 7, head = column * 0.62;
-    const double nameSize = std::max(NameSize, column * 0.25), gap = nameSize * 0.8;
-    const double weeks = std::min(column * 6.6, area.height() - head - gap - 3 * LineHeight(nameSize));
+    const double nameSize = column > 12 ? 3.8 : NameSize, gap = nameSize * 0.8;
+    const double weeks = std::min(column * 8.4, area.height() - head - gap - 3 * LineHeight(nameSize));
     DrawWeekdays({area.topLeft(), QSizeF(area.width(), head)}, column * 0.24, false);
     for (const auto& [day, cell] : Cells({area.left(), area.top() + head, area.width(), weeks})) {
       DrawTile(cell, day);
-      DrawNumber(cell, day, std::min(column * 0.38, weeks / 6 * 0.5), Qt::AlignHCenter);
+      DrawNumber(cell, day, std::min(column * 0.44, weeks / 6 * 0.5), Qt::AlignHCenter);
     }
     DrawHolidayNames(area.adjusted(0, head + weeks + gap, 0, 0), nameSize);
   }
@@ -130,27 +132,37 @@ class TDayPainter {
       FPainter.drawEllipse(area.center(), radius, radius);
       type.Color = FStyle.OnDisc;
     }
-    DrawText(FPainter, area, QString::number(day.Number), type, alignment);
+    DrawText(FPainter, area, day.Text(), type, alignment);
   }
 
-  /// One to a line while the lines suffice, else one after the other.
+  /// Each behind its day: one to a line while the lines suffice, else one after the other.
   void DrawHolidayNames(const QRectF& area, double size) const {
-    const TType type{FStyle.Words, size, FStyle.Festive};
-    QStringList entries, lines;
-    for (const TDay& day : FDays)
-      if (!day.Holidays.isEmpty()) entries << QString("%1  %2").arg(day.Number).arg(day.Holidays.join(", "));
-    const bool isList = entries.size() * LineHeight(size) <= area.height() + 0.01;
-    for (const QString& entry : entries) {
-      const QString longer = lines.isEmpty() ? entry : lines.last() + "   ·   " + entry;
-      if (isList || lines.isEmpty() || type.WidthOf(longer) > area.width())
-        lines << entry;
-      else
-        lines.last() = longer;
+    const TType number{FStyle.FestiveNumbers, size, FStyle.Festive}, words{FStyle.Words, size, FStyle.Ink};
+    const double space = size * 0.45, between = size * 1.4;
+    struct TLine {
+      QList<TDay> Days;
+      double Width;
+    };
+    const auto count = std::ranges::count_if(FDays, [](const TDay& day) { return !day.Holidays.isEmpty(); });
+    const bool isList = count * LineHeight(size) <= area.height() + 0.01;
+    QList<TLine> lines;
+    for (const TDay& day : FDays) {
+      if (day.Holidays.isEmpty()) continue;
+      const double width = number.WidthOf(day.Text()) + space + words.WidthOf(day.Holidays.join(", "));
+      if (isList || lines.isEmpty() || lines.last().Width + between + width > area.width())
+        lines << TLine{{}, -between};
+      lines.last().Days << day;
+      lines.last().Width += between + width;
     }
-    QRectF line(area.topLeft(), QSizeF(area.width(), LineHeight(size)));
-    for (const QString& words : lines) {
-      DrawText(FPainter, line, words, type, FStyle.Alignment);
-      line.translate(0, line.height());
+    QRectF rest(area.topLeft(), QSizeF(area.width(), LineHeight(size)));
+    for (const TLine& line : lines) {
+      rest.setLeft(IsCentred() ? area.center().x() - line.Width / 2 : area.left() + Indent() / 2);
+      for (const TDay& day : line.Days) {
+        rest.setLeft(DrawText(FPainter, rest, day.Text(), number, Qt::AlignLeft).right() + space);
+        rest.setLeft(DrawText(FPainter, rest, day.Holidays.join(", "), words, Qt::AlignLeft).right() +
+                     between);
+      }
+      rest.translate(0, rest.height());
     }
   }
 

@@ -69,7 +69,7 @@ TDesign PlainDesign(TFormat format) {
   const auto white = [page](QPainter& painter, const TMonth&) { FillPage(painter, page, Qt::white); };
   return {"Klar",
           "Klar und schlicht",
-          "Viel Weiß, das Ihre Fotos wirken lässt",
+          "Viel Weiß lässt Ihre Fotos wirken",
           5,
           {"Arial", plan.TextPoints, Ink, "LEFT"},
           {{.Kind = Background, .Area = page, .Draw = white, .IsSameAllYear = true},

@@ -15,7 +15,7 @@ const TColors MonthColors[] = {
     {"#dcebf3", "#2f6690", "#7fb2d4"}, {"#e4e6f4", "#55579c", "#a3a6dc"}, {"#e6f1da", "#4a7a34", "#f7dd7c"},
     {"#fae6e8", "#b04468", "#f6b3c3"}, {"#efe6f4", "#7d4a9a", "#cdb0e4"}, {"#dcf0ea", "#1c7568", "#f08a72"},
     {"#fdf1cc", "#b2521a", "#f7c242"}, {"#fde5d2", "#b8442f", "#f5a93c"}, {"#f1ecd0", "#6f6a1c", "#dcae3c"},
-    {"#f9e2c8", "#a8481a", "#e07f2e"}, {"#eee0d8", "#8a3f34", "#b9543f"}, {"#dfece4", "#a82f35", "#d9ac4c"},
+    {"#f9e2c8", "#a8481a", "#e07f2e"}, {"#eee0d8", "#8a3f34", "#b9543f"}, {"#dfece4", "#a82f35", "#dd6f68"},
 };
 const QColor Ink("#33393a"), Quiet("#596163"), Green("#5f9160"), YoungGreen("#93b872"), Fir("#2f6355");
 const QColor Red("#c53d3d"), Honey("#eeb045"), Cream("#fdf8ec");
@@ -32,8 +32,8 @@ constexpr TPlan Plans[] = {
      16},
     {{126, 36, 282, 204},
      {126, 254, 200, 16},
-     {15, 40, 95, 24},
-     {14, 68, 97, 160},
+     {15, 42, 95, 24},
+     {14, 72, 97, 162},
      {66, 32, 294, 196},
      {66, 274, 294, 14},
      {110, 240, 206, 32},
@@ -182,7 +182,7 @@ TDesign SeasonsDesign(TFormat format) {
   };
   return {"Jahreszeiten",
           "Jahreszeiten",
-          "Jeder Monat in seinen eigenen Farben",
+          "Jeder Monat in neuen Farben",
           4,
           {"Times New Roman", plan.TextPoints, Ink},
           {{Background, page, ground},

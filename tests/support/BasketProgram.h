@@ -50,6 +50,7 @@ class TBasketProgram {
                                 {"Reference data", FoundationSteps::ReferenceData},
                                 {"Services", FoundationSteps::Services},
                                 {"Catalogue", FoundationSteps::Catalogue},
+                                {"Layers", FoundationSteps::PageTypeLayerPositions},
                                 {"Projects", StoreProjectServices}});
     TContext<IXmlDelayedLoader>::SetInstance(FConfiguration);
     FConfiguration->Init();

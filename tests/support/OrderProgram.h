@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/config/PortalXmlHelper.h"
+#include "ordering/generation/DesignServiceImageGetter.h"
 #include "ordering/generation/OrderFolders.h"
 #include "ordering/generation/OrderGeneration.h"
 #include "platform/images/Jpeg.h"
@@ -80,7 +81,8 @@ class TOrderProgram : public TBasketProgram {
   }
 
   /// The seven steps of a priced basket in an empty workspace, as far as no issue stops them.
-  void RunSteps(std::shared_ptr<IDesignServiceImageGetter> layerImages = nullptr) {
+  void RunSteps(std::shared_ptr<IDesignServiceImageGetter> layerImages =
+                    std::make_shared<TDesignServiceImageGetter>(Settings().GetProxySettings())) {
     RemoveFolder(OrderWorkspace(Settings()));
     Issues.Clear();
     Orders.clear();

@@ -23,6 +23,8 @@ WINDOWS = {
     "frmCDBurning": ("CD/DVD brennen", {"imgDisc": dict(image="KeyAccount\\DISC.png")}),
     "frmExternalPayment": ("Bezahlung", {"imgStepBar": dict(image="KeyAccount\\STEPBAR_PAYMENT.png")}),
     "frmOnlineTransfer": ("Übertragung", {"imgUpload": dict(image="KeyAccount\\UPLOAD.png")}),
+    "fraDesignSelectionFrame": ("Designauswahl", {
+        "lblHint": dict(de="Alle Designs kosten dasselbe. Hier geht es zur Preisliste.", color=window_colour(DARK))}),
     "frmOsSupportHint": ("Ihr Betriebssystem", {
         "imgLogo": dict(image="KeyAccount\\NOTICE.png"),
         "lblHint": dict(

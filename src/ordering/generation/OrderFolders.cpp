@@ -1,5 +1,7 @@
 #include "ordering/generation/OrderFolders.h"
 
+#include "foundation/core/Exceptions.h"
+#include "platform/files/Folders.h"
 #include "platform/text/Format.h"
 
 namespace {
@@ -25,6 +27,11 @@ QString OrderWorkspace(const TSettings& settings) { return settings.GetPrgDirect
 
 QString SubOrderFolder(const TSettings& settings, const QString& subOrderId) {
   return OrderWorkspace(settings) + subOrderId + '/';
+}
+
+void CreateOrderFolder(const QString& folder) {
+  if (!CreateFolder(folder))
+    Raise(EDirectoryException(Format("Directory %s could not be created", {folder}), TSource(folder)));
 }
 
 QString ProjectFileOf(const TSettings& settings, const QString& projectId) {

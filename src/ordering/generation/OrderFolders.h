@@ -13,6 +13,8 @@ QString SubOrderId(const QString& orderId, int splitGroupIndex);
 /// "Temp/Order/" of the program. Whoever runs the generation clears it, before and after.
 QString OrderWorkspace(const TSettings& settings);
 QString SubOrderFolder(const TSettings& settings, const QString& subOrderId);
+/// With its parents. Raises EDirectoryException.
+void CreateOrderFolder(const QString& folder);
 
 /// The customer's own files of a project.
 QString ProjectFileOf(const TSettings& settings, const QString& projectId);

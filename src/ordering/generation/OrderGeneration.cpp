@@ -10,23 +10,8 @@
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/text/Format.h"
-#include "projects/model/CalendarArticle.h"
 
 #include <cerrno>
-
-namespace {
-
-void CreateOrderFolder(const QString& folder) {
-  if (!CreateFolder(folder))
-    Raise(EDirectoryException(Format("Directory %s could not be created", {folder}), TSource(folder)));
-}
-
-bool IsDesignCalendar(const TBaseProject& project) {
-  return project.GetProduct() == prgCalendar && project.GetArticleCount() > 0 &&
-         dynamic_cast<const TCalendarArticleV3*>(&project.GetArticle(0));
-}
-
-}  // namespace
 
 struct TOrderGeneration::TOrderedProject {
   int SplitGroupIndex;
@@ -74,12 +59,8 @@ void TOrderGeneration::LoadHighResolutionLayerImages(IUIProgress& progress) {
     // The number of an accessory names no design.
     ForEachProject(TLines::WithoutCrosssellings, progress,
                    [&](const TOrderedProject& ordered, TStepProgress&) {
-                     if (FDesignServiceImageGetter)
-                       FDesignServiceImageGetter->LoadHighResLayerImages(
-                           ProjectFileOf(FSettings, ordered.Id), ordered.Foreign, FAbortRequest, progress);
-                     else if (IsDesignCalendar(ordered.Project()))
-                       Raise(EDesignServiceImageGetterError(
-                           Format("No design service for the layers of project \"%s\"", {ordered.Id})));
+                     FDesignServiceImageGetter->LoadHighResLayerImages(
+                         ProjectFileOf(FSettings, ordered.Id), ordered.Foreign, FAbortRequest, progress);
                    });
   });
 }

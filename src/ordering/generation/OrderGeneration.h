@@ -11,11 +11,8 @@ class TStepProgress;
 class TOrderGeneration : public TLoggedInterfacedObject, public IOrderGeneration {
   LOGGED_CLASS(TOrderGeneration)
  public:
-  /// Without `layerImages` a calendar that is built on a design is refused: what the editor shows of it is
-  /// too small to be printed.
   TOrderGeneration(const TBasket& basket, const TDispatchInfo& dispatchInfo, IAbortable& abortable,
-                   const TSettings& settings,
-                   std::shared_ptr<IDesignServiceImageGetter> layerImages = nullptr);
+                   const TSettings& settings, std::shared_ptr<IDesignServiceImageGetter> layerImages);
   ~TOrderGeneration() override;
 
   void RepairInvalidDtpDocuments(TOrderIssues& orderIssues, IUIProgress& progress) override;

@@ -7,7 +7,7 @@
 #include "foundation/app/Variables.h"
 #include "foundation/config/PortalXmlHelper.h"
 #include "foundation/core/ILogger.h"
-#include "ordering/generation/IDesignServiceImageGetter.h"
+#include "ordering/generation/DesignServiceImageGetter.h"
 #include "ordering/generation/OrderErrors.h"
 #include "ordering/generation/OrderFolders.h"
 #include "ordering/generation/OrderGeneration.h"
@@ -47,7 +47,8 @@ std::vector<TOrderSplitGroupInfo> TOrderSteps::GenerateOrderFiles(const TBasket&
   std::vector<TOrderSplitGroupInfo> subOrders;
   try {
     TOrderGeneration order(basket, portal.GetDispatch(TDeliveryOptionHelper::ToString(basket.GetDelivery())),
-                           abortable, settings);
+                           abortable, settings,
+                           std::make_shared<TDesignServiceImageGetter>(settings.GetProxySettings()));
     IUIProgress& progress = FView.GetCurrentProgress();
     const std::pair<const char*, std::function<void()>> steps[] = {
         {"Projekte werden geprüft", [&] { order.RepairInvalidDtpDocuments(issues, progress); }},

@@ -213,6 +213,7 @@ void TBrowserPane::Start() {
   // Our pages are too plain to need one.
   if (QQuickWindow::sceneGraphBackend().isEmpty()) QQuickWindow::setSceneGraphBackend("software");
   FView = new QWebEngineView(this);
+  setFocusProxy(FView);
   FView->setContextMenuPolicy(Qt::NoContextMenu);
   FView->installEventFilter(this);
   auto* page = new TPage(*this);

@@ -51,8 +51,7 @@ void OpenSavedProject(QWidget& window, const QString& file) {
   const auto additives = TProjectXmlHelper().GetAdditives(file);
   TProductStart::SetGlobalAdditivesVariable(additives);
 
-  if (isFromDesign && root.Child("design").AttributeOr("name").isEmpty() &&
-      TContext<IDesignSelection>::GetInitialized())
+  if (isFromDesign && root.Child("design").AttributeOr("name").isEmpty())
     return TContext<IDesignSelection>::GetInstance()->ShowDesignSelection(
         catalogue.GetArticleForeign(group, Select.Article, additives), false);
   MainApp.GetController()->ExecuteOnTop(GetEditorAction(Select.Product), FileNameParam(file));

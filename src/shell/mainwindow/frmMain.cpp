@@ -62,6 +62,7 @@ TfrmMain::TfrmMain(QWidget* owner) : TForm(owner), FTitleBar(new TTitleBar(FScre
   ShowPromotion();
   AddEditorKey(Qt::CTRL | Qt::Key_Z, &IPageEditorForm::Undo);
   AddEditorKey(Qt::CTRL | Qt::Key_Y, &IPageEditorForm::Redo);
+  TContext<IDesignSelection>::SetInstance(FDesignSelection);
 }
 
 /// A shortcut uses its key up, so the editor, which knows Ctrl+Y too, does not step a second time.
@@ -75,7 +76,12 @@ void TfrmMain::AddEditorKey(QKeyCombination key, void (IPageEditorForm::*command
   });
 }
 
-TfrmMain::~TfrmMain() { TDefaultLogger::GetInstance()->Info("frmMain.FormDestroy", "Finished"); }
+TfrmMain::~TfrmMain() {
+  if (TContext<IDesignSelection>::GetInitialized() &&
+      TContext<IDesignSelection>::GetInstance() == FDesignSelection)
+    TContext<IDesignSelection>::SetInstance(nullptr);
+  TDefaultLogger::GetInstance()->Info("frmMain.FormDestroy", "Finished");
+}
 
 void TfrmMain::BuildStartScreen() {
   FScreen.OnActionLink = [this](const QString& link) { ExecuteActionLink(link); };
@@ -95,9 +101,8 @@ void TfrmMain::BuildStartScreen() {
   FProducts.GetProducts();
 }
 
-void TfrmMain::ShowDesignSelection(const QString&) {
-  // It is not part of the program yet; whoever leads there comes from a product that is not, either.
-  ShowStartsite();
+void TfrmMain::ShowDesignSelection(const QString& projectFile) {
+  FDesignSelection->ShowDesignSelection(projectFile);
 }
 
 void TfrmMain::BeforeShow() {

@@ -7,6 +7,7 @@
 #include "shell/startscreen/ActionLinks.h"
 #include "shell/startscreen/ArticlePanel.h"
 #include "shell/startscreen/Categories.h"
+#include "shell/startscreen/DesignSelection.h"
 #include "shell/startscreen/ProductNavigation.h"
 #include "shell/startscreen/ProductStart.h"
 #include "shell/startscreen/StartPage.h"
@@ -50,6 +51,8 @@ class TfrmMain : public TForm, public IMainForm {
   TStartPage FStartPage{FScreen};
   TCategories FCategories{FScreen, FArticles, FStartPage};
   TProductNavigation FProducts{FScreen, FCategories, FProductStart};
+  const std::shared_ptr<TDesignSelection> FDesignSelection =
+      std::make_shared<TDesignSelection>(FScreen, FProducts, FStartPage);
   TActionLinks FLinks{FScreen, FProducts, FCategories, FProductStart};
   TMenuActions FActions{FScreen, FArticles, FCategories, FProducts, FStartPage};
   TCloseRequest FCloseRequest{*this};

@@ -116,6 +116,7 @@ void TArticlePanel::AddHint(TArticleArea& area, TXmlNode node) {
 }
 
 void TArticlePanel::ClearArticles() {
+  FScreen.FinalizeDesignSelection();
   if (auto* main = FScreen.Find<QWidget>("MAIN"); main && main->isVisible()) main->setFocus();
   if (auto* causes = FScreen.Find<QWidget>("CAUSESSELECTORPANEL")) {
     // It outlives the tiles.

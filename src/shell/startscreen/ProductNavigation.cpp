@@ -80,6 +80,7 @@ void TProductNavigation::GetProducts() {
 void TProductNavigation::ProductsSelectorItemClick(const QString& key) {
   if (FScreen.Busy) return;
   const TBusyFlag busy(FScreen.Busy);
+  FScreen.FinalizeDesignSelection();
   Variables::DefaultSelect();
   SendPelkoEventForProductSelectorItemSelect(key);
   FCategories.GetCategories(key, true);

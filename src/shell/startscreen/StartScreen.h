@@ -38,6 +38,9 @@ class TStartScreen {
   void PostActionLink(const QString& link);
   std::function<void(const QString& link)> OnActionLink;
 
+  /// Closes the page for choosing a design, where one covers the articles.
+  std::function<void()> FinalizeDesignSelection = [] {};
+
   /// The window is being rebuilt or a long action runs: handlers do nothing meanwhile. Set it with TBusyFlag.
   bool Busy = false;
   /// False while controls are being laid out: the window keeps its size and state.

@@ -116,15 +116,6 @@ TEST_F(OrderSteps, LayersAreAskedForOnceForEachProjectAndNeverForAnAccessory) {
   EXPECT_THROW(RunSteps(layers), EDesignServiceImageGetterNetworkConnectionFailed);
 }
 
-TEST_F(OrderSteps, ADesignCalendarIsNeverOrderedWithItsSmallLayers) {
-  AddDesigned("CAL_1", "CAL000001");
-  ReplaceInProject("CAL_1", "</project>",
-                   R"(<design name="Sommer"/><calendar startyear="2027" startmonth="1"/></project>)");
-  Save(*NewDocument(), "CAL_1");
-  EXPECT_THROW(Generate(), EDesignServiceImageGetterError);
-  EXPECT_EQ(Step, 3);
-}
-
 TEST(OrderId, IsMadeOfAddressAndTime) {
   const TDateTime time = ToDateTime(QDateTime({2026, 12, 21}, {13, 5, 9}));
   TCustomer customer;

@@ -7,8 +7,6 @@ using SampleOrders = TOrderFixture;
 
 /// With their templates, backgrounds and the catalogue's components, as a click on a tile makes them.
 TEST_F(SampleOrders, NewProjectsOfTheSampleShopCanBeOrdered) {
-  TServiceSlots services;
-  FoundationSteps::PageTypeLayerPositions(services);
   for (const QString& article : TSampleProgram::DesignedArticles()) {
     if (article.startsWith("CAL")) continue;  // their layers come from the design service
     SCOPED_TRACE(article.toStdString());
