@@ -6,6 +6,7 @@
 #include "document/photos/dtpCropBitmap.h"
 #include "editors/common/operations/EditorHelpers.h"
 #include "editors/common/operations/Furniture.h"
+#include "editors/common/operations/ShapeTags.h"
 #include "editors/common/operations/SpineTitle.h"
 #include "foundation/app/Variables.h"
 #include "foundation/core/Exceptions.h"
@@ -76,8 +77,9 @@ void ScalePage(TdtpPage& page, float across, float down) {
   page.SetDocHeight(page.DocHeight() * down);
   for (int index = 0; index < page.GetShapeCount(); ++index) {
     TdtpShape& shape = *page.GetShapes(index);
-    const bool keepsAspect = shape.GetName() == "CLIPART" || shape.GetName() == "QRCODE";
-    const float both = std::min(across, down);
+    const bool isCode = shape.GetName() == "QRCODE", keepsAspect = isCode || shape.GetName() == "CLIPART";
+    const float least = isCode ? std::min(1.0F, CreativeEditorTools::SmallestQrCode / shape.DocWidth()) : 0;
+    const float both = std::max(least, std::min(across, down));
     shape.SetDocBounds(shape.DocLeft() * across, shape.DocTop() * down,
                        shape.DocWidth() * (keepsAspect ? both : across),
                        shape.DocHeight() * (keepsAspect ? both : down));
@@ -120,5 +122,9 @@ void PortalTools::ProjectConvert(TXmlDocument& project, TdtpDocument& document, 
       FitSpineTitle(page);
     }
     page.SetModified(true);
+  }
+  if (const TXmlNode preview = newArticle.Child("preview")) {
+    document.SetThumbnailWidth(CatalogueDocuments::Integer(preview, "width"));
+    document.SetThumbnailHeight(CatalogueDocuments::Integer(preview, "height"));
   }
 }

@@ -12,4 +12,6 @@ constexpr int PrintedComponentTag = 10099;
 
 constexpr char PlaceholderText[] = "< Ihr Text >";
 
+constexpr float SmallestQrCode = 30;  ///< millimetres; a smaller one could not be read
+
 }  // namespace CreativeEditorTools

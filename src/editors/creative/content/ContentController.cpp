@@ -11,6 +11,8 @@
 #include "editors/creative/dialogs/frmColors.h"
 #include "foundation/app/MainApp.h"
 #include "foundation/app/Translation.h"
+#include "foundation/core/LoggedObject.h"
+#include "platform/files/SafeFile.h"
 #include "platform/forms/Guards.h"
 #include "platform/text/Numbers.h"
 #include "shell/thumbnails/ExplorerList.h"
@@ -148,10 +150,15 @@ void TContentController::UseTemplate(const QString& preview, bool isDesign, TPag
 }
 
 void TContentController::KeepPageAsTemplate() {
-  {
+  try {
     const TWaitCursor cursor;
     if (SaveTemplate(Context).isEmpty()) return;
     Tabs.Refresh(Tabs.Templates);
+  } catch (const EFileError& error) {
+    LogExceptAction("TfrmCreativeEditor", "SaveTemplate", error, eaRemoved, {}, llError);
+    return MainApp.GetUIServices()->ShowWarningMessage(
+        _("Ihre Vorlage konnte nicht gespeichert werden. Bitte prüfen Sie, ob auf dem Datenträger noch Platz "
+          "ist."));
   }
   MainApp.GetUIServices()->ShowInfoMessage(
       _("Ihre Vorlage wurde erfolgreich unter\r\"Eigene Vorlagen\" gespeichert."));

@@ -9,7 +9,6 @@
 #include "document/effects/dtpShadowEffects.h"
 #include "editors/common/operations/EditorHelpers.h"
 #include "editors/common/operations/ShapeQueries.h"
-#include "editors/creative/content/Ornaments.h"
 #include "editors/creative/context/ShapeRoles.h"
 #include "editors/creative/context/SinglePages.h"
 #include "platform/files/Folders.h"

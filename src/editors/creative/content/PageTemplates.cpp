@@ -91,7 +91,6 @@ void StoreTemplateName(TEditorContext& context, const QString& name) {
 }  // namespace
 
 TTemplateOutcome ApplyTemplate(TEditorContext& context, const QString& templateFile, TTemplateUse use) {
-  if (!FileExists(templateFile)) return {};
   LogContent("ApplyTemplate", "flnResource:" + templateFile);
   try {
     ReplaceLayout(context, templateFile, use);

@@ -20,8 +20,8 @@ struct TTemplateOutcome {
   bool IsSaved = false;  ///< a card has got a design, and the project was saved with its name
 };
 
-/// Replaces the layout of the current page; its photos and texts move into the new one. A missing file does
-/// nothing. Any failure raises the user error 22 and leaves the pages as they were.
+/// Replaces the layout of the current page; its photos and texts move into the new one. Any failure,
+/// also a missing file, raises the user error 22 and leaves the pages as they were.
 TTemplateOutcome ApplyTemplate(TEditorContext& context, const QString& templateFile, TTemplateUse use);
 
 /// Takes the backgrounds of a design away and frees what it had locked.

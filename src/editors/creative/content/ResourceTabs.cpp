@@ -3,13 +3,13 @@
 #include "document/storage/dtpDefaults.h"
 #include "editors/common/operations/ResourceLists.h"
 #include "editors/creative/content/ContentMessages.h"
-#include "editors/creative/content/Ornaments.h"
 #include "editors/creative/content/OwnTemplate.h"
 #include "editors/creative/content/PageTemplates.h"
 #include "editors/creative/context/ShapeRoles.h"
 #include "editors/creative/context/SinglePages.h"
 #include "foundation/app/Translation.h"
 #include "platform/application/Messages.h"
+#include "platform/thumbnails/ThumbnailLoader.h"
 #include "shell/dialogs/PleaseWait.h"
 #include "shell/services/ContentLibrary.h"
 #include "shell/services/OnlineCheck.h"
@@ -21,6 +21,7 @@
 #include <QClipboard>
 #include <QComboBox>
 #include <QGuiApplication>
+#include <QPainter>
 #include <QToolButton>
 
 #include <set>
@@ -31,6 +32,17 @@ constexpr int AnyPhotoCount = -1, MostCountedPhotos = 50;
 
 bool TemplateFits(const TItemObj& item, int pageTag) {
   return item.PageTag == pageTag || item.PageTag == TPageTypeHelper::ToPageTag(ptUnknown);
+}
+
+/// A mask's file is white on black. Its tile shows the shape that a photo will get, in the list's colour.
+void PaintMaskTile(QPainter& painter, const QImage& mask, const TTileState& tile, const QColor& color) {
+  QImage shape(mask.size(), QImage::Format_ARGB32);
+  shape.fill(color);
+  shape.setAlphaChannel(mask.convertToFormat(QImage::Format_Grayscale8));
+  painter.fillRect(tile.Picture, Qt::white);
+  painter.setRenderHint(QPainter::SmoothPixmapTransform);
+  painter.setOpacity(0.55);
+  painter.drawImage(tile.Picture.adjusted(5, 5, -5, -5), shape);
 }
 
 bool ClipboardHoldsMoreThanPictures() {
@@ -66,6 +78,11 @@ TResourceTabs::TResourceTabs(TEditorContext& context)
                        context.Settings.ColsDesigns)),
       cbClipartsSub(Cliparts.AddFilter("cbClipartsSub", "Unterkategorie")),
       cbTemplatesImages(Templates.AddFilter("cbTemplatesImages", "Anzahl der Fotos")) {
+  Masks.List->SetTileDrawing(
+      {}, [list = Masks.List](QPainter& painter, const TThumbnailItem& item, const TTileState& tile) {
+        if (const auto* mask = list->Loader().Find(item.FileName); mask && !mask->Picture.isNull())
+          PaintMaskTile(painter, mask->Picture, tile, list->palette().highlight().color());
+      });
   Templates.List->SetMultiSelect(true);
   Designs.List->SetMultiSelect(true);
   Templates.List->SetFilter([this](const TThumbnailItem& tile) {
@@ -150,9 +167,13 @@ void TResourceTabs::Fill(TResourceSheet& sheet) {
   const QString subCategory =
       &sheet == &Cliparts ? lstClipartsSub.value(cbClipartsSub->currentIndex()) : QString();
   sheet.List->Clear();
+  sheet.List->SetThumbnailLimits({100, 100});
   sheet.HasContent = CreativeEditorTools::GetResourcesItems(
       *Context.xmlProject, sheet.Kind.Word, sheet.CategoryId(), subCategory,
       isOfProduct ? Context.Product() : QString(), article, Context.Page(), *sheet.List);
+  // The rim of a cell would take most of a flat page's height, and leave its picture tiny.
+  const QSize page = sheet.List->ThumbnailLimits();
+  sheet.List->SetThumbnailLimits(page + QSize(0, std::max(0, page.width() - page.height()) / 8));
   FollowPage();
   if (&sheet == &Templates) RefreshPhotoCounts();
   emit sheet.List->SelectionChanged();

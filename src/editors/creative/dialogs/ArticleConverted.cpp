@@ -10,6 +10,7 @@
 #include "shell/dialogs/ViewerHtmlMessage.h"
 
 #include <QCheckBox>
+#include <QPushButton>
 
 void ShowArticleConvertedMessage(QWidget* owner, const TXmlDocument& project, bool hasSizeChanged) {
   const QString file = ResourcesFolder() + "Html/ARTICLECONVERTSUCCESS/ARTICLECONVERTSUCCESS." +
@@ -23,5 +24,6 @@ void ShowArticleConvertedMessage(QWidget* owner, const TXmlDocument& project, bo
   dialog.resize(460, 220);
   dialog.chbDisable->hide();
   dialog.HTMLViewer->LoadText(html, FolderOf(ResolvePath(file)));
+  dialog.btnClose->setFocus();
   dialog.ShowModal();
 }

@@ -130,6 +130,7 @@ QLayout* TfrmColors::NewMixer() {
   grid->setSpacing(6);
   grid->addWidget(HSVBox, 0, 0, 1, 4);
   grid->setRowStretch(0, 1);
+  grid->setRowMinimumHeight(1, 34);
   grid->addWidget(NewLabel("lblColor", _("Gewählte Farbe"), "DIALOGSTRONG"), 1, 0, 1, 2);
   grid->addWidget(pnlColorPreview, 1, 2, 1, 2);
   int count = 0;
@@ -140,7 +141,9 @@ QLayout* TfrmColors::NewMixer() {
     edit->setValidator(new QRegularExpressionValidator(QRegularExpression("[0-9]*"), edit));
     edit->setAccessibleName(caption);
     edit->setFixedWidth(60);
-    grid->addWidget(NewLabel("lbl" + name, caption), row, column);
+    QLabel* label = NewLabel("lbl" + name, caption);
+    label->setIndent(isRgb ? 16 : 0);
+    grid->addWidget(label, row, column);
     grid->addWidget(edit, row, column + 1);
     connect(edit, &QLineEdit::textEdited, this, [this, edit, isRgb] {
       if (isRgb)

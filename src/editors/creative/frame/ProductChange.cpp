@@ -13,6 +13,7 @@
 #include "platform/files/SafeFile.h"
 #include "platform/forms/Guards.h"
 #include "projects/editing/ProjectConvert.h"
+#include "projects/files/ProjectRewrite.h"
 #include "shell/dialogs/PleaseWait.h"
 
 bool ShowProjectChangeButton(const QString& productId, const QString& articleId) {
@@ -76,7 +77,10 @@ bool TProductChange::Change() {
     RenewFurniture();
   }
   Context.Notices.ArticleChanged.Call();
+  // A kill between the two files must not leave the new pages under the old article.
+  TProjectRewrite rewrite(Variables::Project.FileName);
   Context.SaveDocument();
+  rewrite.Commit();
   return true;
 }
 

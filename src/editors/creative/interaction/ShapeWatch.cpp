@@ -6,8 +6,6 @@
 
 namespace {
 
-constexpr float SmallestQrCode = 30;  // millimetres
-
 bool IsWatchedPicture(TdtpShape& shape) {
   using namespace ShapeRoles;
   if (!AsPhotoBox(&shape)) return AsClipart(&shape) != nullptr;
@@ -43,6 +41,7 @@ void TShapeWatch::SelectionChanged() {
 
 void TShapeWatch::ShapeChanged(TdtpShape& shape) {
   using namespace ShapeRoles;
+  using CreativeEditorTools::SmallestQrCode;
   if (!Context.Updating && AsQrCode(&shape) &&
       std::min(shape.DocWidth(), shape.DocHeight()) < SmallestQrCode) {
     const TBusyFlag updating(Context.Updating);

@@ -1,4 +1,5 @@
 #include "../context/EditorFixture.h"
+#include "document/effects/dtpFrameEffects.h"
 #include "document/effects/dtpMaskEffects.h"
 #include "editors/common/operations/ResourceLists.h"
 #include "editors/creative/content/ContentController.h"
@@ -13,6 +14,7 @@
 #include "platform/images/ImageInfo.h"
 #include "shell/dialogs/ViewerHtmlMessage.h"
 #include "shell/thumbnails/ExplorerList.h"
+#include "support/FullDisk.h"
 #include "support/Shots.h"
 
 #include <QComboBox>
@@ -149,8 +151,88 @@ TEST_F(Content, WhatIsDamagedIsToldAndChangesNothing) {
   AddClipart(Context, damaged, {}, 2);
   SetMask(Context, scopePage, true, damaged);
   EXPECT_EQ(Messages->Shown.size(), 5);
-  EXPECT_THROW(ApplyTemplate(Context, damaged, {}), EUserException);
+  for (const QString& file : {damaged, damaged + ".missing"})
+    EXPECT_THROW(ApplyTemplate(Context, file, {}), EUserException);
   EXPECT_TRUE(Pages() == before);
+}
+
+TEST_F(Content, OnAFullDiskThePageStaysAndNothingHalfWrittenIsUsedLater) {
+  Open("CRD000001");
+  AddPhotoBox(NewPhoto("a.jpg"), {20, 20, 80, 65});
+  const auto files = [&] {
+    return ListFiles(Context.ProjectFolder() + "Images") + ListFiles(Context.ProjectFolder() + "Thumbnails");
+  };
+  const auto pagesBefore = Pages();
+  const QStringList filesBefore = files();
+  {
+    const TFullDisk full(200);
+    for (const char* kind : {"TILE", "CROP", "STRETCH"})
+      AddBackground(Context, {Resource("Backgrounds/strand.jpg"), kind});
+    AddClipart(Context, Resource("Cliparts/herz.png"), {}, 2);
+    SetMask(Context, scopePage, true, Resource("Masks/maske-kreis.png"));
+    Button("btnTemplateSave").click();
+  }
+  EXPECT_EQ(Messages->Shown.size(), 6);
+  EXPECT_TRUE(Pages() == pagesBefore);
+  EXPECT_EQ(files(), filesBefore);
+}
+
+TEST_F(Content, APhotoAsACardsBackgroundJoinsWithoutASeamAndCountsAsUsed) {
+  Open("CRD000001");
+  QImage ramp(1500, 1000, QImage::Format_RGB32);
+  for (int x = 0; x < ramp.width(); ++x)
+    for (int y = 0; y < ramp.height(); ++y) ramp.setPixel(x, y, qRgb(x / 6, y / 4, 0));
+  NewPhoto("IMG1.JPG");
+  const QString photo = Context.ProjectFolder() + "Images/IMG1.JPG";
+  ramp.save(photo, nullptr, 100);
+  for (const bool mirrored : {false, true}) {
+    AddBackground(Context, {photo, "STRETCH", 120, true, false, mirrored});
+    const auto printed = [&](int page) {
+      return QImage(Context.ProjectFolder() + "Images/" + PictureOf("BACKGROUND", page))
+          .mirrored(mirrored, false);
+    };
+    const QImage front = printed(0), back = printed(2);
+    EXPECT_NEAR(qRed(back.pixel(back.width() - 1, 500)), qRed(front.pixel(0, 500)), 3) << mirrored;
+    EXPECT_EQ(Shape("BACKGROUND", 2)->Mirrored(), mirrored);
+    EXPECT_GT(Context.UseCounts.CountOf("IMG1.JPG"), 0);
+  }
+}
+
+TEST_F(Content, AnOwnTemplateKeepsGroupsTextsEffectsAndTheSpinesTitle) {
+  Open("ALB000020");
+  const TShapePlace spine{Shape("COVERTITLESLAVE", 0)->DocLeft(), Shape("COVERTITLESLAVE", 0)->DocTop(), 0,
+                          0};
+  const QString linen = Shape("BACKGROUND", 0)->Hint();
+  ApplyTemplate(Context, SaveTemplate(Context), {});
+  ASSERT_TRUE(Shape("COVERTITLESLAVE", 0) && Shape("BACKGROUND", 0));
+  EXPECT_NEAR(Shape("COVERTITLESLAVE", 0)->DocLeft(), spine.Left, 0.3);
+  EXPECT_NEAR(Shape("COVERTITLESLAVE", 0)->DocTop(), spine.Top, 0.3);
+  EXPECT_EQ(Shape("BACKGROUND", 0)->Hint(), linen);
+
+  ShowEmptyPage();
+  SetBackground(Context, {{}, "COLORS"}, {"BACKGROUNDLEFT", 2, 2}, TColor::FromRgb(1, 2, 3));
+  TdtpCropBitmap& photo = AddPhotoBox(NewPhoto("a.jpg"), {20, 20, 120, 95});
+  photo.EffectAddNew<TdtpFrameEffect>().SetFrameWidth(3);
+  SetMask(Context, scopePage, true, Resource("Masks/maske-kreis.png"));
+  TdtpPolygonMemo& text = AddTextBox("Am Meer", {30, 120, 130, 150});
+  text.SetFontColor(TColor::FromRgb(200, 0, 0));
+  text.SetAlignment(taRightJustify);
+  const float photoTop = photo.DocTop(), textTop = text.DocTop();
+  Select({&photo, &text});
+  Document.Group();
+  const QString file = SaveTemplate(Context);
+  ShowEmptyPage(3);
+  ApplyTemplate(Context, file, {});
+  TdtpCropBitmap* box = ShapeRoles::AsPhotoBox(Shape("IMAGE", 3));
+  const TdtpPolygonText* words = ShapeRoles::AsText(Shape("MEMO", 3));
+  ASSERT_TRUE(box && words && Shape("BACKGROUNDLEFT", 3));
+  EXPECT_NEAR(box->DocTop(), photoTop, 0.3);
+  EXPECT_TRUE(box->HasEffect<TdtpMaskEffect>());
+  EXPECT_EQ(box->EffectByClass<TdtpFrameEffect>()->FrameWidth(), 3);
+  EXPECT_NEAR(words->DocTop(), textTop, 0.3);
+  EXPECT_NEAR(words->GetFontHeightPts(), 14, 0.01);
+  EXPECT_TRUE(words->FontColor() == TColor::FromRgb(200, 0, 0) && words->Alignment() == taRightJustify);
+  EXPECT_EQ(words->Text(), ShapeRoles::PlaceholderText);
 }
 
 TEST_F(Content, ClipartsGetTheirStandardSizeAndTheirMasks) {

@@ -271,7 +271,7 @@ TEST_F(EditorWindow, ADamagedProjectIsNotOpenedAndNotWrittenOver) {
 TEST_F(EditorWindow, AProductChangeIsSavedWholeOrTakenBack) {
   const QString file = NewProject("ALB000020");
   OpenFile(file);
-  AddQrCode(Context(), {qrText, 8, {}, "Hallo"});
+  AddQrCode(Context(), {qrText, 4, {}, "Hallo"});
   const auto chooseLandscape = [] {
     WhenShown<TfrmCreativeEditorOptions>([](TfrmCreativeEditorOptions& dialog) {
       dialog.Groups[0]->Item("A5")->click();
@@ -296,6 +296,7 @@ TEST_F(EditorWindow, AProductChangeIsSavedWholeOrTakenBack) {
   EXPECT_EQ(Control<QLabel>("lblPreis").text(), "21,95 €*");
   const TdtpShape* code = CreativeEditorTools::FindShapeByName("QRCODE", Context().Page());
   EXPECT_EQ(code->DocWidth(), code->DocHeight());
+  EXPECT_NEAR(code->DocWidth(), 30, 0.01);
   EXPECT_EQ(TXmlDocument::FromFile(file)->Root().AttributeOr("article"), "ALB000019");
   EXPECT_LT(OpenDocument(file)->PageHeight(), height);
   Shot("editor-other-product");
