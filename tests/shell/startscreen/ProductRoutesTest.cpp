@@ -11,6 +11,7 @@
 #include "support/FullDisk.h"
 #include "support/NewProjectFixture.h"
 #include "support/TestContentLibrary.h"
+#include "support/TestNetwork.h"
 
 namespace {
 
@@ -57,13 +58,6 @@ struct TRecordingController : TApplicationController {
   QStringList Modules = {"CREATIVEEDITOR", "POSTEREDITOR", "PHOTOWALLEDITOR", "LASEREDITOR"};
   TActionParam Param;
   bool WasWaiting = false;
-};
-
-struct TTestNetwork : INetTransferFactory, IOnlineChecker, std::enable_shared_from_this<TTestNetwork> {
-  std::shared_ptr<INetTransfer> CreateHttpTransfer() override { return nullptr; }
-  std::shared_ptr<IOnlineChecker> CreateOnlineChecker() override { return shared_from_this(); }
-  bool CanConnect() override { return IsOnline; }
-  bool IsOnline = true;
 };
 
 class ProductRoutes : public TNewProjectFixture {

@@ -82,6 +82,7 @@ TResourceTabs::TResourceTabs(TEditorContext& context)
       {}, [list = Masks.List](QPainter& painter, const TThumbnailItem& item, const TTileState& tile) {
         if (const auto* mask = list->Loader().Find(item.FileName); mask && !mask->Picture.isNull())
           PaintMaskTile(painter, mask->Picture, tile, list->palette().highlight().color());
+        return true;
       });
   Templates.List->SetMultiSelect(true);
   Designs.List->SetMultiSelect(true);

@@ -3,10 +3,19 @@
 #include "editors/common/operations/PictureNames.h"
 #include "editors/creative/context/ShapeRoles.h"
 
+#include <QRegularExpression>
+
 namespace {
 
 QString UseKeyOf(const QString& imageFile) {
   return CreativeEditorTools::GetImageBaseName(imageFile).toUpper();
+}
+
+/// A photo around a folded card is two pictures; its front half, "…F" or "…F-2", stands for it.
+QString UseKeyOf(TdtpBitmapShape& picture) {
+  static const QRegularExpression FrontHalf("F(-\\d+)?$");
+  QString key = UseKeyOf(picture.Image().GetFileName());
+  return ShapeRoles::IsBackground(&picture) ? key.remove(FrontHalf) : key;
 }
 
 }  // namespace
@@ -17,8 +26,7 @@ bool TUseCounts::Recount(const TdtpDocument& document) {
   QHash<QString, int> counts;
   for (int i = 0; i < document.GetPageCount(); ++i)
     ForEachShape(*document.GetLoadedPages(i), [&](TdtpShape& shape) {
-      if (TdtpBitmapShape* picture = ShapeRoles::AsBitmap(&shape))
-        ++counts[UseKeyOf(picture->Image().GetFileName())];
+      if (TdtpBitmapShape* picture = ShapeRoles::AsBitmap(&shape)) ++counts[UseKeyOf(*picture)];
     });
   return std::exchange(FCounts, counts) != counts;
 }

@@ -16,6 +16,8 @@
 #include "shell/thumbnails/ExplorerList.h"
 #include "support/FullDisk.h"
 #include "support/Shots.h"
+#include "support/TestContentLibrary.h"
+#include "support/TestNetwork.h"
 
 #include <QComboBox>
 #include <QLineEdit>
@@ -194,7 +196,7 @@ TEST_F(Content, APhotoAsACardsBackgroundJoinsWithoutASeamAndCountsAsUsed) {
     const QImage front = printed(0), back = printed(2);
     EXPECT_NEAR(qRed(back.pixel(back.width() - 1, 500)), qRed(front.pixel(0, 500)), 3) << mirrored;
     EXPECT_EQ(Shape("BACKGROUND", 2)->Mirrored(), mirrored);
-    EXPECT_GT(Context.UseCounts.CountOf("IMG1.JPG"), 0);
+    EXPECT_EQ(Context.UseCounts.CountOf("IMG1.JPG"), 1);
   }
 }
 
@@ -386,6 +388,20 @@ TEST_F(Content, ARemovedDesignStaysKnownAsNotInstalled) {
   EXPECT_TRUE(ReadFile(Resource("Resources.xml")).contains("installed=\"0\""));
   for (const char* answer : {"", "1", "0100000;unknown.png"}) Tabs.RefreshResources(answer);
   EXPECT_TRUE(Tabs.Cliparts.SelectedFile().isEmpty());
+}
+
+TEST_F(Content, TheLastTileOpensTheLibraryAndShowsWhatWasPickedThere) {
+  Slots.Store<INetTransferFactory>(std::make_shared<TTestNetwork>());
+  const TTestContentLibrary library;
+  library.Answer("1001000;;;maske-stern.png;;;");
+  Open("CRD000001");
+  emit Tabs.Masks.List->ItemClicked(Tabs.Masks.List->Count() - 1, {});
+  ProcessMessages();
+  const QStringList asked = library.Asked();
+  EXPECT_EQ(asked.mid(0, 6),
+            QStringList({"CRD", "CRD000001", "Masks", "LST", "CRD000001", "CARDFRONTSHEET"}));
+  EXPECT_EQ(asked.mid(11), QStringList({"Schließen", "111110"}));
+  EXPECT_EQ(FileNameOf(Tabs.Masks.SelectedFile()), "maske-stern.png");
 }
 
 TEST_F(Content, ThePickerGivesWhatWasTypedAndKeepsOwnColoursWhenCancelled) {
