@@ -4,6 +4,7 @@
 #include "editors/creative/dialogs/EditorDialog.h"
 #include "foundation/app/Translation.h"
 #include "platform/controls/ChoiceBox.h"
+#include "platform/text/Text.h"
 #include "shell/skin/DesignTools.h"
 #include "shell/thumbnails/ThumbnailListView.h"
 
@@ -12,8 +13,7 @@
 #include <QStackedWidget>
 
 TListFrame::TListFrame(const QString& name, int& columns)
-    : TPanel(nullptr),
-      cbbImages(NewControl<TChoiceBox>("cbbImages")),
+    : cbbImages(NewControl<TChoiceBox>("cbbImages")),
       List(NewControl<TThumbnailListView>("pnlListView")),
       FBar(new QHBoxLayout),
       FButtons(new QVBoxLayout) {
@@ -61,6 +61,7 @@ QToolButton* TListFrame::InsertButton(int row, const QString& name, const QStrin
                                       const QString& caption) {
   QToolButton* button = NewIconButton(this, name, icon, caption);
   SetSkinSection(*button, "PANELBUTTON");
+  button->setText(ToDisplayLines(button->text()));
   button->setToolTip({});
   button->setToolButtonStyle(Qt::ToolButtonTextBesideIcon);
   button->setIconSize({18, 18});
@@ -71,7 +72,7 @@ QToolButton* TListFrame::InsertButton(int row, const QString& name, const QStrin
 
 TfraVeririZadude::TfraVeririZadude(int& columns)
     : TListFrame("fraVeririZadude", columns),
-      btnReload(InsertButton(0, "btnReload", "reload", "Nichts passendes dabei?\nNeue Vorschläge erzeugen")) {
+      btnReload(InsertButton(0, "btnReload", "reload", "Nichts passendes dabei?\rNeue Vorschläge erzeugen")) {
   List->SetMultiSelect(false);
   GetFrameDesign(*this);
 }
@@ -88,8 +89,8 @@ TfraLayoutFavorites::TfraLayoutFavorites(int& columns)
 
   // It wraps by itself, for the panel's width is the customer's.
   QLabel* lblHint = NewLabel("lblHint",
-                             _("Wenn Sie einen Vorschlag mehrfach\nverwenden möchten, speichern Sie "
-                               "die\naktuelle Gestaltung einfach als Favorit.")
+                             _("Wenn Sie einen Vorschlag mehrfach\rverwenden möchten, speichern Sie "
+                               "die\raktuelle Gestaltung einfach als Favorit.")
                                  .simplified(),
                              "LISTHINT");
   lblHint->setAlignment(Qt::AlignCenter);

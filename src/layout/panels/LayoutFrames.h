@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/controls/Panel.h"
+#include "platform/forms/Frame.h"
 
 class QBoxLayout;
 class QStackedWidget;
@@ -10,7 +11,7 @@ class TThumbnailListView;
 
 /// What both panels of the layouts sheet have: a choice of the number of photos over a list of tiles, and
 /// buttons below it. What they do is the controller's.
-class TListFrame : public TPanel {
+class TListFrame : public TFrame {
   Q_OBJECT
  public:
   TChoiceBox* cbbImages;

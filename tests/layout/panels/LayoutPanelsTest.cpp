@@ -215,6 +215,7 @@ TEST_F(LayoutPanels, FavoritesAreSavedListedUsedAndDeleted) {
   OpenBook();
   Panels.Sheet.btnLayoutsFavorites->click();
   EXPECT_TRUE(Kept.List->HintPanel()->isVisible());
+  EXPECT_EQ(FindNamedControl(Window, "lblHint"), nullptr) << "the window's design means its footer";
   SaveShot(Window, "layout-favorites-none");
   const QStringList photos = Photos(3);
   for (const int count : {3, 1, 2, 2}) {
