@@ -81,12 +81,16 @@ bool TProjectsMove::CopyProjects() {
     // Of two names that differ only in case, the second would be taken for the first.
     if (!id.isEmpty() && !FCopiedIds.contains(id, Qt::CaseInsensitive)) {
       const bool isTaken = FileExists(FTargetDir + file) || FolderExists(FTargetDir + id);
-      if (isTaken && !answer.ForAll) answer = OnConflict(id);
+      // A file alone must neither take the place of a whole project nor be put over that one's pages.
+      const bool mayReplace = FolderExists(FSourceDir + id) || !FolderExists(FTargetDir + id);
+      if (isTaken && mayReplace && !answer.ForAll) answer = OnConflict(id);
       if (answer.Cancel) return false;
       if (!isTaken) FNewIds << id;
-      if (!isTaken || answer.Replace) {
+      if (!isTaken || (mayReplace && answer.Replace)) {
         CopyProject(file, id);
         FCopiedIds << id;
+      } else {
+        FSkippedIds << id;
       }
     }
     OnProgress();

@@ -25,6 +25,8 @@ class TProjectsMove {
   /// target is gone again; a project that the user chose to replace there stays replaced.
   bool Run();
   bool HasLeftProjects() const { return FHasLeftProjects; }
+  /// Those that stay in the source, while the target has another project of their name.
+  const QStringList& SkippedIds() const { return FSkippedIds; }
 
   static int CountProjects(const QString& folder);
   /// Of its projects with their folders, and a tenth to spare.
@@ -37,6 +39,6 @@ class TProjectsMove {
   void CopyProject(const QString& file, const QString& id) const;
 
   const QString FSourceDir, FTargetDir;
-  QStringList FCopiedIds, FNewIds;
+  QStringList FCopiedIds, FSkippedIds, FNewIds;
   bool FHasLeftProjects = false;
 };

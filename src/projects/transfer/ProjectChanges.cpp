@@ -43,6 +43,14 @@ void RenameBackups(const QString& folder, const QString& oldId, const QString& n
                 Format("Could not rename file \"%s\" to \"%s\" in dir \"%s\"", {name, newName, folder}));
   }
 }
+
+void SettleCopy(const QString& source, const QString& target, const QString& presentFolder,
+                const QString& finalFolder, const QString& title) {
+  const auto project = TXmlDocument::FromFile(source);
+  ProjectChanges::Settle(project->Root(), presentFolder, finalFolder, ProjectChanges::TWithoutCopy::Keep);
+  project->Root().SetAttribute("description", title);
+  project->SaveToFile(target);
+}
 }  // namespace
 
 void ProjectChanges::Rename(const QString& projectFile, const QString& title) {
@@ -53,7 +61,6 @@ void ProjectChanges::Rename(const QString& projectFile, const QString& title) {
 
 QString ProjectChanges::Duplicate(const QString& projectFile, const QString& title) {
   const QString projects = FolderOf(projectFile), oldId = ProjectPaths::IdOf(projectFile);
-  const auto project = TXmlDocument::FromFile(projectFile);
   ProjectSwap::Finish(projects);
   const auto clearAway = qScopeGuard([&] { ProjectSwap::Finish(projects); });
   const QString newId = FreeIdLike(oldId, projects), copy = ProjectSwap::IncomingFolderOf(projects) + newId;
@@ -62,10 +69,15 @@ QString ProjectChanges::Duplicate(const QString& projectFile, const QString& tit
   if (!CreateFolder(copy) || !CopyFolder(projects + oldId, copy) ||
       !MoveFileTo(copy + '/' + oldId + ".dat", copy + '/' + newId + ".dat") || !FlushTree(copy))
     throw EFileError(copy, qt_error_string(errno), errno);
-  RenameBackups(copy + "/Backup/", oldId, newId);
-  Settle(project->Root(), copy + '/', projects + newId + '/', TWithoutCopy::Keep);
-  project->Root().SetAttribute("description", title);
-  project->SaveToFile(copy + ".prj");
+  const QString backups = copy + "/Backup/", finalFolder = projects + newId + '/';
+  RenameBackups(backups, oldId, newId);
+  // Or a repair would bring back the original's title, and its photos, which may be deleted by then.
+  for (const QString& name : ListFiles(backups, "*PRJ")) try {
+      SettleCopy(backups + name, backups + name, copy + '/', finalFolder, title);
+    } catch (const EXmlSyntaxError&) {
+      TDefaultLogger::GetInstance()->Warn(DuplicatePlace, Format("Backup-file \"%s\" is damaged", {name}));
+    }
+  SettleCopy(projectFile, copy + ".prj", copy + '/', finalFolder, title);
   ProjectSwap::SwapIn(projects, newId);
   return projects + newId + ".prj";
 }

@@ -9,6 +9,7 @@
 #include "platform/application/Application.h"
 #include "platform/files/FolderPlaces.h"
 #include "platform/files/Paths.h"
+#include "projects/files/ProjectXmlHelper.h"
 #include "shell/dialogs/PleaseWaitProgress.h"
 #include "shell/settings/FolderPages.h"
 
@@ -39,6 +40,21 @@ void TakeOverFolder(const QString& folder, const QStringList& copiedIds) {
   for (const QString& id : basket.GetProjectReferenceKeys())
     Guarded([&] { basket.GetProjectReference(id).Unload(); });
 }
+
+/// The basket knows a project by its name alone, and would order the new folder's in its place. Gives the
+/// titles.
+QStringList TakeOutOfBasket(const QString& oldFolder, const QStringList& skippedIds) {
+  TBasket& basket = MainApp.GetContainer()->GetBasket();
+  QStringList titles;
+  for (const QString& id : skippedIds)
+    Guarded([&] {
+      if (!basket.IsProjectAdded(id + ".prj")) return;
+      const QString title = TProjectXmlHelper().GetDescription(oldFolder + id + ".prj");
+      titles << (title.isEmpty() ? id : title);
+      basket.DeleteProjectReference(id);
+    });
+  return titles;
+}
 }  // namespace
 
 TMoveProjectsThread::TMoveProjectsThread(const QString& targetDir, const QString& sourceDir)
@@ -49,7 +65,10 @@ TMoveProjectsThread::TMoveProjectsThread(const QString& targetDir, const QString
     SynchronizeEx([&] { answer = FolderPages::ShowProjectsMoveConflictMsg(projectName); });
     return answer;
   };
-  FMove.OnCopied = [folder = WithTrailingSlash(targetDir)](const QStringList& copiedIds) {
-    SynchronizeEx([&] { TakeOverFolder(folder, copiedIds); });
+  FMove.OnCopied = [this, targetDir, sourceDir](const QStringList& copiedIds) {
+    SynchronizeEx([&] {
+      TakeOverFolder(WithTrailingSlash(targetDir), copiedIds);
+      FTakenOutOfBasket = TakeOutOfBasket(WithTrailingSlash(sourceDir), FMove.SkippedIds());
+    });
   };
 }

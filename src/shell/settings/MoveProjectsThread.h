@@ -13,11 +13,14 @@ class TMoveProjectsThread : public TBaseThread {
   // Once it has ended.
   bool GetSuccess() const { return FSuccess; }
   bool HasLeftProjects() const { return FMove.HasLeftProjects(); }
+  /// The titles of the projects that were left behind and lay in the basket.
+  const QStringList& TakenOutOfBasket() const { return FTakenOutOfBasket; }
 
  protected:
   void Run() override { FSuccess = FMove.Run(); }
 
  private:
   TProjectsMove FMove;
+  QStringList FTakenOutOfBasket;
   std::atomic<bool> FSuccess = false;
 };

@@ -241,6 +241,9 @@ void TfrmSettings::OnTerminateMoveProjects(const QString& oldFolder) {
   if (move->HasLeftProjects())
     MainApp.GetUIServices()->ShowInfoMessage(
         Format(_("Nicht verschobene Projekte liegen weiterhin im Ordner %s."), {oldFolder}));
+  for (const QString& title : move->TakenOutOfBasket())
+    MainApp.GetUIServices()->ShowWarningMessage(
+        Format(_("Projekt '%s' wurde nicht verschoben\rund deshalb aus dem Warenkorb genommen."), {title}));
   SetModalResult(mrOk);
 }
 

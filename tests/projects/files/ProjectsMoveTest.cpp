@@ -81,6 +81,14 @@ TEST_F(ProjectsMove, DeletesOnlyWhatItHasCopiedAndOnlyOnceTheFolderIsStored) {
   }
 }
 
+TEST_F(ProjectsMove, AFileWithoutItsFolderReplacesNoProject) {
+  RemoveFolder(Source + "C");
+  TProjectsMove move = Move({{.ForAll = true, .Replace = true}}, Target);
+  EXPECT_TRUE(move.Run() && move.HasLeftProjects());
+  EXPECT_EQ(Content(Source), "C.prj");
+  EXPECT_EQ(Content(Target), "A:mine B:mine C:theirs");
+}
+
 TEST_F(ProjectsMove, AFailureLeavesEveryProjectWhole) {
   TProjectsMove unstored = Move({{.ForAll = true}}, Target);
   unstored.OnCopied = [](const QStringList&) { throw std::runtime_error("settings"); };

@@ -88,6 +88,8 @@ TEST_F(ProjectTransfer, OnlyDesignedProjectsWithPagesAreListed) {
 TEST_F(ProjectTransfer, ADuplicateOutlivesItsOriginal) {
   CreateFolder(ProjectsFolder + Id + "/Backup");
   WriteFileSafely(ProjectsFolder + Id + "/Backup/" + Id + ".20240301DAT", "old");
+  WriteFileSafely(ProjectsFolder + Id + "/Backup/" + Id + ".20240301PRJ", ReadFile(File));
+  WriteFileSafely(ProjectsFolder + Id + "/Backup/" + Id + ".20240302PRJ", "<damaged");
   {
     const TFullDisk full(1000);
     EXPECT_THROW(ProjectChanges::Duplicate(File, "Kopie"), EFileError);
@@ -101,6 +103,7 @@ TEST_F(ProjectTransfer, ADuplicateOutlivesItsOriginal) {
   EXPECT_EQ(PicturesOf(copy), QStringList{ProjectsFolder + id + "/Thumbnails/IMG1.JPG"});
   EXPECT_EQ(PoolOf(copy).value(1), ProjectsFolder + id + "/Images/IMG2.JPG");
   EXPECT_TRUE(FileExists(ProjectsFolder + id + "/Backup/" + id + ".20240301DAT"));
+  EXPECT_EQ(PoolOf(ProjectsFolder + id + "/Backup/" + id + ".20240301PRJ"), PoolOf(copy));
 }
 
 TEST_F(ProjectTransfer, AProjectTravelsWithItsPhotosAndReplacesOnlyAfterAYes) {

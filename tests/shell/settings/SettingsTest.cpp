@@ -121,7 +121,7 @@ TEST_F(SettingsWindow, TakesOnlyAFolderWithoutOtherContentAndMakesNewOnes) {
 
 TEST_F(SettingsWindow, ABookInTheBasketShowsThePhotosOfItsNewFolder) {
   const QString id = NewBook(), skipped = NewBook();
-  Container->Basket.AddProjectFile(id + ".prj", 1);
+  for (const QString& each : {id, skipped}) Container->Basket.AddProjectFile(each + ".prj", 1);
   Container->Settings.SetAwayProjectsPath(Target);
   WriteFileSafely(Target + skipped + ".prj", "<project/>");
   WhenShown<TfrmViewerHtmlMessage>([](TfrmViewerHtmlMessage& question) {
@@ -135,8 +135,12 @@ TEST_F(SettingsWindow, ABookInTheBasketShowsThePhotosOfItsNewFolder) {
   EXPECT_EQ(MoveToTarget(), mrOk);
 
   EXPECT_EQ(ListFiles(ProjectsFolder), QStringList{skipped + ".prj"});
-  EXPECT_EQ(Messages->Shown,
-            QStringList{"Nicht verschobene Projekte liegen weiterhin im Ordner " + ProjectsFolder + '.'});
+  ASSERT_EQ(Messages->Shown.size(), 2);
+  EXPECT_EQ(Messages->Shown[0],
+            "Nicht verschobene Projekte liegen weiterhin im Ordner " + ProjectsFolder + '.');
+  EXPECT_TRUE(Messages->Shown[1].endsWith("aus dem Warenkorb genommen."));
+  EXPECT_EQ(Container->Basket.GetProjectReferenceKeys(), QStringList{id})
+      << "another project has the skipped one's name";
   EXPECT_EQ(Container->Settings.GetAwayProjectsPath(), "");
   EXPECT_TRUE(ReadFile(ResourcesFolder() + "UserSettings.xml").contains("Karten"));
   const auto document = OpenDocument(Target + id + ".prj");
