@@ -98,6 +98,28 @@ inline QString Prints() {
   return Variables::Project.FileName;
 }
 
+/// Of version 2: three square elements side by side, each with a photo of its own.
+inline QString Wall() {
+  TSampleProgram::BeginProject("PWA000001");
+  const QString file = Variables::Project.FileName;
+  TdtpDocument document;
+  document.New();
+  document.GetCurrentPage()->SetIsDefaultPage(false);
+  document.GetCurrentPage()->DocResize(680, 240);
+  for (float left = 20; const TNewProjectImage& photo : TSampleProgram::NewPhotos(3)) {
+    auto& element = document.GetCurrentPage()->ShapeAddNew(CreativeEditorTools::NewPhotoBox(
+        150, {std::exchange(left, left + 220), 20, 200, 200}, 0, photo.Thumbnail));
+    element.SetName("PWA000001");
+    element.SetTag(1);
+  }
+  document.SaveToFile(ProjectPaths::DatFileOf(file));
+  WriteFileSafely(file,
+                  R"(<project version="2" product="PWA" article="PWA000001" created="15.03.2014 14:30:05"
+      saved="1" description="Flur" heightcm="20" widthcm="64" cols="3" rows="1" elementalignment="quadro"
+      elementsize="mini"/>)");
+  return file;
+}
+
 /// Adds an article that only old projects know to the catalogue, as a copy of one of the sample shop.
 inline TXmlNode AddArticle(const QString& id, const QString& modelId) {
   const TXmlNode model = CreativeEditorTools::RequiredArticle(modelId.left(3), modelId);

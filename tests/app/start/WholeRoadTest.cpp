@@ -31,6 +31,7 @@
 #include "sampleshop/OrderService.h"
 #include "shell/dialogs/MsgDlgHtm.h"
 #include "shell/startscreen/ArticleTile.h"
+#include "support/OldProjects.h"
 #include "support/Pictures.h"
 #include "support/Shots.h"
 #include "support/WhenShown.h"
@@ -402,6 +403,60 @@ TEST_F(WholeRoad, ACopyThatHasTravelledIsOpenedAndOrderedFromTheList) {
     const auto orders = (*Shop)->Service<TOrderService>().Orders();
     ASSERT_EQ(orders.size(), 1U);
     CompareWithThePages(orders[0]);
+  });
+}
+
+TEST_F(WholeRoad, OldProductsAreOrderedThoughNoEditorOpensThem) {
+  QStringList files;
+  RunProgram([&] {
+    files = {OldProjects::Wall(), OldProjects::Designed("LAS000001"), OldProjects::Prints()};
+    MainApp.GetContainer()->GetBasket().AddProjectFile(files.last(), 1);
+  });
+  RunProgram([&] {
+    TBasket& basket = MainApp.GetContainer()->GetBasket();
+    const auto expectTheSentence = [&](QWidget& control) {
+      const auto state = [&] {
+        QByteArrayList contents = {basket.GetProjectReferenceKeys().join(' ').toUtf8()};
+        for (const QString& file : files) contents << ReadFile(file);
+        return contents;
+      };
+      const QByteArrayList before = state();
+      WhenShown<TfrmMsgDlg>([](TfrmMsgDlg& message) {
+        EXPECT_TRUE(message.lblMessage->text().endsWith("Sie können es weiterhin bestellen."));
+        message.close();
+      });
+      Click(control);
+      ProcessMessages();
+      EXPECT_EQ(state(), before);
+    };
+    for (const int row : {0, 1})
+      InTheList([&](TfrmProjects& list) {
+        EXPECT_EQ(Titles(list), (QStringList{"Oma & Opa <3", "Flur"}));
+        Mark(list, row);
+        expectTheSentence(*list.btnForward);
+        WhenShown<TfrmCreativeEditorPreviewAdv>([&](TfrmCreativeEditorPreviewAdv& preview) {
+          Shot(row == 0 ? "old-engraving" : "old-wall", preview);
+          Click(*preview.btnForward);
+        });
+        Click(*list.btnBasket);
+      });
+    ASSERT_EQ(basket.GetProjectReferencesCount(), 3);
+    expectTheSentence(Shown("lblEdit"));
+    Buy();
+
+    // Each workshop gets an order of its own.
+    int total = 0;
+    QMap<QString, qsizetype> pictures;
+    for (const TOrderService::TOrder& order : (*Shop)->Service<TOrderService>().Orders()) {
+      EXPECT_EQ(order.State, "accepted");
+      total += order.Document()->Root().Child("items").AttributeOr("total").toInt();
+      for (const QString& file : files)
+        pictures[FileNameOf(file).left(3)] +=
+            ListFiles(order.File(ProjectPaths::IdOf(file)), "*.jpg;*.png").size();
+    }
+    EXPECT_EQ(total, ShownTotal.toInt());
+    EXPECT_EQ(pictures, (QMap<QString, qsizetype>{{"LAS", 1}, {"PHO", 3}, {"PWA", 3}}));
+    EXPECT_EQ(basket.GetProjectReferencesCount(), 0);
   });
 }
 

@@ -96,7 +96,7 @@ TPreviewedProject::TDescription TPreviewedProject::DescribePhotowall() const {
   const int count = TextToInt32(xmlProject->Root().AttributeOr("elementcount"))
                         .value_or(GetPhotowallElementCount(*FDocument));
   return {name, count == 1 ? _("1 Element") : QString::number(count) + _(" Elemente"),
-          PriceText(GetProjectPricePWA(*FDocument)) + '*'};
+          IsPhotowallOffered(*FDocument) ? PriceText(GetProjectPricePWA(*FDocument)) + '*' : QString()};
 }
 
 QSize TPreviewedProject::StripPictureSize() const { return TStripPictures::SizeIn(*FDocument); }
