@@ -72,7 +72,9 @@ void TUpgradeWindows::ShowWarning(const QString& message) {
 
 void TUpgradeWindows::ShowSpineAdjustment() {
   constexpr char messageId[] = "spineadjustmentconvert";
-  if (!PortalTools::IsMessageEnabled(messageId).value_or(false)) return;
+  // It names no book, so one is enough for all.
+  if (std::exchange(FHasToldOfSpines, true) || !PortalTools::IsMessageEnabled(messageId).value_or(false))
+    return;
   StopWaiting();
   PortalTools::GetViewerHtmlMessage(messageId, CatalogueDocuments::Settings().GetLanguageId(), true);
 }

@@ -25,4 +25,5 @@ class TUpgradeWindows : public IUpgradeDisplay {
   QWidget* const FOwner;
   QElapsedTimer FWorking;
   std::optional<TPleaseWait> FWait;
+  bool FHasToldOfSpines = false;
 };

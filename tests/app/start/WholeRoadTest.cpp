@@ -452,7 +452,7 @@ TEST_F(WholeRoad, OldProductsAreOrderedThoughNoEditorOpensThem) {
       total += order.Document()->Root().Child("items").AttributeOr("total").toInt();
       for (const QString& file : files)
         pictures[FileNameOf(file).left(3)] +=
-            ListFiles(order.File(ProjectPaths::IdOf(file)), "*.jpg;*.png").size();
+            ListFiles(order.File(ProjectPaths::IdOf(file)), "*.jpg;*.png;*.off").size();
     }
     EXPECT_EQ(total, ShownTotal.toInt());
     EXPECT_EQ(pictures, (QMap<QString, qsizetype>{{"LAS", 1}, {"PHO", 3}, {"PWA", 3}}));

@@ -29,6 +29,7 @@ TEST_F(UpgradeWindows, ShowTheThreeNotes) {
   OldProjects::ChangePages(OldProjects::Book(), [](TdtpDocument& document) {
     for (const int page : {2, 7}) document.GetLoadedPages(page)->SetIsDefaultPage(true);
   });
+  OldProjects::Book("DPB000002");
   ExpectNote("upgrade-spine", "Buchrücken");
   ExpectNote("upgrade-pages", "„Oma & Opa <3“");
   ExpectNote("upgrade-calendar", "E-Mail: ");
