@@ -253,6 +253,43 @@ TEST_F(LayoutPanels, FavoritesAreSavedListedUsedAndDeleted) {
   EXPECT_EQ(ListFiles(FavoritesFolder(), "*.xml;*.jpg").size(), 7);
 }
 
+TEST_F(LayoutPanels, OnACalendarPhotosStayInTheAreaAndTheLayerOfTheDesign) {
+  struct TOneDesign : IDesignCatalogue {
+    std::shared_ptr<const TDesign> GetCurrentDesign() override { return Design; }
+    TDefVeririZadudeConfig GetAdaptedVeririZadudeConfig(const TDefVeririZadudeConfig& config) override {
+      TDefVeririZadudeConfig adapted = config;
+      adapted.MarginsLayout = {100, 100, 100, 1500};
+      return adapted;
+    }
+    const std::shared_ptr<TDesign> Design = std::make_shared<TDesign>();
+  } designs;
+  for (const TLayerType type : {ltVeririZadude, ltForeground}) {
+    const auto layer = std::make_shared<TDesignLayer>();
+    layer->SetLayerType(type);
+    designs.Design->AddLayer(layer);
+  }
+  Context.PlugIn(designs);
+  OpenBook("CAL000001");
+  const TdtpShape& tape = AddShape(std::make_unique<TdtpBitmapShape>(), "DESIGNFOREGROUND");
+  const auto expectPhotosInPlace = [&] {
+    EXPECT_EQ(BoxCount(), 2);
+    for (const TdtpShape* shape : ShapesOf(Context.Page()))
+      if (shape->GetName() == "IMAGE") {
+        EXPECT_LT(shape->GetIndex(), tape.GetIndex());
+        EXPECT_LT(shape->DocBottom(), Context.Page().DocHeight() - 149);
+      }
+  };
+  Drop(Photos(2));
+  Settle();
+  expectPhotosInPlace();
+  Panels.Sheet.btnLayoutsFavorites->click();
+  SaveFavorite();
+  ASSERT_EQ(Kept.List->Count(), 1);
+  emit Kept.List->ItemActivated(0);
+  expectPhotosInPlace();
+  Context.Close();
+}
+
 TEST_F(LayoutPanels, CardsAndTheSoftcoverHaveNone) {
   Open("ALB000021");
   EXPECT_TRUE(Panels.IsVeririZadudeActive());

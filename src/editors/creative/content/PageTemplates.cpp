@@ -75,8 +75,10 @@ void ReplaceLayout(TEditorContext& context, const QString& templateFile, TTempla
     frmPleaseWait->pgbPleaseWait->setMaximum(total);
     frmPleaseWait->pgbPleaseWait->setValue(done);
   };
-  AddScaleTemplate(*context.xmlProject, context.Page(), templateFile,
-                   {.Content = &content, .FitToPage = use.IsDesign, .Progress = showProgress});
+  const auto design = context.Designs().GetCurrentDesign();
+  AddScaleTemplate(
+      *context.xmlProject, context.Page(), templateFile,
+      {.Content = &content, .FitToPage = use.IsDesign, .Design = design.get(), .Progress = showProgress});
   if (strips && !use.IsDropped) StripOppositePage(document);
   document.SetModified(true);
 }
