@@ -1,7 +1,5 @@
 #include "ordering/generation/ImageFinders.h"
 
-#include "document/effects/dtpMaskEffects.h"
-#include "document/effects/dtpMasks.h"
 #include "foundation/tools/StringServices.h"
 #include "ordering/generation/CropImageHandler.h"
 #include "ordering/generation/OrderDocument.h"
@@ -86,10 +84,7 @@ class TDtpImageFinder {
     box.SetPlaceholderVisible(false);  // it came up because the photo was not read
     FSearch.Handlers.AddImageHandler(std::make_unique<TCropOrderImageHandler>(Param(source, name), print));
 
-    const auto* effect = box.EffectByClass<TdtpMaskEffect>();
-    if (auto* mask =
-            effect && effect->Enabled() ? dynamic_cast<TdtpBitmapMask*>(effect->GetMasks(0)) : nullptr)
-      AddCopy(mask->Image().GetFileName());
+    if (const TdtpResource* mask = MaskPictureOf(box)) AddCopy(mask->GetFileName());
   }
 
   /// A QR code shows its small copy, and is printed from the large one.

@@ -1,7 +1,10 @@
 #include "ordering/generation/OrderDocument.h"
 
 #include "document/drawn/dtpGroupShape.h"
+#include "document/effects/dtpMaskEffects.h"
+#include "document/effects/dtpMasks.h"
 #include "foundation/imaging/ImagingTypes.h"
+#include "platform/files/Paths.h"
 
 bool HasPageDocument(const TBaseProject& project) {
   const TProjectModule module = project.GetModule();
@@ -22,7 +25,14 @@ std::vector<TdtpShape*> PrintedShapes(const TdtpShape& page) {
   return printed;
 }
 
-TOrderDocument::TOrderDocument(const QString& file) {
+TdtpResource* MaskPictureOf(TdtpCropBitmap& box) {
+  const auto* effect = box.EffectByClass<TdtpMaskEffect>();
+  auto* mask = effect && effect->Enabled() ? dynamic_cast<TdtpBitmapMask*>(effect->GetMasks(0)) : nullptr;
+  return mask ? &mask->Image() : nullptr;
+}
+
+TOrderDocument::TOrderDocument(const QString& file)
+    : FPictures(FolderOf(FolderOf(file).chopped(1)), ChangeExtension(FileNameOf(file), {})) {
   const TdtpCreateTemplate withoutPhotos;
   FDocument.SetUndoEnabled(false);
   FDocument.LoadFromFile(file);
@@ -31,7 +41,23 @@ TOrderDocument::TOrderDocument(const QString& file) {
 void TOrderDocument::WorkOnPage(int index, const std::function<void(TdtpPage&)>& work) {
   const TdtpCreateTemplate withoutPhotos;
   FDocument.SetCurrentPageIndex(index);
-  if (TdtpPage* page = FDocument.GetCurrentPage()) work(*page);
+  TdtpPage* page = FDocument.GetCurrentPage();
+  if (!page) return;
+  LocatePictures(*page);
+  work(*page);
+}
+
+/// The editor would mend their names, but a project can lie in the basket without being opened again.
+void TOrderDocument::LocatePictures(TdtpPage& page) const {
+  const auto locate = [this](TdtpResource* picture) {
+    if (!picture || FileExists(picture->GetFileName())) return;
+    if (const QString place = FPictures.ConfinedPlace(picture->GetFileName()); FileExists(place))
+      picture->SetFileName(place);
+  };
+  for (TdtpShape* shape : PrintedShapes(page)) {
+    if (auto* picture = dynamic_cast<TdtpBitmapShape*>(shape)) locate(&picture->Image());
+    if (auto* box = dynamic_cast<TdtpCropBitmap*>(shape)) locate(MaskPictureOf(*box));
+  }
 }
 
 void TOrderDocument::SaveCopy(const QString& file) {

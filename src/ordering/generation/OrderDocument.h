@@ -1,6 +1,8 @@
 #pragma once
 
 #include "document/model/dtpDocument.h"
+#include "document/photos/dtpCropBitmap.h"
+#include "document/tools/ProjectPictures.h"
 #include "projects/model/Project.h"
 
 /// Whether the project has a page document; the others are prints.
@@ -11,8 +13,12 @@ bool IsPrinted(const TdtpShape& shape);
 /// The printed shapes of a page in their order, those in groups too, but not the groups themselves.
 std::vector<TdtpShape*> PrintedShapes(const TdtpShape& page);
 
+/// The picture of its mask; null without one that is switched on.
+TdtpResource* MaskPictureOf(TdtpCropBitmap& box);
+
 /// A page document that is opened for its structure: no photo is read. Windows that paint between two of its
-/// operations get their photos as ever.
+/// operations get their photos as ever. Pictures that have moved with the project or the program are named by
+/// their present place.
 class TOrderDocument {
  public:
   explicit TOrderDocument(const QString& file);
@@ -27,5 +33,8 @@ class TOrderDocument {
   void SaveOriginal() { FDocument.SaveToFile(FDocument.FileName()); }
 
  private:
+  void LocatePictures(TdtpPage& page) const;
+
+  const TProjectPictures FPictures;
   TdtpDocument FDocument;
 };

@@ -1,5 +1,7 @@
 #include "OrderFixture.h"
 #include "document/drawn/dtpGroupShape.h"
+#include "document/effects/dtpMaskEffects.h"
+#include "document/effects/dtpMasks.h"
 #include "document/model/dtpPageStreams.h"
 #include "document/text/dtpMemoShapes.h"
 #include "ordering/generation/OrderFile.h"
@@ -51,6 +53,35 @@ TEST_F(OrderDocuments, ProductionGetsOnlyWhatIsPrinted) {
   EXPECT_EQ(
       ListFiles(FolderInOrder(Book), "*.jpg"),
       QStringList{dynamic_cast<TdtpCropBitmap&>(*printedGroup.GetShapes(1)).Image().GetFileName().toUpper()});
+}
+
+TEST_F(OrderDocuments, AProjectThatHasMovedIsOrderedWithoutBeingOpenedAgain) {
+  AddBook();
+  const auto document = NewDocument();
+  TdtpPage& page = *document->GetPages(0);
+  const QByteArray picture = EncodePng(Ramps({20, 20}));
+  auto& box = AddBox(page, "photo", PutPhoto(Book, "IMG1.JPG"));
+  auto& clipart = AddTagged<TdtpBitmapShape>(page, "clipart", 1);
+  clipart.Image().LoadFromFile(Put(Book, "Thumbnails/Star.png", picture));
+  auto& design = AddTagged<TdtpBitmapShape>(page, "design", 1);
+  design.Image().LoadFromFile(ResourcesFolder() + "KeyAccount/LOGO.png");
+  auto* mask = &box.EffectAddNew<TdtpMaskEffect>(true).MaskAddNew<TdtpBitmapMask>();
+  for (TdtpBitmapShape* each : {&clipart, &design}) each->SetStorage(rsExternal);
+  mask->Image().LoadFromFile(Put(Book, "Thumbnails/Oval.png", picture));
+  for (TdtpResource* each : {&box.Image(), &clipart.Image(), &mask->Image()})
+    each->SetFileName("D:\\Projekte\\ALB_1\\Thumbnails\\" + FileNameOf(each->GetFileName()));
+  design.Image().SetFileName("/old/place/Resources/KeyAccount/LOGO.png");
+  {
+    const TdtpCreateTemplate asItIs;
+    Save(*document, Book);
+  }
+  const QByteArray before = ReadFile(PageDocumentOf(Settings(), Book));
+
+  Generate();
+  ASSERT_EQ(Issues.GetMaxType(), itNoError);
+  EXPECT_EQ(ListFiles(FolderInOrder(Book), "*.png"), (QStringList{"LOGO.png", "Oval.png", "Star.png"}));
+  ExpectPart(LoadImageFile(FolderInOrder(Book) + FileOfBox("photo").toUpper()), {0, 0, 1, 1});
+  EXPECT_EQ(ReadFile(PageDocumentOf(Settings(), Book)), before);
 }
 
 TEST_F(OrderDocuments, AnEngravingIsBlackOnWhiteButForItsPhotos) {
