@@ -11,6 +11,7 @@
 #include "ordering/generation/OrderFolders.h"
 #include "ordering/transfer/OrderSteps.h"
 #include "ordering/transfer/TransferMessages.h"
+#include "platform/files/Folders.h"
 #include "platform/text/Format.h"
 #include "shell/services/OnlineCheck.h"
 
@@ -46,6 +47,7 @@ bool TBurningRun::RunBurningProcess(int device) {
 }
 
 bool TBurningRun::GenerateAndBurn(int device) {
+  ClearWorkspace();
   TOrderSteps steps(FView, DiscSteps, DiscDamagedError);
   QStringList identifiers;
   steps.GenerateOrderFiles(FParams.GetModel()->GetBasket(), FAbortRequest, FSettings,
@@ -61,6 +63,15 @@ bool TBurningRun::GenerateAndBurn(int device) {
   const bool isWritten = EvaluateBurnResult(ExecuteBurn(device), identifiers);
   TOrderSteps::ClearTempDirectory(FSettings);
   return isWritten;
+}
+
+/// Whatever stayed there, of an earlier order for instance, would go onto the disc.
+void TBurningRun::ClearWorkspace() const {
+  const QString folder = OrderWorkspace(FSettings);
+  if (TOrderSteps::ClearTempDirectory(FSettings) && ListEntries(folder).empty()) return;
+  Raise(EDirectoryException(
+      Format("Directory \"%s\" for order-creation could not be removed/recreated successfully", {folder}),
+      TSource(folder)));
 }
 
 TBurnResult TBurningRun::ExecuteBurn(int device) {

@@ -20,6 +20,7 @@ class TBurningRun : public TLoggedObject {
 
  private:
   bool GenerateAndBurn(int device);
+  void ClearWorkspace() const;
   TBurnResult ExecuteBurn(int device);
   bool EvaluateBurnResult(TBurnResult result, const QStringList& identifiers);
   void HandleExceptionByBurningProcess(const std::exception& error);
