@@ -111,7 +111,13 @@ QWidget& TMainFormPresenter::GetMainControl() const {
 
 bool TMainFormPresenter::GetMainPanelVisible() const { return !GetMainControl().isHidden(); }
 
-void TMainFormPresenter::SetMainPanelVisible(bool value) { GetMainControl().setVisible(value); }
+void TMainFormPresenter::SetMainPanelVisible(bool value) {
+  QWidget& panel = GetMainControl();
+  const bool comesBack = value && panel.isHidden();
+  panel.setVisible(value);
+  // The window that has gone has left the focus to a button of the title bar, which a blank would press.
+  if (comesBack && !panel.isAncestorOf(panel.window()->focusWidget())) panel.setFocus();
+}
 
 bool TMainFormPresenter::GetCanFormResize() const { return !MainForm() || MainForm()->GetCanFormResize(); }
 

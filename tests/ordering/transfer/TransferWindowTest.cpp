@@ -1,9 +1,11 @@
 #include "../../basket/ui/BasketFixture.h"
 #include "ordering/generation/OrderFolders.h"
 #include "ordering/transfer/OnlineTransferModule.h"
+#include "ordering/transfer/TransferMessages.h"
 #include "ordering/transfer/frmMsgImagesError.h"
 #include "ordering/transfer/frmOnlineTransfer.h"
 #include "platform/images/Jpeg.h"
+#include "platform/print/PrinterChoice.h"
 #include "sampleshop/OrderService.h"
 #include "support/Pictures.h"
 
@@ -67,6 +69,7 @@ class TransferWindow : public TBasketFixture {
     EXPECT_EQ(Controller().GetActiveModule()->GetName(), "SHOPPINGBASKET");
     EXPECT_EQ(Basket().GetProjectReferencesCount(), 1);
     EXPECT_TRUE(Find("btnForward").isVisible());
+    EXPECT_TRUE(Find("pnlBottom").parentWidget()->isAncestorOf(MainWindow()->focusWidget()));
   }
   void ExpectOrderNumber() {
     const auto orders = Shop->Service<TOrderService>().Orders();
@@ -75,6 +78,7 @@ class TransferWindow : public TBasketFixture {
     const QString told = TakeTold();
     EXPECT_TRUE(told.contains("Ihre Auftragsnummer: " + orders.back().Id.mid(4))) << qPrintable(told);
     EXPECT_FALSE(IsOpen());
+    EXPECT_FALSE(qobject_cast<QAbstractButton*>(MainWindow()->focusWidget()));
     EXPECT_EQ(Basket().GetProjectReferencesCount(), 0);
   }
 
@@ -144,12 +148,35 @@ TEST_F(TransferWindow, APaymentIsCancelledOnceAndForgotten) {
   }
 }
 
+TEST_F(TransferWindow, AFailedLineIsBlamedOnTheServerOnlyWhileTheInternetIsThere) {
+  struct TReader : TUser {
+    void ShowHtmlText(const QString& caption, const QString& html, int, int, bool) override {
+      Tell(caption + html);
+    }
+  } user;
+  const auto told = [&](TTransferResult code) {
+    TTransferMessages(user, Settings(), poKlarna).EvaluateTransferResultError(code);
+    EXPECT_TRUE(user.Told.last().endsWith("Ihre Zahlung über Klarna wird automatisch storniert."));
+    return user.Told.takeLast();
+  };
+  EXPECT_TRUE(told(trSocketError).startsWith("Tipps & Tricks<"));
+  EXPECT_TRUE(told(trNetworkConnectionError).contains("da der Server im Moment nicht erreichbar ist"));
+  Shop.Stop();
+  EXPECT_TRUE(told(trNetworkConnectionError).contains("überprüfen Sie Ihre Internetverbindung"));
+  EXPECT_TRUE(told(trNetworkTransferError).contains("da der Server im Moment nicht erreichbar ist"));
+}
+
 TEST_F(TransferWindow, AMissingPhotoIsNamedBeforeTheShopHearsOfAnOrder) {
   ASSERT_TRUE(RemoveFile(Photo(1)));
   WhenShown<TfrmMsgImagesError>([](TfrmMsgImagesError& list) {
     const QString lines = list.memMessage->toPlainText();
     EXPECT_TRUE(lines.contains("IMG1.JPG") && !lines.contains("IMG0.JPG")) << qPrintable(lines);
     SaveShot(list, "transfer-faulty-images");
+    const QString pdf = ProgramFolder() + "List.pdf";
+    const TPrinterChoice usual = SetPrinterChoice(PrintToPdf(pdf));
+    list.btnPrint->click();
+    SetPrinterChoice(usual);
+    EXPECT_TRUE(ReadFile(pdf).startsWith("%PDF"));
     list.btnOK->click();
   });
   Click("btnForward");
