@@ -19,10 +19,12 @@
 #include "foundation/app/MainApp.h"
 #include "foundation/app/Variables.h"
 #include "foundation/imaging/ImagingTypes.h"
+#include "foundation/imaging/PhotoFile.h"
 #include "platform/controls/FolderTree.h"
 #include "platform/controls/HtmlLabel.h"
 #include "platform/files/SafeFile.h"
 #include "platform/forms/MainWindow.h"
+#include "platform/images/ImageFile.h"
 #include "platform/thumbnails/ThumbnailLoader.h"
 #include "platform/xml/Xml.h"
 #include "projects/files/EditorParams.h"
@@ -52,6 +54,22 @@ namespace {
 
 class WholeRoad : public TWholeProgramFixture {
  protected:
+  /// Each photo gets squares of its own size and colour, so that a cut in another place shows, also in the
+  /// sky.
+  WholeRoad() {
+    for (int index = 0; index < Photos.size(); ++index) {
+      QImage photo(Photos[index]);
+      const int side = photo.width() / (8 + index);
+      QPainter painter(&photo);
+      for (int y = 0; y < photo.height(); y += side)
+        for (int x = y / side % 2 * side; x < photo.width(); x += 2 * side)
+          painter.fillRect(x, y, side, side, QColor::fromHsv(80 * index, 255, 160, 110));
+      painter.end();
+      WriteFileSafely(Photos[index],
+                      EncodeJpeg(TBitmap32::FromImage(photo), KeptFrom(ReadImageInfo(Photos[index]), 90)));
+    }
+  }
+
   /// Starts the program, lets the customer act once its window is there, and ends it.
   static void RunProgram(const std::function<void()>& customer) {
     QTimer start;
