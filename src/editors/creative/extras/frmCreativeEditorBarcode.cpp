@@ -17,8 +17,9 @@
 #include <QLineEdit>
 #include <QPlainTextEdit>
 #include <QPushButton>
-#include <QRegularExpressionValidator>
+#include <QRegularExpression>
 #include <QToolButton>
+#include <QValidator>
 
 namespace {
 
@@ -26,6 +27,17 @@ QString TextOfQrEdit(const QWidget& edit) {
   const auto* line = qobject_cast<const QLineEdit*>(&edit);
   return line ? line->text() : static_cast<const QPlainTextEdit&>(edit).toPlainText();
 }
+
+/// Other signs are dropped rather than refused, so that "0171 / 23 45" can be pasted.
+struct TPhoneNumberFilter : QValidator {
+  using QValidator::QValidator;
+  State validate(QString& text, int& position) const override {
+    static const QRegularExpression other("[^0-9+]");
+    position = static_cast<int>(text.left(position).remove(other).size());
+    text.remove(other);
+    return Acceptable;
+  }
+};
 
 void ShowQrCodeHelp() {
   const QString file =
@@ -85,8 +97,7 @@ TfrmCreativeEditorBarcode::TfrmCreativeEditorBarcode(QWidget* owner)
 QLayout* TfrmCreativeEditorBarcode::NewFields() {
   for (const char* kind : {"Website", "Email", "Telefon", "SMS", "Text"}) cboBarcode->AddLine(_(kind), kind);
   cboBarcode->setCurrentIndex(qrWebsite);
-  for (QLineEdit* number : {edtPhone, edtSmsTo})
-    number->setValidator(new QRegularExpressionValidator(QRegularExpression("[0-9+]*"), number));
+  for (QLineEdit* number : {edtPhone, edtSmsTo}) number->setValidator(new TPhoneNumberFilter(number));
   for (QPlainTextEdit* memo : {edtSms, edtText}) {
     memo->setTabChangesFocus(true);
     memo->setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Fixed);
@@ -99,8 +110,8 @@ QLayout* TfrmCreativeEditorBarcode::NewFields() {
   (btnWidthMinus = width.btnQuantityMinus)->setObjectName("btnWidthMinus");
   (btnWidthPlus = width.btnQuantityPlus)->setObjectName("btnWidthPlus");
   width.Row->addStretch();
-  btnBarcodeColor->setFixedSize(64, 32);
-  btnBarcodeColor->setToolTip(_("Eigene Farbe wählen"));
+  btnBarcodeColor->setFixedSize(144, 36);
+  btnBarcodeColor->setText(_("Farbe wählen"));
 
   FFields->setContentsMargins(24, 20, 24, 12);
   FFields->setSpacing(10);
@@ -126,12 +137,10 @@ QWidget* TfrmCreativeEditorBarcode::NewExplanation() {
   rows->addWidget(NewLabel(
       "sLabel2",
       _("Ein QR-Code funktioniert ähnlich wie ein Strichcode. Mit ihm können Sie Textbotschaften "
-        "übermitteln, "
-        "Internetseiten verlinken und Videos (z. B. auf YouTube) abspielen.\r\n\r\nMit der Kamera Ihres "
-        "Smartphones "
-        "und mit Hilfe einer App (QR-Code Scanner) können Sie den Code abfotografieren. Schon erscheint zu "
-        "Ihren "
-        "Bildern ein Video, eine Website zu Ihrem Urlaubsziel oder eine Botschaft für Ihren Schatz.")));
+        "übermitteln, Internetseiten verlinken und Videos (z. B. auf YouTube) abspielen.\r\n\r\n"
+        "Mit der Kamera Ihres Smartphones und mit Hilfe einer App (QR-Code Scanner) können Sie den Code "
+        "abfotografieren. Schon erscheint zu Ihren Bildern ein Video, eine Website zu Ihrem Urlaubsziel "
+        "oder eine Botschaft für Ihren Schatz.")));
   rows->addStretch();
   return panel;
 }

@@ -16,7 +16,7 @@
 namespace {
 
 constexpr int FooterHeight = 52, FooterMargin = 10, FooterGap = 12, FooterButtonHeight = 36;
-constexpr int HintWidth = 150, ProductChangeWidth = 140;
+constexpr int HintWidth = 150, ProductChangeWidth = 140, ProductChangeCaptionWidth = 116;
 constexpr char ForwardCaption[] = "  In den Warenkorb";
 
 /// As much of the text as fits into the label, with "..." for the rest.
@@ -114,12 +114,15 @@ void TEditorFooter::RepositionFooterElements() {
   const int left = lblHint->geometry().right() + FooterGap, right = btnForward->x() - FooterGap;
   const int wanted = std::max(lblDescription1->sizeHint().width(), lblDescription2->sizeHint().width()) +
                      FooterGap + lblPreis->sizeHint().width();
-  // The button gives up its caption before the description gives up its form.
-  const bool hasCaption = right - wanted - ProductChangeWidth - FooterGap >= left;
-  const int change = hasCaption ? ProductChangeWidth : FooterButtonHeight;
+  // The button gives up its picture, and else its caption, before the description gives up its form.
+  const int spare = right - wanted - FooterGap - left;
+  const auto [change, style] =
+      spare >= ProductChangeWidth          ? std::pair(ProductChangeWidth, Qt::ToolButtonTextBesideIcon)
+      : spare >= ProductChangeCaptionWidth ? std::pair(ProductChangeCaptionWidth, Qt::ToolButtonTextOnly)
+                                           : std::pair(FooterButtonHeight, Qt::ToolButtonIconOnly);
   const int beside = Context.Commands.acProductChange.isVisible() ? change + FooterGap : 0;
   const int begin = std::max(left + beside, right - wanted);
-  btnProductChange->setToolButtonStyle(hasCaption ? Qt::ToolButtonTextBesideIcon : Qt::ToolButtonIconOnly);
+  btnProductChange->setToolButtonStyle(style);
   btnProductChange->setGeometry(row(begin - beside, change));
   PlaceDescription(row(begin, right - begin), right - begin < wanted);
 }

@@ -33,7 +33,7 @@ TEditorToolBar::TEditorToolBar(QWidget* parent, TEditorCommands& commands)
   Add("btnEdit", commands.acEdit, 4);
   Add("btnArrange", commands.acArrange, 4);
   Add("btnAdjust", commands.acAdjust, 4);
-  Add("btnGrid", commands.acGrid, 4);
+  Add("btnGrid", commands.acGrid, 2);
   AddRule(commands.acFrame);
   Add("btnFrame", commands.acFrame, 3);
   Add("btnShadow", commands.acShadow, 3);

@@ -94,7 +94,8 @@ TEST_F(QrCodes, TheDialogStaysOpenUntilItHasACode) {
     dialog.btNext->click();
     EXPECT_TRUE(IsMarked(dialog.edtSms) && IsMarked(dialog.edtSmsTo));
     EXPECT_EQ(dialog.focusWidget(), dialog.edtSmsTo);
-    QTest::keyClicks(dialog.edtSmsTo, "+49 a17/1");
+    QTest::keyClicks(dialog.edtSmsTo, "+49 a");
+    dialog.edtSmsTo->insert("17 / 1");  // as pasting does
     EXPECT_EQ(dialog.edtSmsTo->text(), "+49171");
     dialog.edtSms->setPlainText(QString(1200, u'ä'));
     dialog.btNext->click();

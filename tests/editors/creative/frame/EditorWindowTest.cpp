@@ -37,6 +37,8 @@
 #include <QPushButton>
 #include <QRadioButton>
 #include <QRegularExpression>
+#include <QScrollArea>
+#include <QScrollBar>
 #include <QTest>
 #include <QToolButton>
 
@@ -306,12 +308,7 @@ TEST_F(EditorWindow, EveryCommandAndTheRightPanelFitIntoTheSmallestWindow) {
   // Between the making of the window and its opening, as controllers would.
   TfrmCreativeEditor editor;
   TEditorCommands& commands = editor.Context().Commands;
-  for (QAction* command :
-       {&commands.acQRCode, &commands.acFrame, &commands.acShadow, &commands.acImageEffects,
-        &commands.acColorCorrection, &commands.acOptimize, &commands.acContact})
-    command->setVisible(true);
-  for (const TEditorTab tab : {tabTemplates, tabDesigns, tabMasks, tabCliparts, tabBackgrounds, tabEffects})
-    if (!editor.Context().Sheets.HasTab(tab)) editor.Context().Sheets.AddSheet(tab, new QWidget);
+  commands.acContact.setVisible(true);
   editor.Embed(*MainWindow());
   LoadDesign(editor);
   editor.SetParams(FileNameParam(NewProject("ALB000020")));
@@ -327,6 +324,29 @@ TEST_F(EditorWindow, EveryCommandAndTheRightPanelFitIntoTheSmallestWindow) {
     EXPECT_GE(button->width(), button->sizeHint().width()) << button->objectName().toStdString();
   }
   EXPECT_GT(editor.Context().View.width(), editor.width() / 2);
+  for (const char* name : {"btnFrame", "btnOptimize", "btnProductChange"})
+    EXPECT_NE(editor.findChild<QToolButton*>(name)->toolButtonStyle(), Qt::ToolButtonIconOnly) << name;
+}
+
+TEST_F(EditorWindow, NoToolBoxHidesItsShapeAndTheSheetOfBarsNeedsNoScrolling) {
+  OpenFile(NewProject("ALB000021"));
+  Click("btnColorCorrection");
+  for (const auto& [name, box] : {std::pair{"IMAGE", "pnlToolsImage"},
+                                  {"BACKGROUND", "pnlToolsImage"},
+                                  {"COVERTITLEMASTER", "pnlToolsText"},
+                                  {"COVERTITLESLAVE", "pnlToolsText"}}) {
+    SCOPED_TRACE(name);
+    TdtpShape* shape = CreativeEditorTools::FindShapeByName(name, Context().Page());
+    ASSERT_TRUE(shape);
+    Context().Document.ClearSelection();
+    Context().Document.AddToSelection(shape);
+    Shot(QString("editor-tools-") + name);
+    const QRect place =
+        shape->BoundsRect().translated(Context().View.viewport()->mapTo(frmCreativeEditor, QPoint()));
+    EXPECT_TRUE(Control<QWidget>(box).isVisible());
+    EXPECT_FALSE(Control<QWidget>(box).geometry().intersects(place));
+    EXPECT_EQ(Control<QScrollArea>("shtEffects").verticalScrollBar()->maximum(), 0);
+  }
 }
 
 TEST_F(EditorWindow, GoingBackAsksAboutChangesAndStaysWhenTheyCannotBeSaved) {

@@ -135,10 +135,19 @@ TEST_F(Enhancement, AllPhotosAreSwitchedButNoEmptyBoxAndNoPictureOfTheShop) {
     for (const TdtpCropBitmap* box : boxes) all << QString::number(box->Tag());
     return all.join(' ');
   };
-  Look.Enhancement.SetIEForAllImages(false);
+  struct TCustomer : TMessages {
+    TConfirmationType GetUserConfirmationHtm(const QString&, const QStringList&) override { return Answer; }
+    TConfirmationType Answer = ctNo;
+  };
+  const auto customer = std::make_shared<TCustomer>();
+  MainApp.SetUIServices(customer);
+  Item("mimAllIeOff").trigger();
+  EXPECT_EQ(tags(), "1 1 -1 20000 1 2");
+  customer->Answer = ctYes;
+  Item("mimAllIeOff").trigger();
   EXPECT_EQ(tags(), "2 2 -1 20000 1 2");
   EXPECT_EQ(boxes[1]->GetEffectCount(), 3);
-  Look.Enhancement.SetIEForAllImages(true);
+  Item("mimAllIeOn").trigger();
   EXPECT_EQ(tags(), "1 1 -1 20000 1 2");
   EXPECT_EQ(boxes[1]->GetEffectCount(), 1);
 }
