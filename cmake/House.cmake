@@ -98,8 +98,11 @@ room(editors/creative/extras WINDOWS USES editors/creative/dialogs
 room(layout/panels WINDOWS USES editors/creative/content layout/auto TESTS_USE editors/creative/photos)
 room(layout/calendar WINDOWS USES editors/creative/dialogs layout/service
      TESTS_USE editors/creative/pages sampleshop)
+room(layout/assistant WINDOWS USES layout/auto layout/distribution editors/creative/dialogs projects/editing
+     TESTS_USE editors/creative/frame)
 room(editors/creative/frame WINDOWS
-     USES editors/creative/photos editors/creative/pages editors/creative/interaction editors/creative/content basket/model
+     USES layout/assistant
+          editors/creative/photos editors/creative/pages editors/creative/interaction editors/creative/content basket/model
           editors/creative/look editors/creative/extras layout/calendar layout/panels)
 
 room(basket/offers WINDOWS USES basket/customer shell/startscreen

@@ -117,9 +117,14 @@ def single_pages(page):
             (WITH_TEXT, captioned(page)), (WITH_TEXT, story(page))]
 
 
+def cover_parts(front):
+    """For photos, and below them for the title."""
+    return front.safe.rows(80, 20)
+
+
 def covers(page):
     front, size = page.right.safe, page.unit * 6.5
-    picture, words = front.rows(80, 20)
+    picture, words = cover_parts(page.right)
     words = words.part(0.06, 0.2, 0.88, 0.8)
     linen = Background("leinen")
     back = page.left.safe.around(0.5, 0.5, page.unit * 42)

@@ -1,9 +1,10 @@
 """The master data: what there is, how it is built, and under which number it is ordered."""
 
-from areas import DOUBLE_PAGES
+from areas import COVERS, DOUBLE_PAGES, Page
 from articles import Extra, Link, Print
 from colours import window_colour
 from furniture import add_cup_views, add_furniture, add_hint_pages
+from layouts import cover_parts
 from offers import add_alternatives, add_boxes
 from resources import start_template
 from tree import add, root, tenths
@@ -159,6 +160,14 @@ def add_choices(node, product, article):
         add(mappings, "mapping", foreign="-".join([article.foreign, *items.values()]), **items)
 
 
+def cover_margins(section, more):
+    """Around the photo of the cover that a book starts with, and below it: the title stays there."""
+    front = Page.of(section).right
+    picture, _ = cover_parts(front)
+    around = picture.top - front.seen.top
+    return tenths(around) + more, tenths(round(front.seen.height - around - picture.height)) + more
+
+
 def add_layouts(node, sections):
     config = add(add(node, "veririzadude", enabled=1), "config")
     for section in sections:
@@ -174,7 +183,8 @@ def add_layouts(node, sections):
         for count in columns:
             add(counts, "column", count=count)
         for name, width in (("margins", margin), ("marginsrotated", margin * 3 // 2)):
-            add(item, name, left=width, top=width, right=width, bottom=width)
+            edges = cover_margins(section, width - margin) if section.kind in COVERS else (width, width)
+            add(item, name, left=edges[0], top=edges[0], right=edges[0], bottom=edges[1])
         types = add(item, "layouttypes")
         for name in CALENDAR_LAYOUT_TYPES if is_calendar else LAYOUT_TYPES:
             add(types, "item").text = name

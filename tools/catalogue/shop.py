@@ -51,6 +51,7 @@ def book(id, name, foreign, width, height, price, price_of_sheet, texts):
         choices=["PAGES", "SURFACE"],
         price=lambda pages, paper: price + (int(pages) - 24) // 2 * price_of_sheet + (400 if paper == "GLO" else 0),
         group={"FORMAT": foreign[-2:]},
+        action="BOOKASSISTANT",
     )
 
 

@@ -1,5 +1,6 @@
 """Words and pictures of those windows that have none of their own."""
 
+from assistant import WINDOWS as ASSISTANT_WINDOWS
 from basket import WINDOWS as BASKET_WINDOWS
 from calendarwindows import WINDOWS as CALENDAR_WINDOWS
 from colours import *
@@ -34,6 +35,7 @@ WINDOWS = {
     }),
 }
 WINDOWS |= CALENDAR_WINDOWS
+WINDOWS |= ASSISTANT_WINDOWS
 WINDOWS |= POOL_FRAMES
 WINDOWS |= BASKET_WINDOWS
 WINDOWS |= EDITOR | EDITOR_DIALOGS

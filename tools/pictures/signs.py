@@ -106,12 +106,12 @@ def magnifier():
 
 def missing_photo():
     """Fills photo boxes that wait for a photo or have lost theirs; 400 x 300, of which boxes may show any middle part."""
-    lines = {"stroke": "#a9beba", "stroke_width": 5, "stroke_linejoin": "round", "stroke_linecap": "round"}
+    # Of one middle tone, so that it stands out on white, on pale and on dark pages, and is nobody's photo.
     return (
-        rect(0, 0, 400, 300, MIST)
-        + rect(140, 105, 120, 90, "#f6faf9", radius=9, **lines)
-        + circle(174, 134, 8.5, "#c3d4d0")
-        + path("M147 184L185 154L206 170L229 143L253 167", **lines)
+        rect(0, 0, 400, 300, linear("#b4d0cc", "#d2e3df"))
+        + circle(232, 112, 21, "#f1f7f5")
+        + path("M0 205Q70 190 118 168T170 148T222 172T290 176T400 196V300H0Z", "#9bbdb8")
+        + path("M0 232Q90 196 190 216T400 208V300H0Z", "#86aca7")
     )
 
 

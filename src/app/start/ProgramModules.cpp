@@ -6,6 +6,7 @@
 #include "catalogue/ui/CatalogueModules.h"
 #include "editors/creative/dialogs/ProjectPreview.h"
 #include "editors/creative/frame/frmCreativeEditor.h"
+#include "layout/assistant/AssistantModule.h"
 #include "ordering/disc/CDBurningModule.h"
 #include "ordering/payment/ExternalPaymentModule.h"
 #include "ordering/transfer/OnlineTransferModule.h"
@@ -23,6 +24,7 @@ void RegisterProgramModules(IMvpRegistry& registry) {
   RegisterProjectModules(registry);
   RegisterCreativeEditorModule(registry);
   RegisterPreviewModule(registry);
+  RegisterAssistantModule(registry);
   RegisterOfferModules(registry);
   RegisterFeedbackModules(registry);
   RegisterBasketModules(registry);

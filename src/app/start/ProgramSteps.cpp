@@ -9,6 +9,7 @@
 #include "foundation/app/FoundationSteps.h"
 #include "foundation/app/MainApp.h"
 #include "foundation/core/Context.h"
+#include "layout/assistant/AssistantModule.h"
 #include "platform/files/Paths.h"
 #include "projects/files/DatFileReaderFactory.h"
 #include "projects/readers/ProjectBroker.h"
@@ -58,6 +59,7 @@ std::vector<TStartStep> ProgramSteps() {
       {"User interface services",
        [](TServiceSlots& services) {
          MainApp.SetUIServices(std::make_shared<TUIServices>());
+         services.Store<IBookAssistant>(std::make_shared<TBookAssistant>());
          services.Store<IPoolWindow>(std::make_shared<TPoolWindow>());
          services.Store<IMessageWindows>(std::make_shared<TMessageWindows>());
          services.Store<IUpselling>(std::make_shared<TUpselling>());

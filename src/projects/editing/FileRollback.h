@@ -7,6 +7,7 @@
 
 /// Around work on a project's files that may fail halfway. Unless it is committed, the files get their old
 /// content back at its end, and those that were not there are deleted. What fails then is only logged.
+/// It does not outlast a kill, as a TProjectRewrite does, but may stand inside one and inside another.
 class TFileRollback {
  public:
   /// Raises EFileError for a file that is there and cannot be read.

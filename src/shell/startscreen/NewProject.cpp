@@ -92,7 +92,7 @@ bool Create(const std::function<bool()>& write) {
   return true;
 }
 
-void OpenEditor(const QString& actionName, const TActionParam& param) {
+void OpenEditor(const QString& actionName, const TActionParam& param, IApplicationModule* from) {
   IApplicationController& controller = *MainApp.GetController();
   // An editor that does not open cannot close it.
   const auto closeWaitWindow = qScopeGuard([&] {
@@ -101,7 +101,10 @@ void OpenEditor(const QString& actionName, const TActionParam& param) {
     frmPleaseWaitProgress = nullptr;
   });
   ShowLoading();
-  controller.ExecuteOnTop(actionName, param);
+  if (from)
+    controller.SwitchTo(from, actionName, param);
+  else
+    controller.ExecuteOnTop(actionName, param);
 }
 
 void OpenCreativeEditor() {

@@ -14,8 +14,8 @@ bool Create();
 /// The same for what `write` puts into the new folders; it gives false when the customer has given up.
 bool Create(const std::function<bool()>& write);
 
-/// Behind a wait window, which the editor closes.
-void OpenEditor(const QString& actionName, const TActionParam& param);
+/// Behind a wait window, which the editor closes; in place of the module `from`, if there is one.
+void OpenEditor(const QString& actionName, const TActionParam& param, IApplicationModule* from = nullptr);
 
 void OpenCreativeEditor();
 /// The customer chooses the photos first.

@@ -20,6 +20,7 @@
 #include "foundation/app/Variables.h"
 #include "foundation/imaging/ImagingTypes.h"
 #include "foundation/imaging/PhotoFile.h"
+#include "layout/assistant/frmSelectAssistantType.h"
 #include "platform/controls/FolderTree.h"
 #include "platform/controls/HtmlLabel.h"
 #include "platform/files/SafeFile.h"
@@ -121,6 +122,7 @@ class WholeRoad : public TWholeProgramFixture {
   void StartABook() {
     auto& tile = Shown<TArticleTile>({}, [](TArticleTile& each) { return each.CellId == "ALB021"; });
     Shot("1-start");
+    WhenShown<TfrmSelectAssistantType>([](auto& choice) { Click(*choice.btnNoAssistant); });
     Click(*tile.findChildren<QAbstractButton*>().last());
     Shown("btImagePoolAppend");
     ProjectFile = Variables::Project.FileName;

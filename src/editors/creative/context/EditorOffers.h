@@ -13,7 +13,6 @@ class QWidget;
 class TdtpBitmapShape;
 class TdtpCropBitmap;
 class TfrmCropBitmap;
-class TNonPrintProject;
 
 template <class TSignature>
 class TOffer;
@@ -93,8 +92,4 @@ struct TEditorOffers {
   TOffer<void(const QString& templateFile)> SelectDesign;  ///< in the list of designs
   TOffer<void()> SettingsResources;
   TOffer<void()> LoadMoreDesigns;
-
-  // The book assistant. -------------------------------------------------------------------------------------
-  /// Runs it modally. The document that it has made; nothing when the editor is to stay as it is.
-  TOffer<std::optional<QByteArray>(TNonPrintProject&, const QStringList& distributedImages)> RunBookAssistant;
 };

@@ -1,6 +1,7 @@
 #include "editors/creative/frame/AssistantButton.h"
 
 #include "catalogue/model/MasterdataTools.h"
+#include "editors/common/operations/PictureStore.h"
 #include "editors/common/operations/ShapeQueries.h"
 #include "editors/creative/context/EditorGuards.h"
 #include "foundation/app/MainApp.h"
@@ -8,9 +9,13 @@
 #include "foundation/app/UserErrorCodes.h"
 #include "foundation/app/Variables.h"
 #include "foundation/core/Broker.h"
+#include "layout/assistant/ArticleSelectionParam.h"
+#include "platform/files/Folders.h"
+#include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
 #include "platform/forms/Guards.h"
 #include "platform/text/Format.h"
+#include "projects/files/ProjectRewrite.h"
 #include "projects/readers/ProjectRepairer.h"
 
 #include <QBuffer>
@@ -30,8 +35,7 @@ TAssistantButton::TAssistantButton(TEditorContext& context, QWidget& content)
 }
 
 void TAssistantButton::SetVisibilityOfAssistantButton() {
-  if (!Context.Offers.RunBookAssistant.IsOffered() || !MainApp.GetController()->HasModule("BOOKASSISTANT"))
-    return;
+  if (!MainApp.GetController()->HasModule(BookAssistantAction)) return;
   try {
     const TArticleAction action =
         TMasterdataTools(MainApp.GetContainer()->GetMasterdata())
@@ -51,16 +55,42 @@ void TAssistantButton::btnAssistantClick() {
     const auto project = LoadProject(Variables::Project.FileName, true);
     FContent.hide();
     const auto showAgain = qScopeGuard([this] { FContent.show(); });
-    std::optional<QByteArray> book =
-        Context.Offers.RunBookAssistant(*project, Context.Offers.GetDistributedImages());
-    if (!book) return;
-    QBuffer stream(&*book);
-    stream.open(QIODevice::ReadOnly);
-    ReloadCreativeEditor(stream);
+    RunAssistant(*project);
+  } catch (const EUserException& error) {
+    LogExceptAction(EditorClass, "btnAssistantClick", error, eaReRaised);
+    throw;
   } catch (const std::exception& error) {
     LogExceptAction(EditorClass, "btnAssistantClick", error, eaWrapped, {}, llError);
     Raise(EUserException(UserError(AssistantError)));
   }
+}
+
+void TAssistantButton::RunAssistant(const TNonPrintProject& project) {
+  // The cover's titles stay, also those that have not been saved yet.
+  QBuffer book;
+  book.open(QIODevice::WriteOnly);
+  Document.SaveToStream(book);
+  const auto param = ArticleSelectionParam(project, Context.Offers.GetDistributedImages(), {}, book.data(),
+                                           batAutomatedAssistant);
+  // At the very end go the photos that the stored book does without, be it the new one or the old one again.
+  const QStringList* unused = &param->AddedImages;
+  const auto deleteUnused = qScopeGuard([&] {
+    const TPictureStore store;
+    for (const QString& name : *unused)
+      if (IsPlainName(name))
+        for (const QString& file : {store.ImageFile(name), store.ThumbnailFile(name)}) RemoveFile(file);
+  });
+  TProjectRewrite rewrite(Variables::Project.FileName);
+  MainApp.GetController()->ExecuteOnTop(BookAssistantAction, param);
+  const TBookAssistantResult result = param->AssistantResult;
+  if (result != barAborted && result != barGotoPool && result != barCreativeEditor)
+    Raise(EUnexpectedCaselabel(Format("Unexpected result %d from photo book assistant", {result})));
+  if (result != barCreativeEditor || !param->DocumentStream) return;
+  QBuffer stream(&*param->DocumentStream);
+  stream.open(QIODevice::ReadOnly);
+  ReloadCreativeEditor(stream);
+  rewrite.Commit();
+  unused = &param->RemovedImages;
 }
 
 std::unique_ptr<TNonPrintProject> TAssistantButton::LoadProject(const QString& fileName, bool repairOnError) {

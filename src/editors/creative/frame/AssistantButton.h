@@ -15,6 +15,7 @@ class TAssistantButton : public TEditorController {
  private:
   void SetVisibilityOfAssistantButton();
   void btnAssistantClick();
+  void RunAssistant(const TNonPrintProject& project);
   std::unique_ptr<TNonPrintProject> LoadProject(const QString& fileName, bool repairOnError);
   void ReloadProjectFile();
   void Reload(QIODevice& documentStream, IUIDetailedProgress& progress);
