@@ -53,6 +53,7 @@ TfrmViewerHtml::TfrmViewerHtml(QWidget* owner)
   rows->addLayout(buttons);
 
   SetButtonResult(*btnClose, mrOk);
+  btnClose->setDefault(true);
   SetKeyPreview(true);
   connect(btnPrint, &QPushButton::clicked, this, &TfrmViewerHtml::Print);
   connect(btnSave, &QPushButton::clicked, this, &TfrmViewerHtml::Save);

@@ -60,4 +60,8 @@ TfrmViewerHtmlMessage::TfrmViewerHtmlMessage(QWidget* owner)
   });
 }
 
-void TfrmViewerHtmlMessage::BeforeShow() { LoadDesign(*this); }
+void TfrmViewerHtmlMessage::BeforeShow() {
+  LoadDesign(*this);
+  // Enter ends a note, but answers no question.
+  btnClose->setDefault(btnOk->isHidden() && btnNo->isHidden());
+}

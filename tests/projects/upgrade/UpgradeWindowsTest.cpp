@@ -6,6 +6,7 @@
 #include "support/Shots.h"
 
 #include <QLabel>
+#include <QTest>
 
 namespace {
 
@@ -18,7 +19,9 @@ void ExpectNote(const QString& shot, const QString& words) {
     const QString text = note.findChild<THtmlView*>()->toPlainText();
     EXPECT_TRUE(text.contains(words) && !text.contains('{')) << qPrintable(text);
     SaveShot(note, shot);
-    note.close();
+    QTest::keyClick(note.findChild<THtmlView*>(), Qt::Key_Return);
+    EXPECT_NE(note.ModalResult(), mrNone);
+    if (note.ModalResult() == mrNone) note.close();
   });
 }
 
