@@ -6,5 +6,5 @@ WINDOWS = {
         "lblNote": dict(de="Beides können Sie später unter „Kalendarium“ ändern."),
     }),
     "fraCalendarSettings": ("Kalendarium", {"btnConfirm": dict(de="Übernehmen")}),
-    "fraDesign": ("Design", {"lblHint": dict(de="Ein Doppelklick wählt das Design für alle Blätter.")}),
+    "fraDesign": ("Design", {"lblNote": dict(de="Ein Doppelklick wählt das Design für alle Blätter.")}),
 }

@@ -51,7 +51,7 @@ TfraDesign::TfraDesign(TPreviewSource previews, int& columns)
   auto* rows = new QVBoxLayout(this);
   rows->setContentsMargins({});
   rows->setSpacing(6);
-  rows->addWidget(NewLabel("lblHint", {}, "DIALOGNOTE"));
+  rows->addWidget(NewLabel("lblNote", {}, "DIALOGNOTE"));
   rows->addWidget(List, 1);
   rows->addLayout(bar);
 }
