@@ -30,7 +30,7 @@ void ServePreparedDesign() {
                   .arg(listed.size())
                   .arg(kind);
   }
-  Server->Serve("/products/KA-A4/designs",
+  Server->Serve("/products/KA-A4-GLO/designs",
                 {200, R"([{"id":1,"name":"Papier","textSettings":{"size":9},"layers":[)" +
                           listed.join(',').toUtf8() + "]}]"});
 }

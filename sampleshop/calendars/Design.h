@@ -40,6 +40,7 @@ struct TLayer {
 struct TTextLook {
   const char* Font;
   int Points;
+  /// A middle tone: a text keeps its colour when the design is changed, and must stay legible on all of them.
   QColor Color;
   const char* Alignment = "CENTER";
 };

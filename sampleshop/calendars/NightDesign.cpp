@@ -120,7 +120,7 @@ TDesign NightDesign(TFormat format) {
           "Sternennacht",
           "Tiefes Blau mit goldener Schrift",
           12,
-          {"Times New Roman", plan.TextPoints, Ink},
+          {"Times New Roman", plan.TextPoints, QColor("#b08d48")},
           {{.Kind = Background, .Area = page, .Draw = sky, .IsSameAllYear = true},
            {Photos, plan.Photos},
            {Calendar, plan.CalendarArea(),

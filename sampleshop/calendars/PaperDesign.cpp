@@ -132,7 +132,7 @@ TDesign PaperDesign(TFormat format) {
           "Warmes Papier",
           "Wie von Hand ins Album geklebt",
           10,
-          {"Times New Roman", plan.TextPoints, Ink},
+          {"Times New Roman", plan.TextPoints, QColor("#87684a")},
           {{.Kind = Background, .Area = page, .Draw = ground(plan.Photos), .IsSameAllYear = true},
            {Photos, plan.Photos},
            {Calendar, plan.CalendarArea(),

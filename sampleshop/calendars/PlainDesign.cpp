@@ -71,7 +71,7 @@ TDesign PlainDesign(TFormat format) {
           "Klar und schlicht",
           "Viel Weiß lässt Ihre Fotos wirken",
           5,
-          {"Arial", plan.TextPoints, Ink, "LEFT"},
+          {"Arial", plan.TextPoints, QColor("#6c7679"), "LEFT"},
           {{.Kind = Background, .Area = page, .Draw = white, .IsSameAllYear = true},
            {Photos, plan.Photos},
            {Calendar, plan.CalendarArea(),

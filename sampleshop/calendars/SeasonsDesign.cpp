@@ -184,7 +184,7 @@ TDesign SeasonsDesign(TFormat format) {
           "Jahreszeiten",
           "Jeder Monat in neuen Farben",
           4,
-          {"Times New Roman", plan.TextPoints, Ink},
+          {"Times New Roman", plan.TextPoints, QColor("#657371")},
           {{Background, page, ground},
            {Photos, plan.Photos},
            {Calendar, plan.CalendarArea(),

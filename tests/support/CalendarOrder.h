@@ -12,7 +12,7 @@ class TCalendarOrder : public TOrderProgram {
   /// Each section is a kind of sheet, "COVER" or "MONTH", and their number.
   static void AddCalendar(const QString& design, const QString& settings,
                           const TPieces& sections = {{"COVER", 1}, {"MONTH", 12}}) {
-    QString content = "<sections>";
+    QString content = R"(<additives><additive id="SURFACE" value="GLO"/></additives><sections>)";
     for (const auto& [kind, quantity] : sections)
       content +=
           QString(R"(<section type="CALENDER%1SHEET" dpi="300" width="2160" height="3030" quantity="%2" )"
@@ -42,7 +42,7 @@ class TCalendarOrder : public TOrderProgram {
         200, content, {{"x-checksum", QCryptographicHash::hash(content, QCryptographicHash::Md5).toHex()}}};
   }
 
-  void LoadLayers(const QString& foreign = "KA-A4") {
+  void LoadLayers(const QString& foreign = "KA-A4-GLO") {
     TDesignServiceImageGetter(Settings().GetProxySettings())
         .LoadHighResLayerImages(FileOf("CAL_1"), foreign, Progress, Progress);
   }

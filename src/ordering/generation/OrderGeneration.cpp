@@ -1,5 +1,6 @@
 #include "ordering/generation/OrderGeneration.h"
 
+#include "layout/service/LayerPictures.h"
 #include "ordering/generation/DocumentRepair.h"
 #include "ordering/generation/ImageFinders.h"
 #include "ordering/generation/Invoice.h"
@@ -35,12 +36,16 @@ TOrderGeneration::~TOrderGeneration() = default;
 
 void TOrderGeneration::RepairInvalidDtpDocuments(TOrderIssues& orderIssues, IUIProgress& progress) {
   RunIteration("RepairInvalidDtpDocuments", [&] {
-    ForEachProject(TLines::WithoutCrosssellings, progress,
-                   [&](const TOrderedProject& ordered, TStepProgress& step) {
-                     if (HasPageDocument(ordered.Project()))
-                       TDtpDocumentCropRepairer().RepairDocument(orderIssues, ordered.Reference, step,
-                                                                 PageDocumentOf(FSettings, ordered.Id));
-                   });
+    ForEachProject(
+        TLines::WithoutCrosssellings, progress, [&](const TOrderedProject& ordered, TStepProgress& step) {
+          if (!HasPageDocument(ordered.Project())) return;
+          const QString pages = PageDocumentOf(FSettings, ordered.Id);
+          // A calendar whose change of design was cut short: the editor puts it right on opening.
+          if (TLayerPictures(FolderOf(pages)).AreSetAside())
+            orderIssues.AddIssue({itFailed, pages, &ordered.Reference, 0, TOrderDocument(pages).PageCount()});
+          else
+            TDtpDocumentCropRepairer().RepairDocument(orderIssues, ordered.Reference, step, pages);
+        });
   });
 }
 

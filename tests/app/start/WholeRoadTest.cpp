@@ -21,18 +21,24 @@
 #include "foundation/imaging/ImagingTypes.h"
 #include "foundation/imaging/PhotoFile.h"
 #include "layout/assistant/frmSelectAssistantType.h"
+#include "layout/calendar/fraCalendarSettings.h"
+#include "layout/calendar/frmCalendarSettings.h"
+#include "platform/controls/ChoiceBox.h"
 #include "platform/controls/FolderTree.h"
 #include "platform/controls/HtmlLabel.h"
 #include "platform/files/SafeFile.h"
 #include "platform/forms/MainWindow.h"
 #include "platform/images/ImageFile.h"
 #include "platform/thumbnails/ThumbnailLoader.h"
+#include "platform/web/BrowserPane.h"
 #include "platform/xml/Xml.h"
 #include "projects/files/EditorParams.h"
 #include "projects/files/ProjectPaths.h"
 #include "projects/list/frmProjects.h"
+#include "sampleshop/CalendarDesignService.h"
 #include "sampleshop/OrderService.h"
 #include "shell/dialogs/MsgDlgHtm.h"
+#include "shell/mainwindow/frmMain.h"
 #include "shell/startscreen/ArticleTile.h"
 #include "support/OldProjects.h"
 #include "support/Pictures.h"
@@ -48,6 +54,7 @@
 #include <QPainter>
 #include <QPushButton>
 #include <QRegularExpression>
+#include <QSignalSpy>
 #include <QTableView>
 #include <QTest>
 
@@ -365,6 +372,76 @@ TEST_F(WholeRoad, ANewBookArrivesAtTheShopAsItsPagesShowIt) {
     Shown("btImagePoolAppend");
     EXPECT_EQ(frmCreativeEditor->Context().Offers.GetDistributedImages().size(), 3);
     controller.Back();
+  });
+}
+
+TEST_F(WholeRoad, ACalendarArrivesWithTheDesignAndTheMonthsThatTheEditorShowedLast) {
+  auto& service = (*Shop)->Service<TCalendarDesignService>();
+  service.SetToday({2030, 6, 1});
+  RunProgram([&] {
+    static_cast<TfrmMain*>(MainWindow())->ExecuteActionLink("SELECTPRODUCT;KALEND");
+    auto& tile = Shown<TArticleTile>({}, [](TArticleTile& each) { return each.CellId == "CAL003"; });
+    Click(*tile.findChildren<QAbstractButton*>().last());
+    auto& designs = Shown<TBrowserPane>("wbDesignSelection");
+    ASSERT_TRUE(QSignalSpy(&designs, &TBrowserPane::NavigationFinished).wait(30000));
+    WhenShown<TfrmCalendarSettings>([](TfrmCalendarSettings& dialog) {
+      dialog.Frame->Select({2030, 11, "DE", "DE-BY"});
+      Click(*dialog.Frame->btnConfirm);
+    });
+    designs.Navigate((*Shop)->Address("/design/design-chosen?designId=304"));
+    auto& tab = Shown<QWidget>("btnCalendarSettings", [](QWidget&) {
+      const TEditorContext& editor = frmCreativeEditor->Context();
+      return !editor.Busy && editor.xmlProject->Root().Child("design").AttributeIs("name", "Jahreszeiten");
+    });
+    ProjectFile = Variables::Project.FileName;
+
+    Click(tab);
+    auto& settings = Shown<TfraCalendarSettings>();
+    settings.cbStartMonths->setCurrentIndex(11);
+    settings.cbRegions->Choose("DE-SN");
+    Click(*settings.btnConfirm);
+    service.TakeRenderedLayers();
+    Click(Shown("btnDesignService"));
+    auto& list = Shown<TThumbnailList>("lvDesigns");
+    list.SelectOnly(1);
+    QTest::keyClick(&list, Qt::Key_Return);
+    Shot("calendar");
+    QStringList shown = service.TakeRenderedLayers();
+    ASSERT_EQ(shown.size(), 2 + 12 * 3);
+    EXPECT_TRUE(
+        shown.last().endsWith("/3024/render?Year=2031&Month=11&Region=DE-SN&Country=DE&Resolution=Low"));
+    MainApp.GetController()->Back();
+
+    MainApp.GetContainer()->GetBasket().AddProjectFile(ProjectFile, 1);
+    MainApp.GetController()->ExecuteOnTop("SHOPPINGBASKET");
+    Buy();
+    EXPECT_EQ(service.TakeRenderedLayers(), shown.replaceInStrings("&Resolution=Low", ""));
+    const auto orders = (*Shop)->Service<TOrderService>().Orders();
+    ASSERT_EQ(orders.size(), 1U);
+    const QString id = ChangeExtension(FileNameOf(ProjectFile), {}), folder = orders[0].File(id + '/');
+    const QStringList layers = ListFiles(folder, "0*.png");
+    EXPECT_EQ(layers.size(), shown.size());
+    for (const QString& name : layers)
+      EXPECT_EQ(QImageReader(folder + name).size(),
+                QImageReader(ResolvePath(FolderOf(ProjectFile) + id + "/Thumbnails/" + name)).size() * 2)
+          << qPrintable(name);
+    // The pages that arrive show those layers where the customer's own show theirs.
+    TdtpDocument own, received;
+    own.LoadFromFile(ProjectPaths::DatFileOf(ProjectFile));
+    received.LoadFromFile(folder + id + ".dat");
+    const auto pictures = [](TdtpDocument& document) {
+      QStringList all;
+      for (int index = 0; index < document.GetPageCount(); ++index)
+        for (TdtpShape* shape : ShapesOf(*document.GetLoadedPages(index)))
+          if (auto* layer = dynamic_cast<TdtpBitmapShape*>(shape);
+              layer && layer->GetName().startsWith("DESIGN"))
+            all << QString::asprintf(
+                "%s %.2f %.2f %.2f %.2f %.1f", qPrintable(FileNameOf(layer->Image().GetFileName()).toUpper()),
+                layer->DocLeft(), layer->DocTop(), layer->DocWidth(), layer->DocHeight(), layer->DocAngle());
+      return all;
+    };
+    EXPECT_EQ(pictures(received).size(), layers.size());
+    EXPECT_EQ(pictures(received), pictures(own));
   });
 }
 

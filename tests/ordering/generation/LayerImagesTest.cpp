@@ -1,4 +1,6 @@
+#include "layout/service/LayerPictures.h"
 #include "ordering/generation/OrderErrors.h"
+#include "ordering/generation/OrderIssueTexts.h"
 #include "platform/images/Png.h"
 #include "support/CalendarOrder.h"
 #include "support/FullDisk.h"
@@ -20,7 +22,7 @@ class LayerImages : public testing::Test, public TCalendarOrder {
                     .toUtf8();
       Server.Serve("/layers/" + QByteArray::number(id) + "/render", WithChecksum(Picture));
     }
-    Server.Serve("/products/KA-A4/designs",
+    Server.Serve("/products/KA-A4-GLO/designs",
                  {200, R"([{"id":1,"name":"Winter","textSettings":{"size":9},"layers":[]},)"
                        R"({"id":2,"name":"Sommer","textSettings":{"size":9},"layers":[)" +
                            layers.join(',') + "]}]"});
@@ -92,6 +94,21 @@ TEST_F(LayerImages, AreNotAskedForWithoutDesignOrSettings) {
   }
   WriteFileSafely(FileOf("CAL_1"), "<project");
   EXPECT_THROW(LoadLayers(), EProjectLoadError);
+}
+
+TEST_F(LayerImages, ACalendarWhoseChangeWasCutShortMustBeOpenedBeforeItIsOrdered) {
+  AddCalendar("Sommer", FromDecember);
+  Basket().AddProjectFile(FileOf("CAL_1"), 1);
+  CreateFolder(ImagesFolder());
+  Save(*NewDocument(), "CAL_1");
+  TLayerPictures pictures(ProjectFolderOf(Settings(), "CAL_1"));
+  pictures.Exchange();
+  Generate();
+  EXPECT_EQ(Step, 1);
+  EXPECT_EQ(GetIssuesAsStrings(Issues, itFailed), QStringList(R"(Projekt: "Oma" | Deckblatt |)"));
+  pictures.ClearAway();
+  Generate();
+  EXPECT_EQ(Step, 7);
 }
 
 TEST_F(LayerImages, TellAMissingConnectionAFullDiskAndACancelApart) {
