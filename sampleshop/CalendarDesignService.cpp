@@ -95,7 +95,8 @@ QString NameOfMonth(const Calendars::TMonth& month) {
   return QString("%1 %2 %3").arg(month.Year).arg(month.Month).arg(month.Region);
 }
 
-QByteArray EncodedPicture(const QImage& picture, bool isPng, double dpi) {
+QByteArray EncodedPicture(QImage picture, bool isPng, double dpi) {
+  picture.convertTo(QImage::Format_ARGB32);  // in its place
   if (isPng) return EncodePng(TBitmap32::FromImage(picture), dpi, TPngCompression::Fast);
   QImage onWhite(picture.size(), QImage::Format_RGB32);
   onWhite.fill(Qt::white);

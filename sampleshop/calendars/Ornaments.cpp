@@ -59,10 +59,13 @@ void FillPage(QPainter& painter, const QRectF& page, const QColor& color) {
 }
 
 void DrawMount(QPainter& painter, const QRectF& card, const QColor& shadow) {
-  painter.setPen(Qt::NoPen);
-  painter.setBrush(Faded(shadow, 0.03));
-  for (double reach = 0.1; reach < 1.6; reach += 0.15)
-    painter.drawRoundedRect(Grown(card, reach - 0.3).translated(0.2, 0.5), reach, reach);
+  for (double reach = 0.1; reach < 1.6; reach += 0.2) {
+    // Only a ring: blending what the card covers would take most of a sheet's time.
+    QPainterPath ring;
+    ring.addRoundedRect(Grown(card, reach - 0.3).translated(0.2, 0.5), reach, reach);
+    ring.addRect(Grown(card, -1));
+    painter.fillPath(ring, Faded(shadow, 0.04));
+  }
   painter.fillRect(card, Qt::white);
 }
 
