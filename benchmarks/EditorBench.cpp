@@ -7,7 +7,11 @@
 #include "catalogue/lookups/MessagePages.h"
 #include "editors/common/operations/PagePreviews.h"
 #include "editors/common/operations/PictureShapes.h"
+#include "editors/common/operations/ResourceCatalogue.h"
+#include "editors/common/operations/ShapeQueries.h"
 #include "editors/common/poolframes/PhotoList.h"
+#include "editors/creative/content/PageBackgrounds.h"
+#include "editors/creative/content/ResourceTabs.h"
 #include "editors/creative/context/EditorContext.h"
 #include "editors/creative/context/ShapeRoles.h"
 #include "editors/creative/dialogs/PageStripList.h"
@@ -17,10 +21,13 @@
 #include "foundation/imaging/ImageEnTools.h"
 #include "platform/application/Application.h"
 #include "platform/images/ImageFile.h"
+#include "platform/thumbnails/ThumbnailLoader.h"
 #include "projects/files/EditorParams.h"
+#include "shell/thumbnails/ExplorerList.h"
 #include "support/NewProjectFixture.h"
 
 #include <QBuffer>
+#include <QComboBox>
 #include <QDropEvent>
 #include <QElapsedTimer>
 #include <QKeyEvent>
@@ -293,16 +300,20 @@ void FrameAllPages(benchmark::State& state, bool timesUndo) {
   }
 }
 
-void LoadAndPaintBare(benchmark::State& state, bool isFramed) {
+/// The pages as `change` leaves them. `more` is timed with them.
+void LoadAndPaintBare(
+    benchmark::State& state, const std::function<void(TEditorContext&)>& change,
+    const std::function<void()>& more = [] {}) {
   QBuffer stored;
   stored.open(QIODevice::ReadWrite);
   {
     TOpenEditor editor(Book());
-    SetFrame(editor.Context, scopeProject, {}, isFramed ? 2 : 0);
+    change(editor.Context);
     editor.Context.Document.SaveToStream(stored);
   }
   for (auto _ : state)
     state.SetIterationTime(Seconds([&] {
+      more();
       TdtpDocument document;
       stored.seek(0);
       document.LoadFromStream(stored);
@@ -312,6 +323,10 @@ void LoadAndPaintBare(benchmark::State& state, bool isFramed) {
         page.DropPictures();
       }
     }));
+}
+
+void FrameAllPagesBare(benchmark::State& state, int width) {
+  LoadAndPaintBare(state, [width](TEditorContext& context) { SetFrame(context, scopeProject, {}, width); });
 }
 
 /// A photo of 24 megapixels in a book of its own, for turning saves the pages.
@@ -337,6 +352,125 @@ void TurnPhoto(benchmark::State& state, bool isBare) {
       if (!isBare && !editor.Context.UndoObj.CanUndo()) state.SkipWithError("nothing was turned");
     }
     ProjectPathDelete();
+  }
+}
+
+// Ready-made content. ---------------------------------------------------------------------------------------
+
+void TileInnerPages(TEditorContext& context) {
+  SetBackground(context, {ResourcesFolder() + "Backgrounds/leinen.jpg", "TILE"},
+                {"BACKGROUND", 1, context.Document.GetPageCount() - 1});
+}
+
+void TileAllPages(benchmark::State& state) {
+  for (auto _ : state) {
+    const TPeakMemory peak(state);
+    TOpenEditor editor(Book());
+    editor.TurnTo(5);
+    state.SetIterationTime(SecondsWithStrip(editor, [&] { TileInnerPages(editor.Context); }));
+    peak.Count();
+  }
+}
+
+void TileAllPagesBare(benchmark::State& state) {
+  TBitmap32 picture;
+  LoadAndPaintBare(
+      state,
+      [&picture](TEditorContext& context) {
+        TileInnerPages(context);
+        TdtpShape* background = FindShapeByName("BACKGROUND", *context.Document.GetLoadedPages(1));
+        picture = LoadImageFile(context.ProjectFolder() + "Images/" +
+                                FileNameOf(ShapeRoles::AsBitmap(background)->Image().GetFileName()));
+      },
+      [&picture] { benchmark::DoNotOptimize(EncodeJpeg(picture, {.Quality = 100})); });
+}
+
+/// The shop's own and so many copies of them, in a new last category of that kind.
+void InstallCopies(TXmlNode resources, const QString& kind, int count) {
+  TXmlNode resource = GetResourceNode(resources, kind, {}, "ALB000020");
+  TXmlNode files = resource.Child("files"), category = resource.Child("categories").Append("category");
+  for (const auto& [name, value] : {std::pair{"id", "NEW"}, {"type", "item"}, {"de", "Neu"}})
+    category.SetAttribute(name, value);
+  const QString folder = ProgramFolder() + resource.AttributeOr("path");
+  const int originals = files.ChildCount();
+  for (int i = 0; i < count; ++i) {
+    TXmlNode file = files.AppendCopy(files.ChildAt(i % originals));
+    const QString original = folder + file.AttributeOr("filename"), id = kind + QString::number(i);
+    for (const QString& extension : {ExtensionOf(original), QString(".jpg")})
+      LinkFileTo(ChangeExtension(original, extension), folder + id + extension);
+    file.SetAttribute("id", id);
+    file.SetAttribute("filename", id + ExtensionOf(original));
+    TXmlNode item = category.ChildOrAppend("items").Append("item");
+    item.SetAttribute("id", id);
+    item.SetAttribute("type", "PHOTOBOOKCOVER");
+  }
+}
+
+/// The five sheets alone, over the book and with more than 2,000 resources. Here the book has the sheet of
+/// templates, which the automatic layout takes from it in the whole editor.
+struct TManyResources {
+  TManyResources() {
+    static const auto many = [] {
+      const auto list = TXmlDocument::FromBytes(Variables::xmlResources->ToBytes());
+      for (const auto& [kind, count] : {std::pair{"templates", 200},
+                                        {"designs", 100},
+                                        {"masks", 300},
+                                        {"backgrounds", 600},
+                                        {"cliparts", 800}})
+        InstallCopies(list->Root(), kind, count);
+      return list;
+    }();
+    Context.ProjectLoad(Book());
+    Usual = std::exchange(Variables::xmlResources, many);
+    Context.Sheets.setGeometry(0, 0, 340, 900);
+    Context.View.hide();
+    Window.resize(340, 900);
+    Window.show();
+    ProcessMessages();
+  }
+  ~TManyResources() {
+    Context.Close();
+    Variables::xmlResources = Usual;
+  }
+
+  void Fill() {
+    Context.Notices.Loaded.Call();
+    ProcessMessages();
+  }
+
+  TForm Window;
+  TEditorContext Context{Window};
+  TResourceTabs Tabs{Context};
+  std::shared_ptr<TXmlDocument> Usual;
+};
+
+void FillLists(benchmark::State& state) {
+  TManyResources lists;
+  for (auto _ : state) state.SetIterationTime(Seconds([&] { lists.Fill(); }));
+  if (lists.Tabs.Templates.List->Count() < 200 || lists.Tabs.Cliparts.List->Count() < 800)
+    state.SkipWithError("the lists lack something");
+}
+
+/// The slowest of all sheets, until the first row has its pictures.
+void ChangeCategory(benchmark::State& state) {
+  TManyResources lists;
+  lists.Fill();
+  TResourceTabs& tabs = lists.Tabs;
+  for (auto _ : state) {
+    double slowest = 0;
+    for (TResourceSheet* sheet :
+         {&tabs.Templates, &tabs.Designs, &tabs.Masks, &tabs.Backgrounds, &tabs.Cliparts}) {
+      lists.Context.Sheets.SelectTab(sheet->Kind.Tab);
+      TExplorerList& list = *sheet->List;
+      slowest = std::max(slowest, Seconds([&] {
+                           sheet->Categories->setCurrentIndex(sheet->Categories->count() - 1);
+                           emit sheet->Categories->activated(sheet->Categories->currentIndex());
+                           for (int index = 0; index < list.Columns(); ++index)
+                             while (!list.Loader().Find(list.Item(index).FileName)) ProcessMessages();
+                           list.viewport()->repaint();
+                         }));
+    }
+    state.SetIterationTime(slowest);
   }
 }
 
@@ -388,11 +522,15 @@ int main(int argc, char** argv) {
       {"Recount", Recount},
       {"ReleaseBar", ReleaseBar},
       {"FrameAll", [](benchmark::State& state) { FrameAllPages(state, false); }},
-      {"FrameAllBare", [](benchmark::State& state) { LoadAndPaintBare(state, true); }},
+      {"FrameAllBare", [](benchmark::State& state) { FrameAllPagesBare(state, 2); }},
       {"UndoFrameAll", [](benchmark::State& state) { FrameAllPages(state, true); }},
-      {"UndoFrameAllBare", [](benchmark::State& state) { LoadAndPaintBare(state, false); }},
+      {"UndoFrameAllBare", [](benchmark::State& state) { FrameAllPagesBare(state, 0); }},
       {"TurnPhoto", [](benchmark::State& state) { TurnPhoto(state, false); }},
       {"TurnPhotoBare", [](benchmark::State& state) { TurnPhoto(state, true); }},
+      {"TileAll", TileAllPages},
+      {"TileAllBare", TileAllPagesBare},
+      {"FillLists", FillLists},
+      {"ChangeCategory", ChangeCategory},
       {"AddDoublePage", AddDoublePage},
       {"VisitEveryPage", VisitEveryPage}};
   for (const auto& [name, run] : runs)
@@ -410,6 +548,10 @@ int main(int argc, char** argv) {
        Ratio("Editor: a frame on all pages", "FrameAll", "FrameAllBare", 1.5),
        Ratio("Editor: undo that frame", "UndoFrameAll", "UndoFrameAllBare", 1.5),
        Ratio("Editor: turn a photo of 24 MP", "TurnPhoto", "TurnPhotoBare", 1.3),
+       Ratio("Editor: a tiled background on all pages", "TileAll", "TileAllBare", 1.5),
+       Below("Editor: peak memory with that", "TileAll#MiB", 800),
+       Below("Editor: fill the lists with 2,000 resources", "FillLists", 300),
+       Below("Editor: first tiles of another category", "ChangeCategory", 100),
        Below("Editor: add a double page", "AddDoublePage", 1000),
        Below("Editor: peak memory", "VisitEveryPage#MiB", 600)});
 }

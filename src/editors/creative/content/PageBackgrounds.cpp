@@ -193,7 +193,8 @@ bool SetBackground(TEditorContext& context, const TBackgroundChoice& choice, con
   const bool isCard = CreativeEditorTools::IsOutsideOfFoldedCard(context.Page());
   const bool isRange = !isCard && scope.Last > scope.First;
   const TPleaseWait wait(&context.Window, isRange);
-  const TUndoBracket step(context.UndoObj, isCard || isRange ? undoGlobal : undoPage);
+  TUndoBracket step(context.UndoObj, isCard || isRange ? undoGlobal : undoPage);
+  step.Cover(scope.First);
   const TDetachedEvents detached(context);
   if (isCard) {
     layer.LayUnderCard(*document.GetLoadedPages(CardFrontIndex), *document.GetLoadedPages(CardBackIndex));

@@ -3,6 +3,8 @@
 #include "catalogue/lookups/MessagePages.h"
 #include "editors/common/operations/ShapeQueries.h"
 #include "editors/common/poolframes/PhotoList.h"
+#include "editors/creative/content/PageBackgrounds.h"
+#include "editors/creative/content/PageTemplates.h"
 #include "editors/creative/context/EditorContext.h"
 #include "editors/creative/context/MarginStrips.h"
 #include "editors/creative/context/ShapeRoles.h"
@@ -481,6 +483,22 @@ TEST_F(EditorWindow, WhatIsSavedAfterAnyRunOfWorkIsWhatTheEditorShows) {
           dialog.findChild<QPushButton*>("btNext")->click();
         });
         Click(std::array{"btnFrame", "btnShadow", "btnImageEffects"}[dice() % 3]);
+      },
+      [&] {
+        const QString name = std::array{"BACKGROUND", "BACKGROUNDLEFT", "BACKGROUNDRIGHT"}[dice() % 3];
+        const QString kind = std::array{"COLORS", "CROP", "CLEANING"}[dice() % 3];
+        SetBackground(context, {ResourcesFolder() + "Backgrounds/strand.jpg", kind}, {name, 1, 1 + below(2)});
+      },
+      [&] {
+        context.Offers.AddClipart(ResourcesFolder() + "Cliparts/herz.png", {}, ShapeRoles::PlainPictureTag);
+      },
+      [&] { context.Offers.SetMask(scopePage, below(2), ResourcesFolder() + "Masks/maske-kreis.png", {}); },
+      [&] {
+        const QString name = document.CurrentPageIndex() == 0 ? "C02" : "P03";
+        ApplyTemplate(context, ResourcesFolder() + "Templates/ALB/ALB000020_" + name + ".xml", {});
+      },
+      [&] {
+        AddQrCode(context, {qrText, 3, {}, "Hallo"});
       },
       [&] { strip.SelectOnly(below(4)); },
       [&] {
