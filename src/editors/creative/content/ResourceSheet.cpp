@@ -6,15 +6,51 @@
 #include "platform/controls/ChoiceBox.h"
 #include "platform/controls/PictureFile.h"
 #include "platform/files/Paths.h"
+#include "platform/thumbnails/ThumbnailLoader.h"
 #include "shell/thumbnails/ExplorerList.h"
 
 #include <QBoxLayout>
+#include <QPainter>
+
+namespace {
+
+/// A mask's file is white on black. Its tile shows the shape that a photo will get, in the list's colour.
+void PaintMaskTile(QPainter& painter, const QImage& mask, const TTileState& tile, const QColor& color) {
+  QImage shape(mask.size(), QImage::Format_ARGB32);
+  shape.fill(color);
+  shape.setAlphaChannel(mask.convertToFormat(QImage::Format_Grayscale8));
+  painter.fillRect(tile.Picture, Qt::white);
+  painter.setRenderHint(QPainter::SmoothPixmapTransform);
+  painter.setOpacity(0.55);
+  painter.drawImage(tile.Picture.adjusted(5, 5, -5, -5), shape);
+}
+
+/// Its picture is never made larger than it is; where there is room, the tile says what it leads to.
+void PaintMoreTile(QPainter& painter, const TThumbnailItem& item, const TTileState& tile,
+                   const QColor& color) {
+  const QRect area = tile.Cell.adjusted(6, 6, -6, -6);
+  const QSize own = item.Picture.deviceIndependentSize().toSize();
+  QRect picture({}, own.scaled(own.boundedTo(area.size()), Qt::KeepAspectRatio));
+  const QRect words = painter.boundingRect(area, Qt::AlignHCenter | Qt::TextWordWrap, item.Hint);
+  const bool hasWords =
+      words.width() <= area.width() && picture.height() + words.height() + 8 <= area.height();
+  picture.moveCenter(area.center() - QPoint(0, hasWords ? words.height() / 2 : 0));
+  painter.setRenderHints(QPainter::Antialiasing | QPainter::SmoothPixmapTransform);
+  painter.setPen(QPen(color, 1, tile.IsHovered ? Qt::SolidLine : Qt::DashLine));
+  painter.drawRoundedRect(QRectF(area).adjusted(0.5, 0.5, -0.5, -0.5), 4, 4);
+  painter.drawImage(picture, item.Picture);
+  if (hasWords)
+    painter.drawText(words.translated(0, picture.bottom() + 2 - words.top()),
+                     Qt::AlignHCenter | Qt::TextWordWrap, item.Hint);
+}
+
+}  // namespace
 
 TResourceSheet::TResourceSheet(const TResourceKind& kind, int& columns)
     : TPanel(nullptr),
       Kind(kind),
       List(NewControl<TExplorerList>(kind.ListName)),
-      More(NewIconButton(this, kind.MoreName, "add", kind.MoreCaption)),
+      More(NewIconButton(nullptr, kind.MoreName, "add", kind.MoreCaption)),
       FBoxes(new QVBoxLayout),
       FButtons(new QVBoxLayout),
       FBar(new QHBoxLayout),
@@ -25,10 +61,21 @@ TResourceSheet::TResourceSheet(const TResourceKind& kind, int& columns)
   List->SetColumns(columns);
   List->SetCaptionsVisible(false);
   List->setToolTip(_("Auf die Seite ziehen oder doppelt anklicken"));
+  List->SetTileDrawing(
+      [this](QPainter& painter, const TThumbnailItem& item, const TTileState& tile) {
+        if (item.IsLastTile()) PaintMoreTile(painter, item, tile, List->palette().highlight().color());
+        return item.IsLastTile();
+      },
+      [this](QPainter& painter, const TThumbnailItem& item, const TTileState& tile) {
+        const auto* mask = Kind.Tab == tabMasks ? List->Loader().Find(item.FileName) : nullptr;
+        if (mask && !mask->Picture.isNull())
+          PaintMaskTile(painter, mask->Picture, tile, List->palette().highlight().color());
+        return true;
+      });
   AddButton(More);
   FBar->addStretch();
   const auto addZoom = [&](const char* name, const char* icon, const char* hint, int step) {
-    QToolButton* button = NewIconButton(this, Kind.ZoomName + name, icon, hint);
+    QToolButton* button = NewIconButton(nullptr, Kind.ZoomName + name, icon, hint);
     button->setIconSize({20, 20});
     FBar->addWidget(button);
     connect(button, &QToolButton::clicked, this, [this, step] {

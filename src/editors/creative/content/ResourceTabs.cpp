@@ -9,7 +9,6 @@
 #include "editors/creative/context/SinglePages.h"
 #include "foundation/app/Translation.h"
 #include "platform/application/Messages.h"
-#include "platform/thumbnails/ThumbnailLoader.h"
 #include "shell/dialogs/PleaseWait.h"
 #include "shell/services/ContentLibrary.h"
 #include "shell/services/OnlineCheck.h"
@@ -21,7 +20,6 @@
 #include <QClipboard>
 #include <QComboBox>
 #include <QGuiApplication>
-#include <QPainter>
 #include <QToolButton>
 
 #include <set>
@@ -32,17 +30,6 @@ constexpr int AnyPhotoCount = -1, MostCountedPhotos = 50;
 
 bool TemplateFits(const TItemObj& item, int pageTag) {
   return item.PageTag == pageTag || item.PageTag == TPageTypeHelper::ToPageTag(ptUnknown);
-}
-
-/// A mask's file is white on black. Its tile shows the shape that a photo will get, in the list's colour.
-void PaintMaskTile(QPainter& painter, const QImage& mask, const TTileState& tile, const QColor& color) {
-  QImage shape(mask.size(), QImage::Format_ARGB32);
-  shape.fill(color);
-  shape.setAlphaChannel(mask.convertToFormat(QImage::Format_Grayscale8));
-  painter.fillRect(tile.Picture, Qt::white);
-  painter.setRenderHint(QPainter::SmoothPixmapTransform);
-  painter.setOpacity(0.55);
-  painter.drawImage(tile.Picture.adjusted(5, 5, -5, -5), shape);
 }
 
 bool ClipboardHoldsMoreThanPictures() {
@@ -78,12 +65,6 @@ TResourceTabs::TResourceTabs(TEditorContext& context)
                        context.Settings.ColsDesigns)),
       cbClipartsSub(Cliparts.AddFilter("cbClipartsSub", "Unterkategorie")),
       cbTemplatesImages(Templates.AddFilter("cbTemplatesImages", "Anzahl der Fotos")) {
-  Masks.List->SetTileDrawing(
-      {}, [list = Masks.List](QPainter& painter, const TThumbnailItem& item, const TTileState& tile) {
-        if (const auto* mask = list->Loader().Find(item.FileName); mask && !mask->Picture.isNull())
-          PaintMaskTile(painter, mask->Picture, tile, list->palette().highlight().color());
-        return true;
-      });
   Templates.List->SetMultiSelect(true);
   Designs.List->SetMultiSelect(true);
   Templates.List->SetFilter([this](const TThumbnailItem& tile) {
