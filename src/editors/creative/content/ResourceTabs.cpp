@@ -32,6 +32,19 @@ bool TemplateFits(const TItemObj& item, int pageTag) {
   return item.PageTag == pageTag || item.PageTag == TPageTypeHelper::ToPageTag(ptUnknown);
 }
 
+/// Like the first template of that kind: the inside of a card is twice as wide as its front.
+void FitCellsToPage(TThumbnailList& list, int pageTag) {
+  list.SetThumbnailLimits({100, 100});
+  int index = 0;
+  while (index < list.CountWithoutLastTile() && list.Item(index).Data.value<TItemObj>().PageTag != pageTag)
+    ++index;
+  if (index == list.CountWithoutLastTile()) return;
+  CreativeEditorTools::GetResourcesItemsTumbSize(list.Item(index).FileName, list);
+  // The rim of a cell would take most of a flat page's height, and leave its picture tiny.
+  const QSize page = list.ThumbnailLimits();
+  list.SetThumbnailLimits(page + QSize(0, std::max(0, page.width() - page.height()) / 8));
+}
+
 bool ClipboardHoldsMoreThanPictures() {
   try {
     const auto copied = TXmlDocument::FromBytes(QGuiApplication::clipboard()->text().toUtf8());
@@ -149,15 +162,12 @@ void TResourceTabs::Fill(TResourceSheet& sheet) {
   const QString subCategory =
       &sheet == &Cliparts ? lstClipartsSub.value(cbClipartsSub->currentIndex()) : QString();
   sheet.List->Clear();
-  sheet.List->SetThumbnailLimits({100, 100});
   sheet.HasContent = CreativeEditorTools::GetResourcesItems(
       *Context.xmlProject, sheet.Kind.Word, sheet.CategoryId(), subCategory,
       isOfProduct ? Context.Product() : QString(), article, Context.Page(), *sheet.List);
-  // The rim of a cell would take most of a flat page's height, and leave its picture tiny.
-  const QSize page = sheet.List->ThumbnailLimits();
-  sheet.List->SetThumbnailLimits(page + QSize(0, std::max(0, page.width() - page.height()) / 8));
   FollowPage();
   if (&sheet == &Templates) RefreshPhotoCounts();
+  if (&sheet == &Templates || &sheet == &Designs) FitCellsToPage(*sheet.List, FPageTag);
   emit sheet.List->SelectionChanged();
 }
 
@@ -170,6 +180,7 @@ void TResourceTabs::FollowPage() {
     for (TResourceSheet* sheet : {&Templates, &Designs}) {
       sheet->List->SelectOnly(-1);
       sheet->List->ApplyFilter();
+      FitCellsToPage(*sheet->List, tag);
       emit sheet->List->SelectionChanged();
     }
     RefreshPhotoCounts();
