@@ -5,7 +5,6 @@
 #include "editors/common/operations/EditorHelpers.h"
 #include "editors/common/operations/ShapeQueries.h"
 #include "editors/creative/context/EditorGuards.h"
-#include "editors/creative/context/ShapeRoles.h"
 #include "editors/creative/dialogs/StripPictures.h"
 #include "foundation/app/MainApp.h"
 #include "foundation/app/Variables.h"
@@ -15,17 +14,6 @@
 #include "platform/files/Folders.h"
 
 #include <QScopeGuard>
-
-namespace {
-/// Texts in the colour that one design gave them could not be read on the ground of another.
-void RecolorTexts(TdtpDocument& document, TColor former, TColor color) {
-  for (int index = 0; index < document.GetPageCount(); ++index)
-    ForEachShape(*document.GetPages(index), [=](TdtpShape& shape) {
-      if (auto* text = ShapeRoles::AsTextBox(&shape); text && text->FontColor() == former)
-        text->SetFontColor(color);
-    });
-}
-}  // namespace
 
 TDesignController::TDesignController(TEditorContext& context)
     : TEditorController(context), FCalls(context.Window) {
@@ -85,7 +73,6 @@ void TDesignController::ApplySelectedDesignFromListView() {
 }
 
 void TDesignController::ApplyDesignServiceDesign(const QString& name) {
-  const auto former = GetCurrentDesign();
   ChangeLayers([&] {
     const bool isApplied = FCalls.Run(TDesignCalls::Layers, [&] {
       auto wayBack = qScopeGuard([this, id = Data().GetCurrentDesignId()] { Data().SetCurrentDesignId(id); });
@@ -98,7 +85,6 @@ void TDesignController::ApplyDesignServiceDesign(const QString& name) {
       Raise(EApplyDesignFailed(Format("Applying design with name \"%s\" failed (%s) with message \"%s\"",
                                       {name, FCalls.LastFailure().first, FCalls.LastFailure().second})),
             TRaisedIn("TDesignController.ApplyDesignServiceDesign"));
-    if (former) RecolorTexts(Document, former->GetFontColor(), GetCurrentDesign()->GetFontColor());
     Context.UseDesignTextSettings = true;
     StoredCalendar::WriteDesignName(Context.xmlProject->Root(), Data().GetCurrentDesignName());
     SaveCurrentCalendarSettings();

@@ -160,22 +160,6 @@ TEST_F(CalendarEditor, MakesACalendarAndChangesDesignAndStart) {
   EXPECT_EQ(Stored(), "Hell 2031-2 AT-ALL: 11 2031-04");
 }
 
-TEST_F(CalendarEditor, TextsFollowTheDesignsColourUnlessTheCustomerHasChosenOne) {
-  QJsonObject dark = Service.Design(2, "Dunkel", {});
-  dark["textSettings"] = QJsonObject{{"size", 18}, {"hexColor", "#fff"}};
-  Service.Offer({Service.Design(1, "Hell", {}), dark});
-  OpenWithFirstDesign();
-  constexpr TColor red = TColor::FromRgb(200, 0, 0);
-  TdtpPage& page = *Editor->Context.Document.GetPages(4);
-  auto& plain = page.ShapeAddNew(std::make_unique<TdtpPolygonMemo>());
-  auto& own = page.ShapeAddNew(std::make_unique<TdtpPolygonMemo>());
-  plain.SetFontColor(Editor->Designs.GetCurrentDesign()->GetFontColor());
-  own.SetFontColor(red);
-  Editor->Choose(2);
-  EXPECT_EQ(plain.FontColor(), TColor::FromRgb(255, 255, 255));
-  EXPECT_EQ(own.FontColor(), red);
-}
-
 TEST_F(CalendarEditor, TellsOfAFailedChangeAndKeepsTheCalendar) {
   OpenWithFirstDesign();
   const TServedAnswer noLine{.Fault = TServerFault::HangUp};
