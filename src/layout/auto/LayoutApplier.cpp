@@ -3,10 +3,9 @@
 #include "document/drawn/dtpGroupShape.h"
 #include "document/photos/dtpCropBitmap.h"
 #include "document/tools/DtpExtractor.h"
+#include "document/tools/LayoutBoxPlace.h"
 #include "layout/types/LayoutExceptions.h"
 #include "platform/files/Paths.h"
-
-#include <QtMath>
 
 namespace {
 
@@ -62,13 +61,8 @@ std::unique_ptr<TdtpCropBitmap> TLayoutApplier::CreateBox(const TImageBoxInfo& i
   box->SetFullImageStorage(rsExternal);
   box->SetStorage(rsExternal);
 
-  // A shape turns about its left top corner; a layout's box turns about its middle.
-  const double width = (info.Bounds.Right - info.Bounds.Left) / 10.0;
-  const double height = (info.Bounds.Bottom - info.Bounds.Top) / 10.0;
-  const double cos = std::cos(qDegreesToRadians(info.Angle)), sin = std::sin(qDegreesToRadians(info.Angle));
-  const double left = info.Bounds.Left / 10.0 + (width - cos * width - sin * height) / 2;
-  const double top = info.Bounds.Top / 10.0 + (height - cos * height + sin * width) / 2;
-  box->SetDocBoundsAndAngle(float(left), float(top), float(width), float(height), float(info.Angle));
+  const TShapePlace place = PlaceOfLayoutBox(info.Bounds, info.Angle);
+  box->SetDocBoundsAndAngle(place.Left, place.Top, place.Width, place.Height, static_cast<float>(info.Angle));
   box->FixAspectRatio();
   box->SetPreserveAspect(true);
 

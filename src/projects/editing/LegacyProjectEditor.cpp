@@ -4,6 +4,7 @@
 #include "document/model/dtpDocument.h"
 #include "document/text/dtpTextBaseShape.h"
 #include "document/tools/DtpExtractor.h"
+#include "document/tools/LayoutBoxPlace.h"
 #include "editors/common/operations/BackgroundPictures.h"
 #include "editors/common/operations/DragDropHints.h"
 #include "editors/common/operations/EditorHelpers.h"
@@ -27,8 +28,6 @@
 
 #include <QBuffer>
 
-#include <cmath>
-#include <numbers>
 #include <numeric>
 
 namespace {
@@ -36,16 +35,6 @@ struct TBgColorInfo {
   QString Filename;  ///< empty for white, which needs no background
   TColor Color;
 };
-
-/// A turned shape is placed by its turned corner, and is to cover the place of the upright box.
-TShapePlace PlaceOfLayoutBox(const TLayoutBoxInfo& box) {
-  const double width = (box.Bounds.Right - box.Bounds.Left) / 10.0,
-               height = (box.Bounds.Bottom - box.Bounds.Top) / 10.0;
-  const double angle = box.Angle * std::numbers::pi / 180, cosine = std::cos(angle), sine = std::sin(angle);
-  return {static_cast<float>(box.Bounds.Left / 10.0 + (width - cosine * width - sine * height) / 2),
-          static_cast<float>(box.Bounds.Top / 10.0 + (height - cosine * height + sine * width) / 2),
-          static_cast<float>(width), static_cast<float>(height)};
-}
 
 TCropRect CentredCropOf(const QString& photo, const TLayoutBoxInfo& box) {
   if (!FileExists(photo))
@@ -181,7 +170,8 @@ class TBookFiller {
     const QString photo = image && FileExists(image->GetThumbnailFilename()) ? image->GetThumbnailFilename()
                                                                              : PlaceholderPictureFile();
     const TCropRect crop = CentredCropOf(photo, info);
-    auto box = NewPhotoBox(FLowResDpi, PlaceOfLayoutBox(info), static_cast<float>(info.Angle), photo);
+    auto box = NewPhotoBox(FLowResDpi, PlaceOfLayoutBox(info.Bounds, info.Angle),
+                           static_cast<float>(info.Angle), photo);
     box->SetName("IMAGE");
     box->SetTag(info.InputImageId == -1 ? PlaceholderTag : ContentTag);
     box->SetCropRect(crop);
