@@ -1,11 +1,10 @@
 #include "layout/assistant/AutoImageDistributionPresenter.h"
 
 #include "foundation/app/UserErrorCodes.h"
+#include "foundation/core/UserInterfaceThread.h"
 #include "layout/assistant/FrmBookAssistant.h"
 #include "layout/assistant/fraAutoImageDistribution.h"
-#include "platform/application/Messages.h"
 
-#include <QCoreApplication>
 #include <QPointer>
 #include <QThreadPool>
 
@@ -120,7 +119,7 @@ void TAutoImageDistributionPresenter::ComputeSamples() {
                         "Error while generatowing sample template-previews. Previews are not shown.",
                         llError);
     }
-    PostTo(*qApp, [self, samples = std::move(samples)] {
+    RunLater([self, samples = std::move(samples)] {
       if (self) self->SamplesComputed(samples);
     });
   });

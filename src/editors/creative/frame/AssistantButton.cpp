@@ -54,7 +54,10 @@ void TAssistantButton::btnAssistantClick() {
     Context.SaveProjectFile("TfrmCreativeEditor.btnAssistantClick");
     const auto project = LoadProject(Variables::Project.FileName, true);
     FContent.hide();
-    const auto showAgain = qScopeGuard([this] { FContent.show(); });
+    const auto showAgain = qScopeGuard([this] {
+      FContent.show();
+      Context.View.setFocus();  // hiding has passed it on to the main window's buttons
+    });
     RunAssistant(*project);
   } catch (const EUserException& error) {
     LogExceptAction(EditorClass, "btnAssistantClick", error, eaReRaised);
