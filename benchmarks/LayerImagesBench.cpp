@@ -21,9 +21,8 @@ void ServePreparedDesign() {
   const std::pair<const char*, int> layers[] = {{"BACKGROUND_COVER", 0}, {"BACKGROUND", 0}, {"CALENDAR", 2}};
   QStringList listed;
   for (const auto& [kind, drawn] : layers) {
-    const QImage picture = RenderLayer(paper.Layers[drawn], {2030, 5, "DE-NW"}, Calendars::PageDpi);
-    TServedAnswer answer =
-        Order->WithChecksum(EncodePng(TBitmap32::FromImage(picture), 300, TPngCompression::Fast));
+    const TBitmap32 picture = RenderLayer(paper.Layers[drawn], {2030, 5, "DE-NW"}, Calendars::PageDpi);
+    TServedAnswer answer = Order->WithChecksum(EncodePng(picture, 300, TPngCompression::Fast));
     answer.DelayMs = 50;
     Server->Serve("/layers/" + QByteArray::number(listed.size()) + "/render", answer);
     listed << QString(R"({"id":%1,"zOrder":"%2","centerX":5,"centerY":5,"width":8,"height":6,"angle":0})")

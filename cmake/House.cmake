@@ -126,7 +126,7 @@ room(app/start WINDOWS USES shell/settings shell/info
      shell/mainwindow editors/creative/frame catalogue/ui projects/ui basket/ui ordering/payment ordering/disc
      TESTS_USE sampleshop)
 
-room(sampleshop/calendars OUTSIDE)
+room(sampleshop/calendars OUTSIDE USES platform/graphics)
 # Of foundation/config it takes the scrambler alone.
 room(sampleshop OUTSIDE USES sampleshop/calendars foundation/config platform/archive platform/images
      LIBRARIES PkgConfig::cpp-httplib)

@@ -95,13 +95,12 @@ QString NameOfMonth(const Calendars::TMonth& month) {
   return QString("%1 %2 %3").arg(month.Year).arg(month.Month).arg(month.Region);
 }
 
-QByteArray EncodedPicture(QImage picture, bool isPng, double dpi) {
-  picture.convertTo(QImage::Format_ARGB32);  // in its place
-  if (isPng) return EncodePng(TBitmap32::FromImage(picture), dpi, TPngCompression::Fast);
-  QImage onWhite(picture.size(), QImage::Format_RGB32);
-  onWhite.fill(Qt::white);
-  QPainter(&onWhite).drawImage(0, 0, picture);
-  return EncodeJpeg(TBitmap32::FromImage(onWhite), {.Quality = 92, .Dpi = dpi});
+QByteArray EncodedPicture(const TBitmap32& picture, bool isPng, double dpi) {
+  if (isPng) return EncodePng(picture, dpi, TPngCompression::Fast);
+  TBitmap32 onWhite(picture.Width(), picture.Height(), TColor32::FromArgb(255, 255, 255, 255));
+  QImage ground = onWhite.AsImage();
+  QPainter(&ground).drawImage(0, 0, picture.AsImage());
+  return EncodeJpeg(onWhite, {.Quality = 92, .Dpi = dpi});
 }
 
 }  // namespace
@@ -164,7 +163,8 @@ void TCalendarDesignService::AnswerTeaser(TCall& call) {
   const Calendars::TDesign& design = RequestedDesign(call);
   const int year = Today().year() + 1;
   AnswerPicture(call, QString::number(year), 0, [&] {
-    return DrawDesignSample(FShop.Portal, design, Calendars::TSheet::Month, year, TeaserSide);
+    return TBitmap32::FromImage(
+        DrawDesignSample(FShop.Portal, design, Calendars::TSheet::Month, year, TeaserSide));
   });
 }
 
@@ -172,8 +172,9 @@ void TCalendarDesignService::AnswerPreview(TCall& call) {
   const Calendars::TDesign& design = RequestedDesign(call);
   const Calendars::TMonth month = RequestedMonth(call);
   const double dpi = RequestedDpi(call);
-  AnswerPicture(call, NameOfMonth(month), dpi,
-                [&] { return RenderSheet(design, Calendars::TSheet::Month, month, dpi); });
+  AnswerPicture(call, NameOfMonth(month), dpi, [&] {
+    return TBitmap32::FromImage(RenderSheet(design, Calendars::TSheet::Month, month, dpi));
+  });
 }
 
 void TCalendarDesignService::AnswerLayerPicture(TCall& call) {
@@ -189,7 +190,7 @@ void TCalendarDesignService::AnswerLayerPicture(TCall& call) {
 }
 
 void TCalendarDesignService::AnswerPicture(TCall& call, const QString& name, double dpi,
-                                           const std::function<QImage()>& draw) {
+                                           const std::function<TBitmap32()>& draw) {
   const QString accepted = call.Header("Accept");
   const bool isPng = accepted.contains("image/png");
   if (!isPng && !accepted.contains("image/jpeg")) throw TRefusal{406, "Pictures are PNG or JPEG"};

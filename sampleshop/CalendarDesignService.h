@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/graphics/Bitmap32.h"
 #include "sampleshop/Service.h"
 
 #include <QCache>
@@ -25,7 +26,7 @@ class TCalendarDesignService : public TShopService {
   void AnswerLayerPicture(TCall& call);
   void AnswerPreview(TCall& call);
   /// As the kind of file that the caller accepts. What has been drawn under that name is not drawn again.
-  void AnswerPicture(TCall& call, const QString& name, double dpi, const std::function<QImage()>& draw);
+  void AnswerPicture(TCall& call, const QString& name, double dpi, const std::function<TBitmap32()>& draw);
   QDate Today();
 
   std::mutex FMutex;

@@ -27,9 +27,12 @@ QSizeF PixelSize(const TLayer& layer) {
   return layer.Draw ? QSizeF(std::ceil(size.width() / 2) * 2, std::ceil(size.height() / 2) * 2) : size;
 }
 
-QImage RenderLayer(const TLayer& layer, const TMonth& month, double dpi) {
-  QImage picture((PixelSize(layer) * dpi / PageDpi).toSize(), QImage::Format_ARGB32_Premultiplied);
-  picture.fill(Qt::transparent);
+TBitmap32 RenderLayer(const TLayer& layer, const TMonth& month, double dpi) {
+  const QSize size = (PixelSize(layer) * dpi / PageDpi).toSize();
+  TBitmap32 bitmap(size.width(), size.height());
+  // Drawn in place: a copy of a large background takes longer than drawing it.
+  QImage picture(reinterpret_cast<uchar*>(bitmap.Line(0)), size.width(), size.height(),
+                 QImage::Format_ARGB32_Premultiplied);
   QPainter painter(&picture);
   painter.setRenderHint(QPainter::Antialiasing);
   painter.translate(picture.width() / 2.0, picture.height() / 2.0);
@@ -37,7 +40,9 @@ QImage RenderLayer(const TLayer& layer, const TMonth& month, double dpi) {
   painter.translate(-layer.Area.center());
   layer.Draw(painter, month);
   painter.end();
-  return picture;
+  for (quint32& pixel : bitmap.Pixels())
+    if (pixel != 0 && qAlpha(pixel) != 255) pixel = qUnpremultiply(pixel);
+  return bitmap;
 }
 
 QImage RenderSheet(const TDesign& design, TSheet sheet, const TMonth& month, double dpi,

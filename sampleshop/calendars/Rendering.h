@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/graphics/Bitmap32.h"
 #include "sampleshop/calendars/Design.h"
 
 #include <QImage>
@@ -15,7 +16,7 @@ QPointF PixelCenter(const TLayer& layer);
 QSizeF PixelSize(const TLayer& layer);
 
 /// Upright, and transparent where nothing is drawn.
-QImage RenderLayer(const TLayer& layer, const TMonth& month, double dpi);
+TBitmap32 RenderLayer(const TLayer& layer, const TMonth& month, double dpi);
 
 enum class TSheet { Cover, Month };
 /// The layers put together, with the bleed. Without a photo its area stays as the background has it.

@@ -92,6 +92,12 @@ TEST_F(ShopDesigns, PicturesHaveTheAnnouncedSizeAndChecksum) {
   EXPECT_NEAR(full.dotsPerMeterX() * 0.0254, 300, 0.1);
   EXPECT_NEAR(low.dotsPerMeterX() * 0.0254, 150, 0.1);
   EXPECT_EQ(full.pixelColor(0, 0).alpha(), 0);
+  const QImage tiles = picture("/layers/3043/render" + May);
+  int lightest = 0;
+  for (int x = 0; x < tiles.width(); ++x)
+    if (const QRgb pixel = tiles.pixel(x, tiles.height() / 2); qAlpha(pixel) < 255)
+      lightest = std::max(lightest, qGray(pixel));
+  EXPECT_EQ(lightest, 255) << "white that shines through is stored as white";
   EXPECT_NE(picture("/layers/3023/render?Year=2030&Month=5&Region=NONE&Country=DE"), full);
   EXPECT_EQ(picture("/layers/3023/render" + May, "image/jpeg").pixelColor(0, 0), QColor(Qt::white));
   EXPECT_EQ(picture("/designs/303/preview" + May).size(), QSize(2551, 1311));

@@ -19,7 +19,8 @@ const TLayer* LayerOf(const TDesign& design, TKind kind) {
 QRectF InkOf(const TDesign& design, TLayer layer, const TMonth& month) {
   constexpr double Dpi = 75;
   layer.Area = PageOf(design.Format);
-  const QImage picture = RenderLayer(layer, month, Dpi);
+  const TBitmap32 bitmap = RenderLayer(layer, month, Dpi);
+  const QImage picture = bitmap.AsImage();
   int left = picture.width(), top = picture.height(), right = 0, bottom = 0;
   for (int y = 0; y < picture.height(); ++y) {
     const auto* line = reinterpret_cast<const QRgb*>(picture.constScanLine(y));
@@ -69,7 +70,8 @@ TEST(CalendarDesigns, OnlyLayersThatNeverChangeSaySo) {
   for (const TDesign& design : Designs())
     for (const TLayer& layer : design.Layers)
       if (layer.Draw) {
-        EXPECT_EQ(RenderLayer(layer, {2027, 1, "DE-BY"}, 20) == RenderLayer(layer, {2028, 7, "NONE"}, 20),
+        EXPECT_EQ(RenderLayer(layer, {2027, 1, "DE-BY"}, 20).AsImage() ==
+                      RenderLayer(layer, {2028, 7, "NONE"}, 20).AsImage(),
                   layer.IsSameAllYear)
             << design.IdOf(layer);
       }
