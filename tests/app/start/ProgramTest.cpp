@@ -15,6 +15,7 @@
 #include "support/FullDisk.h"
 #include "support/HttpServer.h"
 #include "support/Shots.h"
+#include "support/WaitUntil.h"
 
 #include <gtest/gtest.h>
 
@@ -233,7 +234,7 @@ TEST_F(Program, StartsTheLauncherUnlessItIsToldToStart) {
     EXPECT_EQ(Run(arguments), 0);
     EXPECT_TRUE(Log().contains(line)) << Log().toStdString();
     // And it ends before the next start.
-    EXPECT_TRUE(QTest::qWaitFor([&] { return FileExists(trace) && TStartLock("VelmoraApp").IsHeld(); }));
+    EXPECT_TRUE(WaitUntil([&] { return FileExists(trace) && TStartLock("VelmoraApp").IsHeld(); }));
   }
 }
 

@@ -43,6 +43,7 @@
 #include "support/OldProjects.h"
 #include "support/Pictures.h"
 #include "support/Shots.h"
+#include "support/WaitUntil.h"
 #include "support/WhenShown.h"
 
 #include <QComboBox>
@@ -114,7 +115,7 @@ class WholeRoad : public TWholeProgramFixture {
         if (control->isVisible() && (!isMeant || isMeant(*control))) found = control;
       return found != nullptr;
     };
-    if (!QTest::qWaitFor(look, 30000))
+    if (!WaitUntil(look))
       throw std::runtime_error("not shown: " + name.toStdString() + ' ' + T::staticMetaObject.className());
     return *found;
   }
@@ -134,7 +135,7 @@ class WholeRoad : public TWholeProgramFixture {
     Shown("btImagePoolAppend");
     ProjectFile = Variables::Project.FileName;
     WhenShown<TfrmCreativeEditorPool>([](TfrmCreativeEditorPool& window) {
-      EXPECT_TRUE(QTest::qWaitFor([&] { return window.btnShellList->isEnabled(); }, 30000));
+      EXPECT_TRUE(WaitUntil([&] { return window.btnShellList->isEnabled(); }));
       Click(*window.btnShellList);
       Shot("2-photos", window);
       Click(*window.btnForward);
@@ -179,7 +180,7 @@ class WholeRoad : public TWholeProgramFixture {
     }
     place(1);
     CropByHand(*editor.View.viewport(), *PhotoBoxes(editor.Page()).at(0));
-    EXPECT_TRUE(QTest::qWaitFor([&] { return pool.Loader().Files().size() >= 4; }, 30000));
+    EXPECT_TRUE(WaitUntil([&] { return pool.Loader().Files().size() >= 4; }));
     Shot("3-editor");
     QTest::keyClick(&strip, Qt::Key_Right);
     Click(Shown("btnCliparts"));
@@ -258,7 +259,7 @@ class WholeRoad : public TWholeProgramFixture {
     WhenShown<TfrmCreativeEditorSaveDialog>([this](TfrmCreativeEditorSaveDialog& dialog) {
       dialog.ftShellTree->BrowseTo(Folder.path());
       if (FileExists(Folder.filePath("Buch.EXP"))) {
-        EXPECT_TRUE(QTest::qWaitFor([&] { return dialog.flShellList->count() == 1; }));
+        EXPECT_TRUE(WaitUntil([&] { return dialog.flShellList->count() == 1; }));
         dialog.flShellList->setCurrentRow(0);
       } else {
         dialog.edtFilename->setText("Buch");

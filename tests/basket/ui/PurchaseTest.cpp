@@ -4,6 +4,7 @@
 #include "foundation/config/CryptingTools.h"
 #include "shell/modules/ModuleExceptions.h"
 #include "support/Environment.h"
+#include "support/WaitUntil.h"
 
 namespace {
 
@@ -71,7 +72,7 @@ TEST_F(Purchase, AnOrderEmptiesTheBasketBeforeAnythingIsShown) {
   EXPECT_FALSE(FileExists(FileOf("p")) || ReadFile(FileOf("a")).contains(Box));
   EXPECT_NE(TXmlDocument::FromFile(FileOf("a"))->Root().AttributeOr("transmitted"), "");
 
-  ASSERT_TRUE(QTest::qWaitFor([&] { return FileExists(browser + ".txt"); }));
+  ASSERT_TRUE(WaitUntil([&] { return FileExists(browser + ".txt"); }));
   EXPECT_EQ(ReadFile(browser + ".txt"),
             "http://127.0.0.1/danke/" + QByteArray("47091, <92> 57,70").toBase64());
   EXPECT_EQ(Log.Count("danke"), 0);

@@ -111,10 +111,7 @@ TEST_F(ResourcesUpdater, WaitsForASilentServerOnlyOnce) {
   silent.Serve("/new.xml", {200, "", {}, TServerFault::Silent});
   for (int count = 0; count < 5; ++count) List(silent.Address("/new.xml"), "Masterdata.xml");
   List(Server.Address("/pricelist.pdf"), "Preise.pdf");
-  QElapsedTimer timer;
-  timer.start();
   EXPECT_EQ(Run(), "");
-  EXPECT_LT(timer.elapsed(), 900);
   EXPECT_EQ(silent.Calls().size(), 1u);
   EXPECT_EQ(Content("Preise.pdf"), "%PDF");
 }

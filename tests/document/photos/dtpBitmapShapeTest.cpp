@@ -2,6 +2,7 @@
 #include "document/shapes/dtpShapeClasses.h"
 #include "document/storage/dtpDefaults.h"
 #include "document/text/dtpMemoShapes.h"
+#include "support/WaitUntil.h"
 
 using BitmapShape = PhotoFixture;
 
@@ -140,11 +141,11 @@ TEST_F(BitmapShape, DecodesOnlyAsManyPhotosAtOnceAsFitIntoMemory) {
   std::vector<std::shared_ptr<TdtpPictureSource>> sources;
   for (int i = 0; i < 6; ++i) sources.push_back(TdtpPictureSource::Start(photo, {6000, 4000}));
   const auto readyCount = [&] { return std::ranges::count_if(sources, &TdtpPictureSource::IsReady); };
-  EXPECT_TRUE(QTest::qWaitFor([&] { return readyCount() == 4; }));
+  EXPECT_TRUE(WaitUntil([&] { return readyCount() == 4; }));
   QTest::qWait(50);
   EXPECT_EQ(readyCount(), 4);
   EXPECT_EQ(sources[5]->GetBitmap()->Width(), 6000) << "who needs one now gets it";
   sources.erase(sources.begin(), sources.begin() + 2);
-  EXPECT_TRUE(QTest::qWaitFor([&] { return readyCount() == 4; })) << "the next one's turn";
+  EXPECT_TRUE(WaitUntil([&] { return readyCount() == 4; })) << "the next one's turn";
   EXPECT_EQ(TdtpPictureSource::Start(photo, {700, 100})->GetBitmap()->Width(), 750) << "an eighth is enough";
 }

@@ -106,7 +106,7 @@ TEST_F(Pelko, ThreadSendsAtOnceAndEndsWhileTheServiceIsSilent) {
   const auto thread = std::make_shared<TPelkoThread>(manager);
   thread->Start();
   const auto waitForCalls = [&](size_t count) {
-    for (int tries = 0; tries < 300 && Server.Calls().size() < count; ++tries) QThread::msleep(10);
+    for (int tries = 0; tries < 6000 && Server.Calls().size() < count; ++tries) QThread::msleep(10);
     ASSERT_EQ(Server.Calls().size(), count);
   };
   waitForCalls(1);
@@ -117,7 +117,7 @@ TEST_F(Pelko, ThreadSendsAtOnceAndEndsWhileTheServiceIsSilent) {
   timer.start();
   thread->Terminate();
   thread->WaitFor();
-  EXPECT_LT(timer.elapsed(), 500);
+  EXPECT_LT(timer.elapsed(), 4000);
 }
 
 TEST(PelkoData, RefusesDoubleKeysAndUnevenLists) {

@@ -23,6 +23,7 @@
 #include "support/Environment.h"
 #include "support/FullDisk.h"
 #include "support/Shots.h"
+#include "support/WaitUntil.h"
 
 #include <QDirIterator>
 #include <QLabel>
@@ -147,8 +148,8 @@ TEST_F(AssistantWindows, ANewBookOpensInTheEditorAtThePriceThatWasShown) {
     wizard.btnForward->click();
     EXPECT_TRUE(Services->Told.value(0).contains("nur Bilder im Dateiformat PNG"));
     Add(wizard, Journey);
-    EXPECT_TRUE(QTest::qWaitFor(
-        [&] { return wizard.SelectImagesPage().fraFileSelection->vrtShellList->Count() >= 60; }, 20000));
+    EXPECT_TRUE(
+        WaitUntil([&] { return wizard.SelectImagesPage().fraFileSelection->vrtShellList->Count() >= 60; }));
     SaveShot(wizard, "assistant-photos");
     EXPECT_FALSE(wizard.lblPrice->isVisible());
     wizard.btnForward->click();

@@ -17,6 +17,7 @@
 #include "platform/files/SafeFile.h"
 #include "support/Pictures.h"
 #include "support/RecordingLogger.h"
+#include "support/WaitUntil.h"
 
 #include <gtest/gtest.h>
 
@@ -73,7 +74,7 @@ class LayoutPage : public testing::Test, public ILayoutUI {
                                     nullptr);
   }
   void Finish() {
-    ASSERT_TRUE(QTest::qWaitFor([this] { return Ended > 0; }, 60'000));
+    ASSERT_TRUE(WaitUntil([this] { return Ended > 0; }));
     QThreadPool::globalInstance()->waitForDone();
     QCoreApplication::processEvents();
     EXPECT_EQ(std::exchange(Ended, 0), 1);

@@ -7,6 +7,7 @@
 #include "platform/images/ImageFile.h"
 #include "shell/thumbnails/ThumbnailListView.h"
 #include "support/Shots.h"
+#include "support/WaitUntil.h"
 
 #include <QMimeData>
 #include <QPainter>
@@ -29,7 +30,7 @@ class LayoutPanels : public TEditorFixture {
   }
   void Settle() {
     ProcessMessages();
-    ASSERT_TRUE(QTest::qWaitFor([this] { return !Panels.Suggestions.IsAtWork(); }, 60'000));
+    ASSERT_TRUE(WaitUntil([this] { return !Panels.Suggestions.IsAtWork(); }));
   }
   /// Some of the examples, as photos of the project.
   QStringList Photos(int count) const {
@@ -79,7 +80,7 @@ class LayoutPanels : public TEditorFixture {
   /// The names of favourites count milliseconds.
   void SaveFavorite() {
     const qint64 now = QDateTime::currentMSecsSinceEpoch();
-    ASSERT_TRUE(QTest::qWaitFor([now] { return QDateTime::currentMSecsSinceEpoch() != now; }));
+    ASSERT_TRUE(WaitUntil([now] { return QDateTime::currentMSecsSinceEpoch() != now; }));
     Auto.btnSave->click();
   }
 

@@ -10,6 +10,7 @@
 #include "platform/web/BrowserPane.h"
 #include "sampleshop/OrderService.h"
 #include "support/Pictures.h"
+#include "support/WaitUntil.h"
 
 #include <QAbstractEventDispatcher>
 #include <QPushButton>
@@ -54,7 +55,7 @@ class PaymentWindow : public TBasketFixture {
   void AwaitPage() {
     ASSERT_TRUE(Shown()) << qPrintable(TakeTold());
     ASSERT_TRUE(QSignalSpy(Shown()->wbHtml, &TBrowserPane::NavigationFinished).wait(PatienceMs));
-    ASSERT_TRUE(QTest::qWaitFor([] { return IsPainted(View()); }, PatienceMs));
+    ASSERT_TRUE(WaitUntil([] { return IsPainted(View()); }));
   }
   static bool IsPainted(QWidget& pane) {
     QTest::qWait(50);
@@ -63,7 +64,7 @@ class PaymentWindow : public TBasketFixture {
   static bool HoldsInPage(const QString& condition) {
     const auto answer = std::make_shared<QVariant>();
     View().page()->runJavaScript(condition, [answer](const QVariant& value) { *answer = value; });
-    return QTest::qWaitFor([&] { return answer->isValid(); }, PatienceMs) && answer->toBool();
+    return WaitUntil([&] { return answer->isValid(); }) && answer->toBool();
   }
   void GoToPayment(const char* choice) {
     Click(choice);
@@ -74,13 +75,11 @@ class PaymentWindow : public TBasketFixture {
   /// frame.
   static void Use(int control) {
     View().setFocus();
-    ASSERT_TRUE(QTest::qWaitFor(
-        [] {
-          QTest::mouseClick(View().focusProxy(), Qt::LeftButton, {}, Margin);
-          QTest::qWait(100);
-          return HoldsInPage("frames.length == 0 || document.activeElement.tagName == 'IFRAME'");
-        },
-        PatienceMs));
+    ASSERT_TRUE(WaitUntil([] {
+      QTest::mouseClick(View().focusProxy(), Qt::LeftButton, {}, Margin);
+      QTest::qWait(100);
+      return HoldsInPage("frames.length == 0 || document.activeElement.tagName == 'IFRAME'");
+    }));
     for (int count = 0; count < control; ++count) QTest::keyClick(View().focusProxy(), Qt::Key_Tab);
     QTest::keyClick(View().focusProxy(), Qt::Key_Return);
   }
@@ -99,8 +98,7 @@ class PaymentWindow : public TBasketFixture {
               [=] { act(*window()); });
   }
   void AwaitEnd() {
-    EXPECT_TRUE(
-        QTest::qWaitFor([this] { return !Controller().IsActionActive("EXTERNALPAYMENT"); }, PatienceMs));
+    EXPECT_TRUE(WaitUntil([this] { return !Controller().IsActionActive("EXTERNALPAYMENT"); }));
     Settle();
   }
 
@@ -155,7 +153,7 @@ TEST_F(PaymentWindow, KlarnaLeadsToTheOrderNumberAndCannotBeLeftOnceItIsConfirme
          });
   const auto upload = InUpload([](TfrmOnlineTransfer& window) {
     EXPECT_EQ(window.wbHtml->Address().fileName(), "KlarnaSnippet.html");
-    EXPECT_TRUE(QTest::qWaitFor([&] { return IsPainted(*window.wbHtml); }, PatienceMs));
+    EXPECT_TRUE(WaitUntil([&] { return IsPainted(*window.wbHtml); }));
     SaveShot(*MainWindow(), "payment-klarna-transfer");
   });
   Use(Pay);
@@ -179,7 +177,7 @@ TEST_F(PaymentWindow, TheTermsOpenInTheCustomersBrowserAndTheCheckoutStays) {
   TContext<IOsTools>::SetInstance(shell);
   GoToPayment("rbtKlarna");
   Use(KlarnaTerms);
-  EXPECT_TRUE(QTest::qWaitFor([&] { return !shell->Opened.isEmpty(); }, PatienceMs));
+  EXPECT_TRUE(WaitUntil([&] { return !shell->Opened.isEmpty(); }));
   EXPECT_EQ(shell->Opened, Shop->Address("/agb"));
   EXPECT_EQ(Shown()->findChildren<QWebEngineView*>().size(), 1);
   EXPECT_EQ(Shown()->wbHtml->Address().fileName(), "KlarnaSnippet.html");

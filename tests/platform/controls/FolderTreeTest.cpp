@@ -1,5 +1,6 @@
 #include "platform/controls/FolderTree.h"
 #include "support/Environment.h"
+#include "support/WaitUntil.h"
 
 #include <gtest/gtest.h>
 
@@ -22,7 +23,7 @@ class FolderTree : public testing::Test {
     return names;
   }
   static bool Shows(const QTreeWidgetItem& item, const QStringList& names) {
-    return QTest::qWaitFor([&] { return Children(item) == names; });
+    return WaitUntil([&] { return Children(item) == names; });
   }
 
   QTemporaryDir Home;

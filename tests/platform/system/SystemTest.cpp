@@ -6,6 +6,7 @@
 #include "platform/system/SystemInfo.h"
 #include "platform/system/Volumes.h"
 #include "support/ShellScript.h"
+#include "support/WaitUntil.h"
 
 #include <gtest/gtest.h>
 #include <sys/wait.h>
@@ -15,13 +16,6 @@
 #include <QTemporaryDir>
 
 #include <csignal>
-
-namespace {
-bool WaitFor(const std::function<bool()>& isDone) {
-  for (int i = 0; i < 200 && !isDone(); ++i) usleep(10'000);
-  return isDone();
-}
-}  // namespace
 
 TEST(StartLock, IsFreedByTheEndOfItsProcess) {
   const QString program = "/opt/StartLockTest" + QString::number(getpid());
@@ -127,7 +121,7 @@ TEST(Programs, OpenAsTheDesktopDoes) {
             (folder.filePath("Prices.pdf") + "\n" + folder.filePath("x.odd") +
              "\nhttps://shop.invalid/terms?a=b%20c\n")
                 .toUtf8());
-  EXPECT_TRUE(WaitFor([&] { return FileSize(folder.filePath("launched")) > 0; }));
+  EXPECT_TRUE(WaitUntil([&] { return FileSize(folder.filePath("launched")) > 0; }));
   EXPECT_EQ(ReadFile(folder.filePath("launched")), "start a b\n");
 }
 

@@ -1,6 +1,7 @@
 #include "platform/thumbnails/ThumbnailList.h"
 #include "platform/thumbnails/ThumbnailLoader.h"
 #include "support/Shots.h"
+#include "support/WaitUntil.h"
 
 #include <gtest/gtest.h>
 
@@ -185,7 +186,7 @@ TEST(ThumbnailList, LoadsThePicturesInTheBackgroundAndMarksWhatCannotBeShown) {
   list.SelectOnly(1);
   list.Select(3);
   list.show();
-  ASSERT_TRUE(QTest::qWaitFor([&] { return list.Loader().Files().size() == 9; }));
+  ASSERT_TRUE(WaitUntil([&] { return list.Loader().Files().size() == 9; }));
   EXPECT_TRUE(list.Loader().Find(list.Item(4).FileName)->Picture.isNull());
   const QImage landscape = list.Loader().Find(list.Item(0).FileName)->Picture;
   EXPECT_NEAR(landscape.width(), landscape.height() * 1.5, 1);

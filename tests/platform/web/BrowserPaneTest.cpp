@@ -3,6 +3,7 @@
 #include "platform/web/BrowserPane.h"
 #include "support/HttpServer.h"
 #include "support/Shots.h"
+#include "support/WaitUntil.h"
 
 #include <gtest/gtest.h>
 
@@ -68,7 +69,7 @@ TEST_F(BrowserPane, ShowsLocalPagesInTheirLanguageAndCancelsLinksThatTheProgramR
     return false;
   });
   Click({60, 88});
-  EXPECT_TRUE(QTest::qWaitFor([&] { return !ran.isEmpty(); }));
+  EXPECT_TRUE(WaitUntil([&] { return !ran.isEmpty(); }));
   EXPECT_EQ(ran, "SELECTPRODUCT;ALB001");
   EXPECT_EQ(Pane.Address().fileName(), "START.de");
 
@@ -95,7 +96,7 @@ TEST_F(BrowserPane, TellsOfPagesThatCannotBeOpenedAndOfTheirOwnRefresh) {
     return navigation.Cause != TNavigationCause::Redirect;
   });
   ASSERT_TRUE(Open(Folder.filePath("REFRESH.html")));
-  EXPECT_TRUE(QTest::qWaitFor([&] { return causes.size() == 2; }));
+  EXPECT_TRUE(WaitUntil([&] { return causes.size() == 2; }));
   EXPECT_EQ(causes, (std::vector{TNavigationCause::Program, TNavigationCause::Redirect}));
 }
 
@@ -107,7 +108,7 @@ TEST_F(BrowserPane, AnExceptionInTheEventCancelsAndIsReported) {
       SetExceptionHook([&](const std::exception_ptr& error) { reported = ExceptionText(error); });
   Pane.SetBeforeNavigate([](const TNavigation&) -> bool { throw std::runtime_error("handler"); });
   Click({60, 88});
-  EXPECT_TRUE(QTest::qWaitFor([&] { return !reported.isEmpty(); }));
+  EXPECT_TRUE(WaitUntil([&] { return !reported.isEmpty(); }));
   SetExceptionHook(hook);
   EXPECT_EQ(reported, "handler");
   EXPECT_EQ(Pane.Address().fileName(), "START.de");
@@ -121,7 +122,7 @@ TEST_F(BrowserPane, KeepsKeysFromThePage) {
   auto* view = Pane.findChild<QWebEngineView*>();
   view->setFocus();
   for (const Qt::Key key : {Qt::Key_A, Qt::Key_F5, Qt::Key_B}) QTest::keyClick(view->focusProxy(), key);
-  EXPECT_TRUE(QTest::qWaitFor([&] { return view->title().endsWith('b'); }));
+  EXPECT_TRUE(WaitUntil([&] { return view->title().endsWith('b'); }));
   EXPECT_EQ(view->title(), "ab");
 }
 
@@ -146,10 +147,10 @@ TEST_F(BrowserPane, AMarkedFileLoadsFromTheWebAndGetsNoLocalFile) {
   const auto title = [this] { return Pane.findChild<QWebEngineView*>()->title(); };
 
   Open(Folder.filePath("plain.html"));
-  EXPECT_TRUE(QTest::qWaitFor([&] { return title() == "ü local script read"; })) << qPrintable(title());
+  EXPECT_TRUE(WaitUntil([&] { return title() == "ü local script read"; })) << qPrintable(title());
 
   ASSERT_TRUE(Open(Folder.filePath("marked.html")));
-  EXPECT_TRUE(QTest::qWaitFor([&] { return title() == "ü web script"; })) << qPrintable(title());
+  EXPECT_TRUE(WaitUntil([&] { return title() == "ü web script"; })) << qPrintable(title());
   EXPECT_EQ(web.Calls().back().Path(), "/frame");
   EXPECT_EQ(Pane.Address().fileName(), "marked.html");
 
@@ -160,7 +161,7 @@ TEST_F(BrowserPane, AMarkedFileLoadsFromTheWebAndGetsNoLocalFile) {
   });
   Pane.findChild<QWebEngineView*>()->page()->runJavaScript(
       "document.links[0].click(); setTimeout(() => location = '" + web.Address("/end") + "')");
-  EXPECT_TRUE(QTest::qWaitFor([&] { return asked.contains("end"); }, 20000));
+  EXPECT_TRUE(WaitUntil([&] { return asked.contains("end"); }));
   EXPECT_EQ(asked, QStringList("end"));
   EXPECT_EQ(Pane.Address().fileName(), "marked.html");
 }
@@ -200,14 +201,14 @@ TEST_F(BrowserPane, ASecondWindowKeepsItsOpenerAndGoesWithThePane) {
       web.Address() + "' + names.shift()); }</script>");
   ASSERT_TRUE(finished.wait(20000));
   auto* view = Pane.findChild<QWebEngineView*>();
-  ASSERT_TRUE(QTest::qWaitFor([&] { return view->title() == "painted"; }, 20000)) << "or input is dropped";
+  ASSERT_TRUE(WaitUntil([&] { return view->title() == "painted"; })) << "or input is dropped";
   QTest::qWait(200);
   QTest::mouseClick(view->focusProxy(), Qt::RightButton);
   for (const int count : {1, 2}) {
     Click({60 * count, 88});
-    ASSERT_TRUE(QTest::qWaitFor([&] { return asked.size() == count; }, 20000));
+    ASSERT_TRUE(WaitUntil([&] { return asked.size() == count; }));
   }
-  EXPECT_TRUE(QTest::qWaitFor([&] { return view->title().endsWith("hello"); }, 20000));
+  EXPECT_TRUE(WaitUntil([&] { return view->title().endsWith("hello"); }));
   EXPECT_EQ(view->title(), "painted00hello") << "the right click has not arrived";
   EXPECT_EQ(asked, QStringList({"refused", "second"}));
   const auto views = Pane.findChildren<QWebEngineView*>();
@@ -215,5 +216,5 @@ TEST_F(BrowserPane, ASecondWindowKeepsItsOpenerAndGoesWithThePane) {
   const QPointer<QWidget> second = views[1];
   EXPECT_TRUE(second->isWindow() && second->isVisible());
   Pane.hide();
-  EXPECT_TRUE(QTest::qWaitFor([&] { return !second; }));
+  EXPECT_TRUE(WaitUntil([&] { return !second; }));
 }

@@ -2,6 +2,7 @@
 #include "platform/controls/ChoiceBox.h"
 #include "platform/web/BrowserPane.h"
 #include "support/HttpServer.h"
+#include "support/WaitUntil.h"
 
 #include <QAction>
 #include <QSignalSpy>
@@ -50,16 +51,16 @@ TEST_F(ActionLinks, LeadBackToTheStartPage) {
   QSignalSpy loaded(&pane, &TBrowserPane::NavigationFinished);
   const auto shown = [&] { return loaded.takeLast()[0].toUrl().fileName(); };
   QTest::mouseClick(&Control<QWidget>("LOGO"), Qt::LeftButton);
-  ASSERT_TRUE(loaded.wait(15000));
+  ASSERT_TRUE(loaded.wait(60000));
   QTest::qWait(300);
   QWidget* receiver = pane.findChild<QWidget*>()->focusProxy();
   receiver->setFocus();
   QTest::keyClick(receiver, Qt::Key_Tab);
   QTest::keyClick(receiver, Qt::Key_Return);
-  ASSERT_TRUE(loaded.wait(5000));
+  ASSERT_TRUE(loaded.wait(60000));
   EXPECT_EQ(shown(), "next.html");
   QTest::mouseClick(&Control<QWidget>("LOGO"), Qt::LeftButton);
-  ASSERT_TRUE(loaded.wait(5000));
+  ASSERT_TRUE(loaded.wait(60000));
   EXPECT_EQ(shown(), "STARTPAGE001.de");
 }
 
@@ -81,7 +82,7 @@ TEST_F(ActionLinks, WorkInTheStartPage) {
   QTest::mouseClick(&Control<QWidget>("LOGO"), Qt::LeftButton);
   EXPECT_TRUE(page.isVisible());
   EXPECT_EQ(Events->Added.last(), "startscreen.showStartsite|module=MAIN|trigger=logo");
-  ASSERT_TRUE(loaded.wait(15000));
+  ASSERT_TRUE(loaded.wait(60000));
   QTest::qWait(300);
   SaveShot(window, "main-startpage");
 
@@ -90,7 +91,7 @@ TEST_F(ActionLinks, WorkInTheStartPage) {
   receiver->setFocus();
   QTest::keyClick(receiver, Qt::Key_Tab);
   QTest::keyClick(receiver, Qt::Key_Return);
-  EXPECT_TRUE(QTest::qWaitFor([&] { return Log.Count("GetArticles: Category:BUCHERFORMAT") == 1; }, 5000));
+  EXPECT_TRUE(WaitUntil([&] { return Log.Count("GetArticles: Category:BUCHERFORMAT") == 1; }));
   EXPECT_FALSE(page.isVisible());
   EXPECT_EQ(Control<TChoiceBox>("CATEGORIESCOMBO").ChosenId(), "BUCHERFORMAT");
 }
@@ -106,16 +107,14 @@ TEST_F(ActionLinks, FollowAServersRedirectButNoRefreshOfThePage) {
   auto& pane = Control<TBrowserPane>("DEFAULTSITE");
   QSignalSpy loaded(&pane, &TBrowserPane::NavigationFinished);
   QTest::mouseClick(&Control<QWidget>("LOGO"), Qt::LeftButton);
-  ASSERT_TRUE(loaded.wait(15000));
+  ASSERT_TRUE(loaded.wait(60000));
   auto& view = *pane.findChild<QWebEngineView*>();
   // The engine takes clicks only once it has drawn the page.
-  ASSERT_TRUE(QTest::qWaitFor(
-      [&] {
-        QTest::mouseClick(view.focusProxy(), Qt::LeftButton, {}, {30, 30});
-        return loaded.wait(2000) || !server.Calls().empty();
-      },
-      20000));
-  EXPECT_TRUE(QTest::qWaitFor([&] { return pane.Address().path() == "/moved"; }, 15000));
+  ASSERT_TRUE(WaitUntil([&] {
+    QTest::mouseClick(view.focusProxy(), Qt::LeftButton, {}, {30, 30});
+    return loaded.wait(2000) || !server.Calls().empty();
+  }));
+  EXPECT_TRUE(WaitUntil([&] { return pane.Address().path() == "/moved"; }));
   EXPECT_FALSE(loaded.wait(1500) && pane.Address().path() != "/moved");
   EXPECT_TRUE(
       std::ranges::none_of(server.Calls(), [](const TServedCall& call) { return call.Path() == "/again"; }));

@@ -7,6 +7,7 @@
 #include "shell/startscreen/fraDesignSelectionFrame.h"
 #include "support/HttpServer.h"
 #include "support/TestShop.h"
+#include "support/WaitUntil.h"
 
 #include <QSignalSpy>
 
@@ -61,7 +62,7 @@ class DesignSelection : public TMainWindowFixture {
     return finished.wait(30000) && finished.first().last().toBool();
   }
   bool EditorOpens() {
-    return QTest::qWaitFor([this] { return !Controller->Opened.isEmpty(); }, 30000);
+    return WaitUntil([this] { return !Controller->Opened.isEmpty(); });
   }
   void ChooseByAddress(const QString& query) {
     Frame()->Navigate(Shop->Address("/design/design-chosen" + query));
@@ -181,7 +182,7 @@ TEST_F(DesignSelection, APageThatFailsLeadsToTheFirstDesign) {
 TEST_F(DesignSelection, AnArticleWithoutDesignsOpensNothing) {
   Open().ExecuteActionLink("SELECTPRODUCT;KALEND");
   TContext<IDesignSelection>::GetInstance()->ShowDesignSelection("KA-A0", true);
-  ASSERT_TRUE(QTest::qWaitFor([this] { return !Customer->Told.isEmpty(); }, 30000));
+  ASSERT_TRUE(WaitUntil([this] { return !Customer->Told.isEmpty(); }));
   EXPECT_EQ(Customer->Told,
             QStringList("Die Designs für Ihren Kalender können aktuell nicht heruntergeladen werden."));
   EXPECT_EQ(Controller->Opened, QStringList());
@@ -194,7 +195,7 @@ TEST_F(DesignSelection, WithoutTheShopTheCustomerMayTryAgainOrGiveUp) {
   Shop.Stop();
   Customer->Answers = {ctNo, ctAbort};
   Start("CAL000001");
-  ASSERT_TRUE(QTest::qWaitFor([] { return !Frame(); }, 30000));
+  ASSERT_TRUE(WaitUntil([] { return !Frame(); }));
   EXPECT_EQ(Customer->Asked, QStringList(2, "Sie sind nicht mit dem Internet verbunden."));
   EXPECT_EQ(Heading(), "Kalender");
 

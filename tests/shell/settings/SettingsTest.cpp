@@ -8,6 +8,7 @@
 #include "shell/settings/frmSettings.h"
 #include "support/NewProjectFixture.h"
 #include "support/Shots.h"
+#include "support/WaitUntil.h"
 
 #include <QCheckBox>
 #include <QLineEdit>
@@ -45,7 +46,7 @@ class SettingsWindow : public TNewProjectFixture {
     window.edtProjectsPath->setText(Target);
     window.btnSave->click();
     EXPECT_FALSE(window.CloseForm()) << "while the projects move";
-    EXPECT_TRUE(QTest::qWaitFor([&] { return window.btnSave->isEnabled(); }, 60000));
+    EXPECT_TRUE(WaitUntil([&] { return window.btnSave->isEnabled(); }));
     EXPECT_EQ(window.edtProjectsPath->text(), Container->Settings.GetProjectsPath());
     EXPECT_FALSE(frmPleaseWaitProgress);
     return window.ModalResult();

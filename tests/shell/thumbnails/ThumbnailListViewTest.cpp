@@ -5,6 +5,7 @@
 #include "shell/thumbnails/ThumbnailListView.h"
 #include "support/ProgramParts.h"
 #include "support/Shots.h"
+#include "support/WaitUntil.h"
 
 #include <gtest/gtest.h>
 
@@ -28,7 +29,7 @@ class ThumbnailListView : public testing::Test {
   }
   QString File(int index) const { return Folder.filePath(QString("Design%1.jpg").arg(index)); }
   bool WaitForPictures(TThumbnailListView& view) {
-    return QTest::qWaitFor([&] { return view.Loader().Files().size() == view.Count(); });
+    return WaitUntil([&] { return view.Loader().Files().size() == view.Count(); });
   }
   TProgramParts Parts;
   QTemporaryDir Folder;

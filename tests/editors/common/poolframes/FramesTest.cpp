@@ -16,6 +16,7 @@
 #include "support/Environment.h"
 #include "support/PoolFixture.h"
 #include "support/Shots.h"
+#include "support/WaitUntil.h"
 
 #include <QBoxLayout>
 #include <QDropEvent>
@@ -65,16 +66,15 @@ class PoolFrames : public TPoolFixture {
   }
   void Settle() const {
     ProcessMessages();
-    EXPECT_TRUE(QTest::qWaitFor(
-        [&] { return !Files->vrtShellList->IsReading() && !Images->vrtPool->IsReading(); }, 20000));
+    EXPECT_TRUE(
+        WaitUntil([&] { return !Files->vrtShellList->IsReading() && !Images->vrtPool->IsReading(); }));
   }
   void Shoot(const QString& name) const {
     Settle();
     for (TPhotoList* list : {Files->vrtShellList, Images->vrtPool})
       for (int index = 0; index < list->Count(); ++index)
         if (list->CellRect(index).intersects(list->viewport()->rect())) {
-          EXPECT_TRUE(QTest::qWaitFor(
-              [&] { return list->Loader().Find(list->Item(index).FileName) != nullptr; }, 60000));
+          EXPECT_TRUE(WaitUntil([&] { return list->Loader().Find(list->Item(index).FileName) != nullptr; }));
         }
     SaveShot(*Window, name);
   }
@@ -162,7 +162,7 @@ TEST_F(PoolFrames, MarkWhatIsInThePoolAndCountWhatIsSelected) {
   int changes = 0;
   const TSubscription counting = Images->GetOnImageCountChange().Add([&] { ++changes; });
   TPhotoList& folder = *Files->vrtShellList;
-  ASSERT_TRUE(QTest::qWaitFor([&] { return folder.Loader().Files().size() == 2; }, 20000));
+  ASSERT_TRUE(WaitUntil([&] { return folder.Loader().Files().size() == 2; }));
   const auto tile = [&] { return folder.viewport()->grab(folder.CellRect(0)).toImage(); };
   const QImage unmarked = tile();
 
@@ -266,7 +266,7 @@ TEST_F(PoolFrames, TurnFailuresIntoUserErrors) {
   QTest::mouseClick(Files->btnAddImages, Qt::LeftButton);
   EXPECT_TRUE(Files->vrtShellList->isEnabled() && Files->vrtShellTree->isEnabled());
   emit Files->vrtShellTree->FolderChanged(PhotoFolder + "pulled out/");
-  EXPECT_TRUE(QTest::qWaitFor([&] { return codes.size() == 5; }));
+  EXPECT_TRUE(WaitUntil([&] { return codes.size() == 5; }));
   SetExceptionHook(former);
   EXPECT_EQ(codes, QList<int>({44, 45, 46, 47, 49}));
 }

@@ -3,6 +3,7 @@
 #include "platform/images/Png.h"
 #include "platform/thumbnails/ThumbnailLoader.h"
 #include "support/PoolFixture.h"
+#include "support/WaitUntil.h"
 
 #include <QHeaderView>
 #include <QSignalSpy>
@@ -38,7 +39,7 @@ class PhotoList : public TPoolFixture {
     EXPECT_TRUE(file.open(QIODevice::ReadWrite) && file.setFileTime(time, QFile::FileModificationTime));
   }
   QString Shown() {
-    EXPECT_TRUE(QTest::qWaitFor([&] { return !List.IsReading(); }, 20000));
+    EXPECT_TRUE(WaitUntil([&] { return !List.IsReading(); }));
     QStringList captions;
     for (int index = 0; index < List.Count(); ++index) captions << List.Item(index).Caption;
     return captions.join(' ');
@@ -103,8 +104,7 @@ TEST_F(PhotoList, NeverTouchesAnotherProgramsFileThatIsNamedLikeItsAlbum) {
   WriteFileSafely(own.filePath("Thumbnails.db"), "of another program");
   CopyFileTo(PhotoFolder + "img2.jpg", own.filePath("photo.jpg"));
   List.ShowFolder(own.path(), "*.jpg");
-  ASSERT_TRUE(
-      QTest::qWaitFor([&] { return List.Loader().Find(own.filePath("photo.jpg")) != nullptr; }, 20000));
+  ASSERT_TRUE(WaitUntil([&] { return List.Loader().Find(own.filePath("photo.jpg")) != nullptr; }));
   List.SaveFolderAlbum();
   EXPECT_EQ(ReadFile(own.filePath("Thumbnails.db")), "of another program");
 }

@@ -6,6 +6,7 @@
 #include "platform/thumbnails/ThumbnailLoader.h"
 #include "support/NewProjectFixture.h"
 #include "support/Shots.h"
+#include "support/WaitUntil.h"
 
 #include <QLabel>
 #include <QPushButton>
@@ -19,12 +20,10 @@ class PoolWindow : public TNewProjectFixture {
   PoolWindow() { Parts.Settings().SetPrgDirectory(ProgramFolder()); }
 
   static void WaitForPictures(TPhotoList& list, int count) {
-    ASSERT_TRUE(QTest::qWaitFor(
-        [&] {
-          list.viewport()->repaint();
-          return list.Count() == count && list.Loader().Files().size() >= std::min(count, 4);
-        },
-        20000));
+    ASSERT_TRUE(WaitUntil([&] {
+      list.viewport()->repaint();
+      return list.Count() == count && list.Loader().Files().size() >= std::min(count, 4);
+    }));
   }
 };
 

@@ -12,6 +12,7 @@
 #include "support/FullDisk.h"
 #include "support/NewProjectFixture.h"
 #include "support/Shots.h"
+#include "support/WaitUntil.h"
 
 #include <QLabel>
 #include <QPushButton>
@@ -44,7 +45,7 @@ class Preview : public TNewProjectFixture, public IDocumentLender {
 
   static void WhenRendered(const std::function<void(TWindow&)>& act) {
     WhenShown<TWindow>([act](TWindow& window) {
-      EXPECT_TRUE(QTest::qWaitFor([&] { return !window.ienPreview->Picture().isNull(); }));
+      EXPECT_TRUE(WaitUntil([&] { return !window.ienPreview->Picture().isNull(); }));
       act(window);
     });
   }

@@ -16,6 +16,7 @@
 #include "shell/dialogs/ViewerHtmlMessage.h"
 #include "support/NewProjectFixture.h"
 #include "support/Shots.h"
+#include "support/WaitUntil.h"
 
 #include <QCheckBox>
 #include <QLabel>
@@ -219,7 +220,7 @@ TEST_F(EditorDialogs, TheFileDialogListsArchivesAndRemembersItsFolder) {
   TDialog loading(nullptr, TDialog::dtLoad);
   WhenShown<TDialog>([](TDialog& dialog) {
     EXPECT_FALSE(dialog.btnSave->isEnabled());
-    EXPECT_TRUE(QTest::qWaitFor([&] { return dialog.flShellList->count() == 2; }));
+    EXPECT_TRUE(WaitUntil([&] { return dialog.flShellList->count() == 2; }));
     dialog.flShellList->setCurrentRow(1);
     EXPECT_EQ(dialog.edtFilename->text(), "Urlaub.EXP");
     SaveShot(dialog, "editor-file-dialog");

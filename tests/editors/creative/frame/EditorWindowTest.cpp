@@ -32,6 +32,7 @@
 #include "support/FullDisk.h"
 #include "support/NewProjectFixture.h"
 #include "support/Shots.h"
+#include "support/WaitUntil.h"
 
 #include <QBuffer>
 #include <QLabel>
@@ -124,7 +125,7 @@ TEST_F(EditorWindow, ACardIsDecoratedFromItsSheets) {
     Click(tab);
     auto& list = Control<TThumbnailList>(name);
     ASSERT_TRUE(list.isVisible() && list.isEnabled()) << name;
-    EXPECT_TRUE(QTest::qWaitFor([&] { return list.Loader().Files().size() >= 4; }));
+    EXPECT_TRUE(WaitUntil([&] { return list.Loader().Files().size() >= 4; }));
     if (list.objectName() != "vrtMasks") {
       const TPageSnapshot before(Context().Page());
       list.SelectOnly(list.ItemAt({50, 50}));
@@ -155,7 +156,7 @@ TEST_F(EditorWindow, ABooksBackgroundReachesItsStripAndItsFile) {
   QTest::mouseClick(list.viewport(), Qt::LeftButton, {}, darkLinen);
   QTest::mouseDClick(list.viewport(), Qt::LeftButton, {}, darkLinen);
   QTest::mouseRelease(list.viewport(), Qt::LeftButton, {}, darkLinen);
-  EXPECT_TRUE(QTest::qWaitFor([] {
+  EXPECT_TRUE(WaitUntil([] {
     const QImage& page = Control<TPageStripList>("vrtPages").Item(2).Picture;
     return !page.isNull() && qGray(page.pixel(page.width() / 4, page.height() / 4)) < 128;
   }));
@@ -172,7 +173,7 @@ TEST_F(EditorWindow, ABookGoesFromExamplePhotosIntoTheBasket) {
   Shot("editor-empty");
   EXPECT_FALSE(Context().Document.Modified());
   WhenShown<TfrmCreativeEditorPool>([](TfrmCreativeEditorPool& window) {
-    EXPECT_TRUE(QTest::qWaitFor([&] { return window.btnShellList->isEnabled(); }));
+    EXPECT_TRUE(WaitUntil([&] { return window.btnShellList->isEnabled(); }));
     window.btnShellList->click();
     window.btnForward->click();
   });
@@ -191,7 +192,7 @@ TEST_F(EditorWindow, ABookGoesFromExamplePhotosIntoTheBasket) {
   QTest::mouseClick(Context().View.viewport(), Qt::LeftButton, {}, photo.ShapeToScreen({15, 15}).toPoint());
   EXPECT_TRUE(Control<QWidget>("pnlToolsImage").isVisible());
   EXPECT_TRUE(Control<QWidget>("pnlRandMessage").isVisible());
-  EXPECT_TRUE(QTest::qWaitFor([&] { return pool.Loader().Files().size() >= 4; }));
+  EXPECT_TRUE(WaitUntil([&] { return pool.Loader().Files().size() >= 4; }));
   Shot("editor-photo-selected");
   Click("btnTextBox");
   Shot("editor-text");
@@ -383,7 +384,7 @@ TEST_F(EditorWindow, ANewProjectIsSavedSoonButNotWhileTheEditorIsBusy) {
     const TBusyFlag busy(Context().Busy);
     EXPECT_FALSE(QTest::qWaitFor(isSaved, 1300));
   }
-  EXPECT_TRUE(QTest::qWaitFor(isSaved));
+  EXPECT_TRUE(WaitUntil(isSaved));
 }
 
 TEST_F(EditorWindow, AStartDesignIsLaidOnTheCover) {
@@ -652,7 +653,7 @@ TEST_F(EditorWindow, TheRedMarginOfASelectedPhotoIsNotInTheStrip) {
 
   const qint64 painted = picture.cacheKey();
   Context().Offers.AllPagesChanged();
-  ASSERT_TRUE(QTest::qWaitFor([&] { return picture.cacheKey() != painted; }));
+  ASSERT_TRUE(WaitUntil([&] { return picture.cacheKey() != painted; }));
   EXPECT_FALSE(isRed());
   EXPECT_FALSE(frmCreativeEditor->IsModified());
 }

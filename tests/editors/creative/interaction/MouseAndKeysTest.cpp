@@ -1,6 +1,7 @@
 #include "InteractionFixture.h"
 #include "platform/controls/ChoiceBox.h"
 #include "platform/thumbnails/ThumbnailList.h"
+#include "support/WaitUntil.h"
 
 #include <QLineEdit>
 #include <QToolButton>
@@ -125,7 +126,7 @@ TEST_F(TMouseAndKeysTest, TheWholePageFitsAfterANewSizeOfTheWindow) {
   emit list.activated(1);
   EXPECT_FALSE(Context.View.viewport()->rect().contains(Context.Page().BoundsRect()));
   Window.resize(700, 300);
-  ASSERT_TRUE(QTest::qWaitFor([&] { return list.currentText() == "Ganze Seite"; }));
+  ASSERT_TRUE(WaitUntil([&] { return list.currentText() == "Ganze Seite"; }));
   const QRect view = Context.View.viewport()->rect(), page = Context.Page().BoundsRect();
   EXPECT_TRUE(view.contains(page));
   EXPECT_GT(page.height(), view.height() * 2 / 3);

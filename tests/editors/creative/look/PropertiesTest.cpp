@@ -3,6 +3,7 @@
 #include "editors/common/operations/SpineTitle.h"
 #include "editors/creative/dialogs/frmColors.h"
 #include "platform/controls/ChoiceBox.h"
+#include "support/WaitUntil.h"
 
 #include <QDoubleSpinBox>
 #include <QLineEdit>
@@ -93,7 +94,7 @@ TEST_F(Properties, ABarActsOnceWhenMouseKeyOrWheelLetGo) {
     QApplication::sendEvent(&bar, &turn);
   }
   EXPECT_EQ(box.MasterAlpha(), pulled - 15);
-  EXPECT_TRUE(QTest::qWaitFor([&] { return box.MasterAlpha() < pulled - 15; }));
+  EXPECT_TRUE(WaitUntil([&] { return box.MasterAlpha() < pulled - 15; }));
   EXPECT_EQ(box.MasterAlpha(), bar.value());
   EXPECT_EQ(UndoAll(), 3);
 }

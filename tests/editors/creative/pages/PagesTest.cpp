@@ -12,6 +12,7 @@
 #include "shell/services/ViewerFrameMessage.h"
 #include "support/FullDisk.h"
 #include "support/Shots.h"
+#include "support/WaitUntil.h"
 
 #include <QCheckBox>
 #include <QDropEvent>
@@ -58,7 +59,7 @@ class Pages : public TEditorFixture {
                       List.CellRect(List.Count() - 1).center() + QPoint(adds ? 20 : -20, 0));
   }
   void Settle() {
-    ASSERT_TRUE(QTest::qWaitFor([&] { return Controller.Pictures.IsSettled(); }, 20000));
+    ASSERT_TRUE(WaitUntil([&] { return Controller.Pictures.IsSettled(); }));
   }
   TStripPictures Files() const { return TStripPictures(Variables::Project.FileName); }
   std::unique_ptr<TdtpDocument> Stored() const { return OpenDocument(Variables::Project.FileName); }

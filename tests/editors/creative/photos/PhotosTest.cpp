@@ -10,6 +10,7 @@
 #include "platform/thumbnails/ThumbnailLoader.h"
 #include "support/FullDisk.h"
 #include "support/Shots.h"
+#include "support/WaitUntil.h"
 
 #include <QDropEvent>
 #include <QMimeData>
@@ -201,7 +202,7 @@ TEST_F(Photos, FilesOfTheDesktopEnterThePoolOnceAndThePageOnRequest) {
   EXPECT_EQ(List.Count(), 5);
   ASSERT_EQ(Boxes().size(), 3U);
   EXPECT_NEAR(Boxes()[0]->DocLeft(), 30, 1);
-  EXPECT_TRUE(QTest::qWaitFor([&] { return List.Loader().Files().size() == 5; }));
+  EXPECT_TRUE(WaitUntil([&] { return List.Loader().Files().size() == 5; }));
   SaveShot(Window, "editor-pool");
 
   WhenShown<TfrmDragDropTooManyImagesMessageDialog>([](auto& dialog) { dialog.btnOnlyApplyToPool->click(); });
