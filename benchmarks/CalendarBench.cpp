@@ -4,6 +4,7 @@
 #include "PeakMemory.h"
 #include "Photos.h"
 #include "Rounds.h"
+#include "Timing.h"
 #include "catalogue/lookups/MessagePages.h"
 #include "catalogue/model/MasterdataTools.h"
 #include "document/tools/DtpExtractor.h"
@@ -35,14 +36,6 @@ constexpr int PaperA4 = 102, PaperA3 = 202, SeasonsA4 = 104;
 const TCalendarSettings FromNovember{2030, 11, "DE", "DE-BY"};
 TSmallDesignService* Prepared;
 TTestShop* Shop;
-
-template <class TWork>
-double Seconds(TWork work) {
-  QElapsedTimer clock;
-  clock.start();
-  work();
-  return double(clock.nsecsElapsed()) / 1e9;
-}
 
 QString NewCalendarFile(const QString& article) {
   TSampleProgram::BeginProject(article);
@@ -172,16 +165,6 @@ const QString& CalendarWithPhotos() {
 void TurnSheet(benchmark::State& state) {
   TCalendarInEditor editor(FileNameParam(CalendarWithPhotos()));
   for (auto _ : state) state.SetIterationTime(Seconds([&] { editor.TurnTo(7); }));
-}
-
-/// The time that 95 of 100 steps stay below.
-void TimeSlowSteps(benchmark::State& state, const std::function<void(int)>& step) {
-  for (auto _ : state) {
-    std::vector<double> times;
-    for (int i = 0; i < 100; ++i) times.push_back(Seconds([&] { step(i); }));
-    std::ranges::sort(times);
-    state.SetIterationTime(times[94]);
-  }
 }
 
 void DragStep(benchmark::State& state) {

@@ -4,6 +4,7 @@
 #include "PeakMemory.h"
 #include "Photos.h"
 #include "Rounds.h"
+#include "Timing.h"
 #include "catalogue/lookups/MessagePages.h"
 #include "editors/common/operations/PagePreviews.h"
 #include "editors/common/operations/PictureShapes.h"
@@ -127,24 +128,6 @@ const QString& Book() {
     return book;
   }();
   return file;
-}
-
-template <class TWork>
-double Seconds(TWork work) {
-  QElapsedTimer clock;
-  clock.start();
-  work();
-  return double(clock.nsecsElapsed()) / 1e9;
-}
-
-/// The time that 95 of 100 steps stay below.
-void TimeSlowSteps(benchmark::State& state, const std::function<void(int)>& step) {
-  for (auto _ : state) {
-    std::vector<double> times;
-    for (int i = 0; i < 100; ++i) times.push_back(Seconds([&] { step(i); }));
-    std::ranges::sort(times);
-    state.SetIterationTime(times[94]);
-  }
 }
 
 // Opening. --------------------------------------------------------------------------------------------------
