@@ -1,5 +1,6 @@
 #pragma once
 
+#include "document/tools/DtpExtractor.h"
 #include "editors/common/operations/EditorHelpers.h"
 #include "editors/common/operations/PictureShapes.h"
 #include "projects/upgrade/IUpgradeDisplay.h"
@@ -31,12 +32,12 @@ inline QString Designed(const QString& articleId, int pages = 0) {
   ChangePages(file, [&](TdtpDocument& document) {
     for (int index = 0; index < document.GetPageCount(); ++index) {
       TdtpPage& page = *document.GetLoadedPages(index);
-      auto& box = page.ShapeAddNew(
-          CreativeEditorTools::NewPhotoBox(150, {page.DocWidth() - 150, 40, 120, 80}, 0, photo));
-      box.SetName(QString("PAGE%1").arg(index));
-      box.SetTag(1);
-      box.SetCropRect({0, 0, 900, 600});
-      box.Image().SetFileName(formerFolder + "\\Thumbnails\\IMG1.JPG");
+      auto box = CreativeEditorTools::NewPhotoBox(150, {page.DocWidth() - 150, 40, 120, 80}, 0, photo);
+      box->SetName(QString("PAGE%1").arg(index));
+      box->SetTag(1);
+      box->SetCropRect({0, 0, 900, 600});
+      box->Image().SetFileName(formerFolder + "\\Thumbnails\\IMG1.JPG");
+      page.ShapeInsert(TDtpExtractor(page).GetFrontPosition(true), std::move(box));
       page.SetModified(true);
     }
   });
