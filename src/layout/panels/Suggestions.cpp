@@ -240,7 +240,11 @@ void TLayoutSuggestions::VeririZadudeAddTemplate(int index, bool joinsLastStep) 
   TdtpPage& page = Context.Page();
   CreativeEditorTools::UnselectAll(Document);
   FLayoutManager.UpdateImageInfos(page);
-  const TBoxLayout layout = FLayoutManager.GetBoxLayout(index);
+  TBoxLayout layout = FLayoutManager.GetBoxLayout(index);
+  // A photo that has left the page and then the pool leaves an empty box, not a placeholder that is printed.
+  const QStringList shown = TDtpExtractor(page).GetPhotoFiles();
+  for (TImageBoxInfo& box : layout)
+    if (!shown.contains(box.Filename) && !FileExists(box.Filename)) box.Filename.clear();
   {
     const TBusyFlag updating(Context.Updating);
     const TdtpPaintLock lock(Document);

@@ -1,6 +1,7 @@
 #include "../../editors/creative/context/EditorFixture.h"
 #include "document/tools/DtpExtractor.h"
 #include "editors/creative/photos/PhotoPlacement.h"
+#include "layout/auto/LayoutApplier.h"
 #include "layout/auto/PageLayouter.h"
 #include "layout/panels/LayoutPanels.h"
 #include "platform/controls/ChoiceBox.h"
@@ -188,6 +189,25 @@ TEST_F(LayoutPanels, ASuggestionIsOneStepOrNone) {
   }
   EXPECT_TRUE(Snapshot() == four);
   EXPECT_TRUE(Context.UndoObj.CanReddo());
+}
+
+TEST_F(LayoutPanels, APhotoThatHasLeftThePoolComesBackAsAnEmptyBox) {
+  OpenBook();
+  const QStringList photos = Photos(2);
+  Drop(photos);
+  Settle();
+  Choose(*Auto.cbbImages, "2 Bildern");
+  Settle();
+  // As a suggestion with fewer boxes takes it off the page, without new suggestions.
+  TLayoutApplier(ProgramFolder(), Context.ProjectFolder())
+      .Apply(Context.Page(), {{0, {100, 100, 900, 900}, photos[0], 1}}, 150, nullptr);
+  RemoveFile(photos[1]);
+  DropOnPage(*Auto.List, 0);
+  QList<int> tags;
+  for (const TdtpShape* shape : ShapesOf(Context.Page()))
+    if (shape->GetName() == "IMAGE") tags << shape->Tag();
+  EXPECT_EQ(tags.size(), 2);
+  EXPECT_EQ(tags.count(-1), 1);
 }
 
 TEST_F(LayoutPanels, SuggestionsFollowThePageAndItsPhotos) {
