@@ -4,6 +4,8 @@
 #include "shell/modules/ModelViewTypes.h"
 
 #include <QHash>
+#include <QImage>
+#include <QPointer>
 
 class TfraAutoImageDistribution;
 class TfraSelectProjectImages;

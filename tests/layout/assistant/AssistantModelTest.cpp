@@ -170,6 +170,31 @@ TEST_F(AssistantModel, PagesThatAreKeptStayAsTheyAre) {
   EXPECT_GT(after[4].size(), 1);
 }
 
+TEST_F(AssistantModel, TwoThousandPhotosOfOneMomentGiveABook) {
+  const QString photo = WriteJourney(PhotoFolder, 1, 30).first();
+  const auto project = DefaultProject("ALB000020");
+  QStringList names;
+  for (int number = 1000; number < 3000; ++number) {
+    names << PhotoFolder + QString::number(number) + ".jpg";
+    LinkFileTo(photo, names.last());
+    TProjectImage image;
+    image.SetOriginalFilename(names.last());
+    image.SetDuplicateFilename(names.last());
+    image.SetThumbnailFilename(names.last());
+    image.SetWidth(number % 3 ? 3000 : 2000);
+    image.SetHeight(number % 3 ? 2000 : 3000);
+    project->AddImage(image);
+  }
+  Begin(*project);
+  Choose(Model.GetInitialAverageImagesPerPageCount());
+  MakeBook();
+  const std::vector<QStringList> pages = PhotosOnPages(Model.GetPrjFilename());
+  QStringList inside;
+  for (size_t index = 1; index < pages.size(); ++index) inside += pages[index];
+  inside.sort();
+  EXPECT_TRUE(inside == names);
+}
+
 TEST_F(AssistantModel, AVanishedFolderGivesNoBook) {
   Begin(*DefaultProject("ALB000020"));
   Import(WriteJourney(PhotoFolder, 2));

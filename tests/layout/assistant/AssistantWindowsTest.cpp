@@ -28,6 +28,7 @@
 #include <QDirIterator>
 #include <QLabel>
 #include <QPushButton>
+#include <QRadioButton>
 #include <QSlider>
 #include <QTest>
 #include <QThreadPool>
@@ -238,6 +239,32 @@ TEST_F(AssistantWindows, ANewBookThatCannotBeWrittenLeavesNothingBehind) {
     EXPECT_EQ(error.Usercode(), 37);
   }
   EXPECT_TRUE(IsProjectsFolderEmpty());
+}
+
+TEST_F(AssistantWindows, DesignedPagesBringTheChoiceToKeepThem) {
+  WhenShown<TWizard>([&](TWizard& wizard) {
+    Add(wizard, Journey.first(58));
+    wizard.btnForward->click();
+    TfraAutoImageDistribution& page = wizard.DistributionPage();
+    EXPECT_TRUE(page.pnlPageSelection->isVisible() && page.rbtAllPages->isChecked());
+    EXPECT_EQ(page.lblMaxAvgImg->text(), "Max. 5 Bilder");
+    page.rbtUndesignedPages->click();
+    // Of sixty photos two are distributed already.
+    EXPECT_EQ(page.lblMaxAvgImg->text(), "Max. 4 Bilder");
+    WaitForSamples(page);
+    SaveShot(wizard, "assistant-designed-pages");
+    Answer(mrYes);
+    wizard.close();
+  });
+  const auto project = DefaultProject("ALB000021");
+  TProjectImage image;
+  QStringList ids = {"A", "B"};
+  for (const QString& id : ids) {
+    image.SetDuplicateFilename(id + ".JPG");
+    project->AddImage(image);
+  }
+  Parts.Controller->ExecuteOnTop(
+      BookAssistantAction, ArticleSelectionParam(*project, ids, {1}, std::nullopt, batAutomatedAssistant));
 }
 
 TEST_F(AssistantWindows, AnOpenBookIsDesignedAnewOnlyWithConsent) {
