@@ -91,6 +91,7 @@ class TDtpImageFinder {
   void ProcessBitmapShape(TdtpBitmapShape& picture) {
     const QString shown = picture.Image().GetFileName(), full = FSearch.ImagesFolder + FileNameOf(shown);
     AddCopy(FileExists(full) ? full : shown);
+    if (const TdtpResource* mask = MaskPictureOf(picture)) AddCopy(mask->GetFileName());
   }
 
   /// Every crop of a JPEG needs a file of its own. Patterns stay recognisable by their name.

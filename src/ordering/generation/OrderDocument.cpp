@@ -25,8 +25,8 @@ std::vector<TdtpShape*> PrintedShapes(const TdtpShape& page) {
   return printed;
 }
 
-TdtpResource* MaskPictureOf(TdtpCropBitmap& box) {
-  const auto* effect = box.EffectByClass<TdtpMaskEffect>();
+TdtpResource* MaskPictureOf(TdtpBitmapShape& picture) {
+  const auto* effect = picture.EffectByClass<TdtpMaskEffect>();
   auto* mask = effect && effect->Enabled() ? dynamic_cast<TdtpBitmapMask*>(effect->GetMasks(0)) : nullptr;
   return mask ? &mask->Image() : nullptr;
 }
@@ -54,10 +54,11 @@ void TOrderDocument::LocatePictures(TdtpPage& page) const {
     if (const QString place = FPictures.ConfinedPlace(picture->GetFileName()); FileExists(place))
       picture->SetFileName(place);
   };
-  for (TdtpShape* shape : PrintedShapes(page)) {
-    if (auto* picture = dynamic_cast<TdtpBitmapShape*>(shape)) locate(&picture->Image());
-    if (auto* box = dynamic_cast<TdtpCropBitmap*>(shape)) locate(MaskPictureOf(*box));
-  }
+  for (TdtpShape* shape : PrintedShapes(page))
+    if (auto* picture = dynamic_cast<TdtpBitmapShape*>(shape)) {
+      locate(&picture->Image());
+      locate(MaskPictureOf(*picture));
+    }
 }
 
 void TOrderDocument::SaveCopy(const QString& file) {

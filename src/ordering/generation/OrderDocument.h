@@ -14,7 +14,7 @@ bool IsPrinted(const TdtpShape& shape);
 std::vector<TdtpShape*> PrintedShapes(const TdtpShape& page);
 
 /// The picture of its mask; null without one that is switched on.
-TdtpResource* MaskPictureOf(TdtpCropBitmap& box);
+TdtpResource* MaskPictureOf(TdtpBitmapShape& picture);
 
 /// A page document that is opened for its structure: no photo is read. Windows that paint between two of its
 /// operations get their photos as ever. Pictures that have moved with the project or the program are named by

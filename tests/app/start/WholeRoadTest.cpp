@@ -8,6 +8,8 @@
 #include "document/text/dtpTextBaseShape.h"
 #include "editors/common/operations/ShapeQueries.h"
 #include "editors/common/poolframes/PhotoList.h"
+#include "editors/creative/content/Ornaments.h"
+#include "editors/creative/content/PageBackgrounds.h"
 #include "editors/creative/context/EditorContext.h"
 #include "editors/creative/context/ShapeRoles.h"
 #include "editors/creative/dialogs/DescriptionDialog.h"
@@ -15,7 +17,11 @@
 #include "editors/creative/dialogs/SaveDialog.h"
 #include "editors/creative/dialogs/frmCreativeEditorPool.h"
 #include "editors/creative/dialogs/frmCreativeEditorPreviewAdv.h"
+#include "editors/creative/extras/OptionsFrames.h"
+#include "editors/creative/extras/QrCodeShapes.h"
+#include "editors/creative/extras/frmCreativeEditorOptions.h"
 #include "editors/creative/frame/frmCreativeEditor.h"
+#include "editors/creative/look/ShapeEffects.h"
 #include "foundation/app/MainApp.h"
 #include "foundation/app/Variables.h"
 #include "foundation/imaging/ImagingTypes.h"
@@ -38,6 +44,7 @@
 #include "sampleshop/CalendarDesignService.h"
 #include "sampleshop/OrderService.h"
 #include "shell/dialogs/MsgDlgHtm.h"
+#include "shell/dialogs/ViewerHtmlMessage.h"
 #include "shell/mainwindow/frmMain.h"
 #include "shell/startscreen/ArticleTile.h"
 #include "support/OldProjects.h"
@@ -373,6 +380,51 @@ TEST_F(WholeRoad, ANewBookArrivesAtTheShopAsItsPagesShowIt) {
     Shown("btImagePoolAppend");
     EXPECT_EQ(frmCreativeEditor->Context().Offers.GetDistributedImages().size(), 3);
     controller.Back();
+  });
+}
+
+TEST_F(WholeRoad, ADecoratedPageInAnotherFormatArrivesWithAllItsPictures) {
+  RunProgram([this] {
+    StartABook();
+    FillThePages();
+    TEditorContext& editor = frmCreativeEditor->Context();
+    editor.Document.SetCurrentPageIndex(1);
+    SetBackground(editor, {ResourcesFolder() + "Backgrounds/zitronen.jpg", "TILE"}, {"BACKGROUND", 1, 1});
+    editor.Document.AddToSelection(CreativeEditorTools::FindShapeByName("IMAGE", editor.Page()));
+    editor.Commands.acShapeRotateLeft.trigger();
+    SetMask(editor, scopePage, true, ResourcesFolder() + "Masks/maske-herz.png");
+    SetFrame(editor, scopePage, {}, 4);
+    SetShadow(editor, scopePage, true, {});
+    AddClipart(editor, ResourcesFolder() + "Cliparts/lichtschein.png", QPointF(20, 20), 2);
+    AddQrCode(editor, {qrText, 8, {}, "Hallo"});
+    ChangeQrCode(editor, *ShapeRoles::AsQrCode(CreativeEditorTools::FindShapeByName("QRCODE", editor.Page())),
+                 {qrText, 8, {}, "Grüße"});
+    WhenShown<TfrmCreativeEditorOptions>([](TfrmCreativeEditorOptions& dialog) {
+      Click(*dialog.Groups[1]->Item("GLO"));
+      Click(*dialog.Groups[0]->Item("A5"));
+      Click(*dialog.btnForward);
+    });
+    WhenShown<TfrmViewerHtmlMessage>([](TForm& note) { note.close(); });
+    editor.Commands.acProductChange.trigger();
+    PutItIntoTheBasket();
+    Buy();
+
+    const auto orders = (*Shop)->Service<TOrderService>().Orders();
+    ASSERT_EQ(orders.size(), 1U);
+    const QString orderFile = orders[0].File(ListFiles(orders[0].File({}), "*.inf").value(0));
+    EXPECT_TRUE(ReadFile(orderFile).contains("FB-A5-24-GLO"));
+    const QString id = ChangeExtension(FileNameOf(ProjectFile), {}), folder = orders[0].File(id + '/');
+    TdtpDocument received;
+    received.LoadFromFile(folder + id + ".dat");
+    const auto page = TXmlDocument::Create("Page");
+    received.GetLoadedPages(1)->SaveToXml(page->Root());
+    const QString xml = page->ToBytes();
+    int named = 0;
+    for (const auto& file : QRegularExpression("<FileName>(.+\\.(?i:jpg|png))</FileName>").globalMatch(xml)) {
+      EXPECT_TRUE(FileExists(folder + FileNameOf(file.captured(1)))) << qPrintable(file.captured(1));
+      ++named;
+    }
+    EXPECT_EQ(named, 6) << "the background, a photo and a clipart with their masks, and the code";
   });
 }
 
