@@ -28,6 +28,7 @@
 #include "shell/startscreen/fraDesignSelectionFrame.h"
 
 #include <QAction>
+#include <QApplication>
 #include <QLabel>
 
 namespace {
@@ -244,6 +245,9 @@ void TDesignSelection::OpenDefaultDesign() {
 }
 
 void TDesignSelection::OpenEditor(int designId) {
+  // The page answers a moment after the click, and the customer may have opened another window by then.
+  const IApplicationController& controller = *MainApp.GetController();
+  if (QApplication::activeModalWidget() || controller.GetActiveModule() != controller.GetMainModule()) return;
   const TSubject subject = FSubject;
   FinalizeDesignSelection();
   ShowStartsite();

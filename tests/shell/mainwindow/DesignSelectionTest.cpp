@@ -8,6 +8,7 @@
 #include "support/HttpServer.h"
 #include "support/TestShop.h"
 #include "support/WaitUntil.h"
+#include "support/RecordingLogger.h"
 
 #include <QSignalSpy>
 
@@ -188,6 +189,21 @@ TEST_F(DesignSelection, AnArticleWithoutDesignsOpensNothing) {
   EXPECT_EQ(Controller->Opened, QStringList());
   EXPECT_EQ(Heading(), "Kalender");
   EXPECT_EQ(ProjectCount(), 0);
+}
+
+TEST_F(DesignSelection, AChoiceThatArrivesUnderADialogOpensNothing) {
+  const TRecordingLog log;
+  Open();
+  Start("CAL000001");
+  ASSERT_TRUE(PageHasLoaded());
+  TForm dialog(MainWindow());
+  dialog.setModal(true);
+  dialog.show();
+  ChooseByAddress("?designId=101");
+  ASSERT_TRUE(WaitUntil([&] { return log.Count("FDesignSelectionparams is assigned") > 0; }));
+  EXPECT_EQ(Controller->Opened, QStringList());
+  EXPECT_EQ(ProjectCount(), 0);
+  EXPECT_TRUE(Frame());
 }
 
 TEST_F(DesignSelection, WithoutTheShopTheCustomerMayTryAgainOrGiveUp) {
