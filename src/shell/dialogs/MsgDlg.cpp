@@ -13,9 +13,16 @@
 #include <algorithm>
 
 namespace {
-constexpr int Width = 448;
+constexpr int Width = 448, LargestWidth = 600;
 constexpr int TextLeft = 100, TextTop = 24, TextMargin = 20;
 constexpr int RoomForButtons = 90;
+
+/// Most messages bring their own line breaks. Broken once more, their lines would leave single words behind.
+int WidthForLinesOf(const QLabel& message) {
+  message.ensurePolished();
+  const int needed = TextLeft + message.fontMetrics().size(0, message.text()).width() + 2 + TextMargin;
+  return needed <= LargestWidth ? std::max(needed, Width) : Width;
+}
 }  // namespace
 
 TMessageForm::TMessageForm(QWidget* owner) : TForm(owner) {
@@ -65,10 +72,11 @@ void TfrmMsgDlg::InitializeForPageDelete(const QString& title, const QString& ye
 
 void TfrmMsgDlg::BeforeShow() {
   LoadDesign(*this);
-  scbMessage->Place({TextLeft, TextTop}, Width - TextLeft - TextMargin);
+  const int width = WidthForLinesOf(*lblMessage);
+  scbMessage->Place({TextLeft, TextTop}, width - TextLeft - TextMargin);
   const int text_bottom = scbMessage->y() + scbMessage->height();
   const int sign_bottom = Buttons.imgInformation->y() + Buttons.imgInformation->height();
   const int height = std::max(text_bottom, sign_bottom + 30) + RoomForButtons;
-  setFixedSize(Width, height);
-  Buttons.Place(height - TMessageButtons::Margin - TMessageButtons::Height, Width);
+  setFixedSize(width, height);
+  Buttons.Place(height - TMessageButtons::Margin - TMessageButtons::Height, width);
 }

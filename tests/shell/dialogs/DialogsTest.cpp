@@ -147,6 +147,18 @@ TEST_F(Dialogs, AQuestionOfThreeHasEqualButtonsAndAShortMessageTheHeightOfItsSig
   EXPECT_EQ(dialog.height(), buttons.imgInformation->geometry().bottom() + 1 + 30 + 90);
 }
 
+TEST_F(Dialogs, AMessageWidensForLinesThatWereBrokenByHandButNotForAParagraph) {
+  const QString line = "Es konnte keine Verbindung zu PayPal hergestellt werden.";
+  TfrmMsgDlg word, lines, paragraph;
+  word.Initialize("Warning", "Eins\rZwei");
+  lines.Initialize("Warning", line + '\r' + line);
+  paragraph.Initialize("Warning", line + ' ' + line);
+  for (TfrmMsgDlg* each : {&word, &lines, &paragraph}) each->ShowForm();
+  EXPECT_EQ(lines.lblMessage->height(), word.lblMessage->height());
+  EXPECT_GT(lines.width(), word.width());
+  EXPECT_EQ(paragraph.width(), word.width());
+}
+
 TEST_F(Dialogs, AProgressJobReportsAndCannotLeaveItsWindowOpen) {
   const auto run = [&](bool canAbort, const TProgressCallBack& job) {
     return Services.ExecuteModalProgress("Fotos werden übernommen",
