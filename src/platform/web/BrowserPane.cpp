@@ -12,6 +12,7 @@
 #include <QFile>
 #include <QKeyEvent>
 #include <QPainter>
+#include <QProgressBar>
 #include <QQuickWindow>
 #include <QWebEngineLoadingInfo>
 #include <QWebEngineNewWindowRequest>
@@ -63,6 +64,8 @@ bool IsRightClick(const QEvent& event) {
   const auto* mouse = dynamic_cast<const QMouseEvent*>(&event);
   return mouse && mouse->button() == Qt::RightButton;
 }
+
+bool IsWebAddress(const QUrl& address) { return address.scheme() == "http" || address.scheme() == "https"; }
 
 QUrl ToAddress(const QString& text) {
   if (FileExists(text)) return QUrl::fromLocalFile(ResolvePath(text));
@@ -143,7 +146,12 @@ class TBrowserPane::TPage : public QWebEnginePage {
   TBrowserPane& FPane;
 };
 
-TBrowserPane::TBrowserPane(QWidget* parent) : QWidget(parent) {}
+TBrowserPane::TBrowserPane(QWidget* parent) : QWidget(parent), FWaitSign(new QProgressBar(this)) {
+  FWaitSign->setObjectName("pgbLoading");
+  FWaitSign->setRange(0, 0);
+  FWaitSign->setTextVisible(false);
+  FWaitSign->hide();
+}
 
 TBrowserPane::~TBrowserPane() { delete FView; }
 
@@ -164,6 +172,7 @@ void TBrowserPane::Refresh() {
 
 void TBrowserPane::Stop() {
   FWaits = false;
+  FWaitSign->hide();
   if (FView) FView->stop();
 }
 
@@ -180,6 +189,7 @@ void TBrowserPane::SetNavigateError(std::function<void(const QUrl&)> tell) {
 void TBrowserPane::Load(const QUrl& address, const std::optional<QString>& text) {
   FAddress = address;
   FText = text;
+  FWaitSign->setVisible(IsWebAddress(address));
   FWaits = !FView;
   if (FWaits) return update();
   FIsOfTheWeb = text || HasMarkOfTheWeb(address);
@@ -193,7 +203,7 @@ void TBrowserPane::Load(const QUrl& address, const std::optional<QString>& text)
 
 void TBrowserPane::OpenSecondWindow(QWebEngineNewWindowRequest& request) {
   const QUrl address = request.requestedUrl();
-  if (!FNewWindow(address) || (address.scheme() != "http" && address.scheme() != "https")) return;
+  if (!FNewWindow(address) || !IsWebAddress(address)) return;
   auto* second = new QWebEngineView(this);
   second->setWindowFlag(Qt::Window);
   second->setAttribute(Qt::WA_DeleteOnClose);
@@ -224,6 +234,7 @@ void TBrowserPane::Start() {
           [this](QWebEngineNewWindowRequest& request) { Guarded([&] { OpenSecondWindow(request); }); });
   connect(page, &QWebEnginePage::loadingChanged, this, [this](const QWebEngineLoadingInfo& loading) {
     using TInfo = QWebEngineLoadingInfo;
+    FWaitSign->setVisible(loading.status() == TInfo::LoadStartedStatus && IsWebAddress(loading.url()));
     // A cancelled page has neither succeeded nor failed.
     const bool ended = loading.status() == TInfo::LoadSucceededStatus ||
                        (loading.status() == TInfo::LoadFailedStatus && loading.errorCode() != Aborted);
@@ -241,6 +252,7 @@ void TBrowserPane::Start() {
   });
   FView->setGeometry(rect());
   FView->show();
+  FWaitSign->raise();
 }
 
 void TBrowserPane::paintEvent(QPaintEvent*) {
@@ -260,6 +272,8 @@ void TBrowserPane::hideEvent(QHideEvent* event) {
 }
 
 void TBrowserPane::resizeEvent(QResizeEvent*) {
+  constexpr int signHeight = 4;
+  FWaitSign->setGeometry(0, 0, width(), signHeight);
   if (FView) FView->setGeometry(rect());
 }
 

@@ -7,6 +7,7 @@
 #include <functional>
 #include <optional>
 
+class QProgressBar;
 class QWebEngineNewWindowRequest;
 class QWebEngineView;
 
@@ -78,6 +79,7 @@ class TBrowserPane : public QWidget {
   bool Ask(const TNavigation& navigation);
 
   QPointer<QWebEngineView> FView;
+  QProgressBar* FWaitSign;  ///< runs along the upper edge while a page of the web is on its way
   QUrl FAddress;
   std::optional<QString> FText;  ///< that is shown in place of an address
   bool FWaits = false;           ///< for the first painting

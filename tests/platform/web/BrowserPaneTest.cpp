@@ -8,6 +8,7 @@
 #include <gtest/gtest.h>
 
 #include <QFile>
+#include <QProgressBar>
 #include <QSignalSpy>
 #include <QTemporaryDir>
 #include <QTest>
@@ -98,6 +99,19 @@ TEST_F(BrowserPane, TellsOfPagesThatCannotBeOpenedAndOfTheirOwnRefresh) {
   ASSERT_TRUE(Open(Folder.filePath("REFRESH.html")));
   EXPECT_TRUE(WaitUntil([&] { return causes.size() == 2; }));
   EXPECT_EQ(causes, (std::vector{TNavigationCause::Program, TNavigationCause::Redirect}));
+}
+
+TEST_F(BrowserPane, ShowsASignWhileAPageOfTheWebIsOnItsWay) {
+  const auto& sign = *Pane.findChild<QProgressBar*>();
+  Pane.SetNavigateError([](const QUrl&) {});
+  QSignalSpy finished(&Pane, &TBrowserPane::NavigationFinished);
+  Pane.Navigate("http://127.0.0.1:9/nobody");
+  EXPECT_TRUE(sign.isVisible()) << "also while the engine starts";
+  ASSERT_TRUE(WaitUntil([&] { return !finished.isEmpty(); }));
+  EXPECT_FALSE(sign.isVisible());
+
+  Pane.Navigate(Folder.filePath("START.de"));
+  EXPECT_FALSE(sign.isVisible());
 }
 
 TEST_F(BrowserPane, AnExceptionInTheEventCancelsAndIsReported) {
