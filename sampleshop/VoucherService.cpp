@@ -22,7 +22,7 @@ std::span<const TSampleVoucher> TVoucherService::Vouchers() {
        .Type = "PCT",
        .Value = 1500,
        .CoversCharges = true},
-      {.Code = "FILIALE", .Description = "3,00 € in der Filiale Nr. 1", .Value = 300, .PickPoint = "1"},
+      {.Code = "FILIALE", .Description = "3,00 € von der Filiale Berlin", .Value = 300, .PickPoint = "1"},
       {.Code = "BENUTZT", .Description = "wurde schon eingelöst", .Result = "USED"},
       {.Code = "BALD", .Description = "gilt noch nicht", .Result = "NOTACTIVE"},
       {.Code = "VORBEI", .Description = "ist abgelaufen", .Result = "EXPIRED"},
