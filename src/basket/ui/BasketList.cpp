@@ -12,7 +12,7 @@ namespace {
 
 /// With the name of its design in the portal.
 std::pair<TBasketLineFrame*, const char*> NewFrameFor(TBasketItemTypes type) {
-  constexpr char ItemDesign[] = "frmShoppingBasketItem";
+  static constexpr char ItemDesign[] = "frmShoppingBasketItem";
   switch (type) {
     case bitItem:
       return {new TfrmShoppingBasketItem, ItemDesign};
