@@ -38,7 +38,6 @@ struct TOpenProject {
 // A new project. --------------------------------------------------------------------------------------------
 
 struct TControllerWithEditor : TApplicationController {
-  bool HasModule(const QString&) const override { return true; }
   void ExecuteOnTop(const QString&, const TActionParam&) override { ++Opened; }
   int Opened = 0;
 };

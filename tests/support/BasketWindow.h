@@ -7,11 +7,11 @@
 #include "platform/application/Messages.h"
 #include "platform/forms/MainWindow.h"
 #include "shell/mainwindow/MainWindowModules.h"
-#include "shell/modules/AbstractModule.h"
 #include "shell/modules/ApplicationController.h"
 #include "shell/modules/MvpRegistry.h"
 #include "shell/skin/Skin.h"
 #include "support/BasketProgram.h"
+#include "support/StandInModule.h"
 
 #include <QApplication>
 
@@ -28,10 +28,8 @@ class TBasketWindow : public TBasketProgram {
     MainApp.SetUIServices(nullptr);
   }
 
-  /// A neighbour of the basket that does whatever the test says when it is shown, and stays open.
   void AddModule(const QString& name, const std::function<void(const TActionParam&)>& show) {
-    TBuilder builder(std::make_shared<TModule>(name, show));
-    Controller().AddModule(builder);
+    AddStandInModule(Controller(), name, show);
   }
 
   void ShowMainWindow() {
@@ -103,19 +101,5 @@ class TBasketWindow : public TBasketProgram {
   const std::shared_ptr<TUser> User = std::make_shared<TUser>();
 
  private:
-  struct TModule : TAbstractApplicationModule {
-    TModule(const QString& name, std::function<void(const TActionParam&)> show)
-        : TAbstractApplicationModule(name), OnShow(std::move(show)) {}
-    void Show(QWidget*, const TActionParam& param) override { OnShow(param); }
-    void Close() override {}
-    std::function<void(const TActionParam&)> OnShow;
-  };
-  struct TBuilder : IMvpBuilder {
-    explicit TBuilder(std::shared_ptr<IApplicationModule> module) : Module(std::move(module)) {}
-    std::shared_ptr<IApplicationModule> Build() override { return Module; }
-    QString GetActionName() const override { return Module->GetName(); }
-    std::shared_ptr<IApplicationModule> Module;
-  };
-
   std::shared_ptr<TApplicationController> FController;
 };

@@ -1,6 +1,5 @@
 #include "basket/checkout/BasketEntries.h"
 
-#include "basket/checkout/MissingModule.h"
 #include "basket/context/BasketProjects.h"
 #include "basket/pricing/BasketContents.h"
 #include "catalogue/model/MasterdataTools.h"
@@ -136,9 +135,8 @@ void TBasketEntries::OpenEditor(const QString& productId, const QString& file) {
 }
 
 void TBasketEntries::Preview(const QString& id) {
-  constexpr char Module[] = "CREATIVEEDITORPREVIEW";
-  if (CheckModuleAvailable(Module) && CanContinueAfterRepairProject(id))
-    FNavigation.ExecuteOnTop(Module, PreviewProjectParam(FileOf(id), 1, false));
+  if (CanContinueAfterRepairProject(id))
+    FNavigation.ExecuteOnTop("CREATIVEEDITORPREVIEW", PreviewProjectParam(FileOf(id), 1, false));
 }
 
 void TBasketEntries::Delete(const QString& id) {
@@ -150,8 +148,7 @@ void TBasketEntries::Delete(const QString& id) {
 }
 
 void TBasketEntries::EditCrossselling(const QString& id, int crosssellingId) {
-  constexpr char Module[] = "CROSSSELLING";
-  if (!CheckModuleAvailable(Module) || !CanContinueAfterRepairProject(id)) return;
+  if (!CanContinueAfterRepairProject(id)) return;
   const QString file = FileOf(id), document = ProjectPaths::DatFileOf(file);
   QString title;
   if (crosssellingId == ICrosssellingParam::NewItem) {
@@ -162,7 +159,7 @@ void TBasketEntries::EditCrossselling(const QString& id, int crosssellingId) {
     title = CrosssellingOf(*project, QString::number(crosssellingId)).GetTitle();
   }
   const auto param = CrosssellingParam(nullptr, file, title, crosssellingId);
-  FNavigation.ExecuteOnTop(Module, param);
+  FNavigation.ExecuteOnTop("CROSSSELLING", param);
   if (param->GetModalResult() == mrOk) ReloadEntry(id);
 }
 

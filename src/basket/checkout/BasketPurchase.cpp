@@ -1,9 +1,10 @@
 #include "basket/account/Newsletter.h"
 #include "basket/checkout/BasketPresenter.h"
 #include "basket/checkout/CustomerAccountUpdate.h"
-#include "basket/checkout/MissingModule.h"
 #include "basket/checkout/OrderCompletion.h"
 #include "basket/pricing/BasketContents.h"
+#include "foundation/app/MainApp.h"
+#include "foundation/app/Translation.h"
 #include "foundation/net/NetTransfer.h"
 #include "platform/files/Paths.h"
 #include "platform/forms/Guards.h"
@@ -25,7 +26,7 @@ void TBasketPresenter::NotifyBuyClick() {
     const TBusyFlag buying(FIsBuying);
     if (!IsAsShown()) return;
     const QString module = GetTransferModule();
-    if (module.isEmpty() || !CheckModuleAvailable(module)) return;
+    if (module.isEmpty()) return;
     {
       const TWaitCursor cursor;
       const TCustomerPresenter& customer = CustomerPresenter();

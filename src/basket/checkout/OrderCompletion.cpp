@@ -3,7 +3,6 @@
 #include "basket/checkout/TrackingUrlHelper.h"
 #include "basket/model/ProjectRemover.h"
 #include "basket/pricing/BasketContents.h"
-#include "foundation/app/MainApp.h"
 #include "foundation/app/Translation.h"
 #include "foundation/config/PredefinedXmlHelper.h"
 #include "platform/system/Programs.h"
@@ -61,9 +60,7 @@ void TOrderCompletion::ShowTransferResultInfo(const QString& ordersList) {
 void TOrderCompletion::Leave() {
   Try("GoToStartsite", [this] { FNavigation.GoToStartsite(); });
   Try("ShowFeedback", [this] {
-    constexpr char Feedback[] = "FEEDBACK";
-    if (MainApp.GetController()->HasModule(Feedback) && TFeedbackXmlHelper().IsFeedbackModified())
-      FNavigation.ExecuteOnTop(Feedback);
+    if (TFeedbackXmlHelper().IsFeedbackModified()) FNavigation.ExecuteOnTop("FEEDBACK");
   });
 }
 

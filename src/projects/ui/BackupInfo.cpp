@@ -52,7 +52,6 @@ void TfrmBackupInfoDialog::SetPresenter(IViewPresenter* presenter) {
 void TBackupInfoView::SetProjectOpenButtonVisibility(bool isVisible) {
   Form().btnOpenProject->setVisible(isVisible);
 }
-void TBackupInfoView::SetServiceButtonVisibility(bool isVisible) { Form().btnService->setVisible(isVisible); }
 void TBackupInfoView::SetInfoText(const QString& infoText) { Form().lblInfo->SetHtml(infoText); }
 void TBackupInfoView::SetModalResult(TModalResult modalResult) { Form().SetModalResult(modalResult); }
 
@@ -68,7 +67,6 @@ void TBackupInfoPresenter::InitializationNeeded() {
   TBaseModalPresenter::InitializationNeeded();
   const TProjectRepairState state = FBackupInfoParam->GetRepairState();
   GetView()->SetProjectOpenButtonVisibility(state != prsAllBackupsDamaged);
-  GetView()->SetServiceButtonVisibility(MainApp.GetController()->HasModule(CustomerService));
   GetView()->SetInfoText(TProjectRepairStateHelper::ToUserMessageString(state));
 }
 

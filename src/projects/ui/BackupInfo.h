@@ -33,7 +33,6 @@ class TfrmBackupInfoDialog : public TForm, public IReferencingPresenter {
 class IBackupInfoView : public virtual IModalView {
  public:
   virtual void SetProjectOpenButtonVisibility(bool isVisible) = 0;
-  virtual void SetServiceButtonVisibility(bool isVisible) = 0;
   virtual void SetInfoText(const QString& infoText) = 0;
   virtual void SetModalResult(TModalResult modalResult) = 0;
 };
@@ -43,7 +42,6 @@ class TBackupInfoView : public TBaseModalFormView, public virtual IBackupInfoVie
  public:
   using TBaseModalFormView::TBaseModalFormView;
   void SetProjectOpenButtonVisibility(bool isVisible) override;
-  void SetServiceButtonVisibility(bool isVisible) override;
   void SetInfoText(const QString& infoText) override;
   void SetModalResult(TModalResult modalResult) override;
 

@@ -63,7 +63,7 @@ TMenuActions::TMenuActions(TStartScreen& screen, TArticlePanel& articles, TCateg
     SendPelkoEventForGettingStartsite();
     GetStartsite();
   });
-  FModuleActions.push_back({FScreen.AddAction("actGetBasket", [this] { GetBasket(); }), BasketModule});
+  FScreen.AddAction("actGetBasket", [this] { GetBasket(); });
   AddModule("actGetInfo", "startscreen.openService", "INFO");
   AddModule("actGetSettings", "startscreen.openSettings", "SETTINGS");
   FScreen.AddAction("actGetUpgrade", [] {});  // portals may name it
@@ -88,13 +88,12 @@ TMenuActions::TMenuActions(TStartScreen& screen, TArticlePanel& articles, TCateg
 }
 
 void TMenuActions::AddModule(const QString& action, const QString& event, const QString& module) {
-  const auto open = [this, event, module] {
+  FScreen.AddAction(action, [this, event, module] {
     if (FScreen.Busy) return;
     SendModuleEvent(event);
     const TBusyFlag keepsPage(FStartPage.RefreshWebBrowser(), false);
     MainApp.GetController()->ExecuteOnTop(module);
-  };
-  FModuleActions.push_back({FScreen.AddAction(action, open), module});
+  });
 }
 
 void TMenuActions::AddAddress(const QString& action, const QString& event,
@@ -122,11 +121,6 @@ void TMenuActions::AddPage(const QString& action, const QString& caption, const 
       MainApp.GetUIServices()->ShowInfoMessage(failure);
     }
   });
-}
-
-void TMenuActions::UpdateModules() {
-  for (const auto& [action, module] : FModuleActions)
-    action.setEnabled(MainApp.GetController()->HasModule(module));
 }
 
 void TMenuActions::GetStartsite() {
@@ -171,7 +165,7 @@ void TMenuActions::GetMyProjects() {
 void TMenuActions::CreateOrRefreshBasket() {
   IApplicationController& controller = *MainApp.GetController();
   if (!controller.IsActionActive(BasketModule)) {
-    if (controller.HasModule(BasketModule)) GetBasket();
+    GetBasket();
   } else if (auto* shown =
                  dynamic_cast<IActivateNotification*>(std::to_address(controller.GetActiveModule()))) {
     shown->NotifyActivate();

@@ -2,9 +2,8 @@
 
 #include <QString>
 
-#include <vector>
+#include <functional>
 
-class QAction;
 class TArticlePanel;
 class TCategories;
 class TProductNavigation;
@@ -18,8 +17,6 @@ class TMenuActions {
   TMenuActions(TStartScreen& screen, TArticlePanel& articles, TCategories& categories,
                TProductNavigation& products, TStartPage& startPage);
 
-  /// Switches off what leads to modules that are not there.
-  void UpdateModules();
   /// Back to the page that greets, or to the first category of a portal without one.
   void GetStartsite();
 
@@ -34,15 +31,9 @@ class TMenuActions {
   void CreateOrRefreshBasket();
   void GetHelp();
 
-  struct TModuleAction {
-    QAction& Action;
-    QString Module;
-  };
-
   TStartScreen& FScreen;
   TArticlePanel& FArticles;
   TCategories& FCategories;
   TProductNavigation& FProducts;
   TStartPage& FStartPage;
-  std::vector<TModuleAction> FModuleActions;
 };

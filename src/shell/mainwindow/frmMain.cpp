@@ -109,7 +109,6 @@ void TfrmMain::BeforeShow() {
   if (PortalValues::IsOn(Variables::xmlPortal->Root(), "window")) setWindowState(Qt::WindowMaximized);
   for (const char* name : {"PRODUCTSSELECTOR", "ARTICLESSELECTOR"})
     if (auto* control = FScreen.Find<QWidget>(name)) control->show();
-  FActions.UpdateModules();
   FitStartScreen();
   winId();
   windowHandle()->installEventFilter(this);

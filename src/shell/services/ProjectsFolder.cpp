@@ -80,14 +80,9 @@ bool TellUser(const QString& folder) {
   window.btnOk->show();
   ControlLayout::Arrange(window);
   const QRect corner = window.btnClose->geometry();
-  if (MainApp.GetController()->HasModule(SettingsModule)) {
-    window.btnClose->setText(_("Projektverzeichnis wählen"));
-    window.btnClose->setGeometry(corner.adjusted(-WiderButton, 0, 0, 0));
-    window.btnOk->move(window.btnOk->x() - WiderButton, corner.y());
-  } else {
-    window.btnClose->hide();
-    window.btnOk->setGeometry(corner);
-  }
+  window.btnClose->setText(_("Projektverzeichnis wählen"));
+  window.btnClose->setGeometry(corner.adjusted(-WiderButton, 0, 0, 0));
+  window.btnOk->move(window.btnOk->x() - WiderButton, corner.y());
   window.HTMLViewer->LoadText(TextOf(file, folder));
   return window.ShowModal() == mrNo;
 }

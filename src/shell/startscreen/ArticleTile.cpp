@@ -170,7 +170,7 @@ void TArticleTile::ArticleConfirmationClick() {
   TProductStart::SetGlobalAdditivesVariable(chosenAdditives);
 
   const TXmlNode article = DefArticle(entry.Product, entry.Article);
-  if (article.Child("upselling") && TContext<IUpselling>::GetInitialized()) {
+  if (article.Child("upselling")) {
     const auto better = TContext<IUpselling>::GetInstance()->Open(entry.Product, entry.Article);
     if (!better) return;
     Select.Article = *better;

@@ -7,8 +7,7 @@
 class TNonPrintProject;
 class TPoolImages;
 
-/// Where the start of a product may lead besides the page editor. The program has at most one of each, in
-/// TContext; a product that needs a missing one cannot be designed.
+/// Where the start of a product may lead besides the page editor. The program has them in TContext.
 
 /// Lets the customer choose the photos before the project is made.
 class IPoolWindow : public IBaseInterface {
@@ -36,7 +35,8 @@ class IDesignSelection : public IBaseInterface {
   virtual void ShowDesignSelection(const QString& foreignId, bool newProject) = 0;
 };
 
-/// Write the files of a photo wall and of a laser product into the folders of Variables::Project.
+/// Write the files of a photo wall and of a laser product into the folders of Variables::Project. They belong
+/// to the editors of these products, and are only asked for behind CheckEditorAvailable.
 class ISpecialCreators : public IBaseInterface {
  public:
   virtual void ProjectCreatePWA() = 0;

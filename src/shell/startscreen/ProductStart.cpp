@@ -22,16 +22,6 @@ using Variables::Select;
 
 namespace {
 
-/// Whether the product's editor is there and all that comes before it; else the customer is told.
-template <class... TSteps>
-bool CanBeDesigned() {
-  if (MainApp.GetController()->HasModule(GetEditorAction(Select.Product)) &&
-      (TContext<TSteps>::GetInitialized() && ...))
-    return true;
-  MainApp.GetUIServices()->ShowInfoMessage(_("Dieses Produkt kann noch nicht gestaltet werden."));
-  return false;
-}
-
 void RunBookAssistant() {
   const std::optional<TAdditiveChoice> additives = TProductStart::GetSelectedAdditives();
   const auto project = TDefaultProjectCreator(MainApp.GetContainer()->GetMasterdata())
@@ -60,19 +50,19 @@ void StartPagedProduct(TArticleAction action) {
         MainApp.GetUIServices()->ShowWarningMessage(_("Internetseite konnte nicht geöffnet werden!"));
       break;
     case aaEditor:
-      if (CanBeDesigned()) NewProject::OpenCreativeEditor();
+      NewProject::OpenCreativeEditor();
       break;
     case aaPool:
-      if (CanBeDesigned<IPoolWindow>()) NewProject::OpenCreativeEditorPool();
+      NewProject::OpenCreativeEditorPool();
       break;
     case aaTessary:
-      if (CanBeDesigned()) NewProject::OpenCreativeEditorWithDesign();
+      NewProject::OpenCreativeEditorWithDesign();
       break;
     case aaBookAssistant:
-      if (CanBeDesigned<IBookAssistant>()) RunBookAssistant();
+      RunBookAssistant();
       break;
     case aaDesignSelection:
-      if (CanBeDesigned<IDesignSelection>()) ShowDesignsOfArticle();
+      ShowDesignsOfArticle();
       break;
     case aaNone:
       break;
@@ -88,7 +78,7 @@ void StartSpecialProduct(const QString& module, TArticleAction action) {
         editor, PostersParams(PortalTools::GetPostersProject(Select.Product)));
   }
   const bool isWall = module == "PHOTOWALL";
-  if ((isWall && action != aaEditor) || !CanBeDesigned<ISpecialCreators>()) return;
+  if (isWall && action != aaEditor) return;
   const bool isCreated = NewProject::Create([isWall] {
     ISpecialCreators& creators = *TContext<ISpecialCreators>::GetInstance();
     if (isWall)

@@ -6,8 +6,7 @@
 
 #include <optional>
 
-/// Offers a better article in place of the chosen one. The program has one, in TContext<IUpselling>; without
-/// it the choice stands.
+/// Offers a better article in place of the chosen one. The program has one, in TContext<IUpselling>.
 class IUpselling : public IBaseInterface {
  public:
   /// The article to use; nothing when the user has given up.

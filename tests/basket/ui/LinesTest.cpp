@@ -86,16 +86,22 @@ TEST_F(Lines, DeletingKeepsABookButNotItsBoxNorPrints) {
   EXPECT_FALSE(FileExists(FileOf("p")));
 }
 
-TEST_F(Lines, EditorAndPreviewOpenWhereTheyAreThere) {
+TEST_F(Lines, LeadToPreviewAndEditorButPrintsHaveNeither) {
   AddDesigned("a", Book);
   AddPrints("p", {{Print, 10}});
   QString opened;
   AddModule("CREATIVEEDITOR",
             [&](const TActionParam& param) { opened = dynamic_cast<IFileNameParam&>(*param).GetFilename(); });
+  int previews = 0;
+  AddModule("CREATIVEEDITORPREVIEW", [&](const TActionParam&) {
+    ++previews;
+    Controller().Back();
+  });
   OpenBasket();
   Click("lblPreview", BookLine);
-  EXPECT_EQ(TakeTold(), "Diese Funktion gibt es in diesem Programm noch nicht.");
+  EXPECT_EQ(previews, 1);
   Click("imgPreview", "p_PHO000002");
+  EXPECT_EQ(previews, 1);
   Click("lblEdit", "p_PHO000002");
   EXPECT_TRUE(TakeTold().startsWith("Dieses Projekt kann mit diesem Programm nicht bearbeitet werden."));
 

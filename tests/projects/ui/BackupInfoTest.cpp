@@ -46,7 +46,6 @@ TEST_F(BackupInfo, LetsARestoredProjectBeOpened) {
                  [](TfrmBackupInfoDialog& form) {
                    SaveShot(form, "BackupRestored");
                    EXPECT_TRUE(form.lblInfo->Html().contains("wiederhergestellt"));
-                   EXPECT_FALSE(form.btnService->isVisible()) << "nobody answers yet";
                    form.btnOpenProject->click();
                  }),
             mrOk);

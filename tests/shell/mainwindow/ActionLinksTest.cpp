@@ -11,6 +11,7 @@
 using ActionLinks = TMainWindowFixture;
 
 TEST_F(ActionLinks, LeadToProductsCategoriesAndArticles) {
+  TakeActionsFromArticles();
   auto& window = Open();
   const struct {
     const char *Link, *Target;

@@ -18,7 +18,6 @@ class DesignSelection : public TMainWindowFixture {
  protected:
   /// Notes what the editor and the price list would be opened with.
   struct TController : TApplicationController {
-    bool HasModule(const QString&) const override { return true; }
     void ExecuteOnTop(const QString& name, const TActionParam& param) override {
       const auto* design = dynamic_cast<ICalendarDesignAndFilenameParam*>(param.get());
       if (design) File = design->GetFilename();

@@ -11,6 +11,7 @@
 #include "foundation/net/PelkoManager.h"
 #include "foundation/tools/OsTools.h"
 #include "platform/files/Folders.h"
+#include "platform/files/SafeFile.h"
 #include "platform/forms/MainWindow.h"
 #include "shell/mainwindow/frmMain.h"
 #include "shell/modules/MvpRegistry.h"
@@ -64,6 +65,12 @@ class TMainWindowFixture : public TProgramFolderFixture {
     ProcessMessages();
     ProcessMessages();
     return static_cast<TfrmMain&>(*MainWindow());
+  }
+
+  /// For a test that asks what is chosen, not where that leads.
+  static void TakeActionsFromArticles() {
+    const QString file = ResourcesFolder() + "Masterdata.xml";
+    WriteFileSafely(file, ReadFile(file).replace(" action=\"", " action=\"NO"));
   }
 
   template <class T>

@@ -48,7 +48,7 @@ TEST_F(MenuActions, OpenWhatTheyPromise) {
   EXPECT_EQ(User->Told, QStringList("Kontakt-Informationen konnten nicht\n\rangezeigt werden."));
 }
 
-TEST_F(MenuActions, AreOffWithoutTheirModules) {
+TEST_F(MenuActions, OpenTheirModules) {
   int shown = 0;
   struct TSettingsWindow : TForm {
     TSettingsWindow(QWidget* owner, int& shown) : TForm(owner), Shown(shown) {}
@@ -58,10 +58,6 @@ TEST_F(MenuActions, AreOffWithoutTheirModules) {
   Add(TAdapterBuilder(
       "SETTINGS", [&](QWidget* owner) { return new TSettingsWindow(owner, shown); }, mvmDesigned));
   Open();
-  for (const char* menu : {"MENUINFO", "BASKET"})
-    EXPECT_FALSE(Control<QWidget>(menu).isEnabled()) << menu;
-  EXPECT_TRUE(Control<QWidget>("MENUPRICES").isEnabled());
-
   Events->Added.clear();
   QTest::mouseClick(&Control<QWidget>("MENUSETTINGS"), Qt::LeftButton);
   EXPECT_EQ(shown, 1);

@@ -72,6 +72,7 @@ TEST_F(StartScreen, OpensEveryCategoryByMouseAndKeyboard) {
 }
 
 TEST_F(StartScreen, StartsAnArticleForAnOccasion) {
+  TakeActionsFromArticles();
   auto& window = Open();
   window.ExecuteActionLink("SELECTPRODUCT;KARTEN");
   auto& causes = Control<TProductSelector>("CAUSESSELECTOR");
@@ -83,7 +84,7 @@ TEST_F(StartScreen, StartsAnArticleForAnOccasion) {
   const auto& select = Variables::Select;
   EXPECT_EQ(QStringList({"SELECTARTICLE", select.Product, select.Article, select.Cause}), key);
   EXPECT_EQ(select.Additives.Attributes + select.Additives.Values, "quantity;surface;10;MAT;");
-  EXPECT_EQ(User->Told, QStringList("Dieses Produkt kann noch nicht gestaltet werden."));
+  EXPECT_EQ(Events->Added.filter("startscreen.selectarticle").size(), 1);
 
   // The panel outlives the tiles between which it stood.
   window.ExecuteActionLink("SELECTPRODUCT;BUCHER");

@@ -34,19 +34,18 @@ TEST_F(ProjectsFolder, StaysWhileItCanBeUsed) {
 
 TEST_F(ProjectsFolder, IsReplacedOnceTheUserKnowsWhy) {
   TAdapterBuilder settings("SETTINGS", FormClass<TSettingsWindow>(), mvmDesigned);
+  Parts.Controller->AddModule(settings);
   const struct {
     QString Folder;
     const char *Text, *Shot;
-    bool HasSettings, Chooses;
+    bool Chooses;
   } cases[] = {
-      {Folder.path() + "/Meine <Bilder>/", "Der Ordner „Meine <Bilder>“", "ProjectsPathDeleted", false,
-       false},
-      {"/media/anna/STICK/Fotobücher/", "„Fotobücher“ auf „STICK“", "ProjectsPathDiskRemoved", true, true},
-      {Default(), "Der Ordner „Projects“", "ProjectsPathDefaultDeleted", true, false},
+      {Folder.path() + "/Meine <Bilder>/", "Der Ordner „Meine <Bilder>“", "ProjectsPathDeleted", false},
+      {"/media/anna/STICK/Fotobücher/", "„Fotobücher“ auf „STICK“", "ProjectsPathDiskRemoved", true},
+      {Default(), "Der Ordner „Projects“", "ProjectsPathDefaultDeleted", false},
   };
-  for (const auto& [folder, text, shot, hasSettings, chooses] : cases) {
+  for (const auto& [folder, text, shot, chooses] : cases) {
     SCOPED_TRACE(shot);
-    if (hasSettings && !Parts.Controller->HasModule("SETTINGS")) Parts.Controller->AddModule(settings);
     RemoveFolder(Default());
     Parts.Settings().SetProjectsPath(folder);
     TSettingsWindow::Shown = 0;
@@ -54,7 +53,7 @@ TEST_F(ProjectsFolder, IsReplacedOnceTheUserKnowsWhy) {
       auto& note = dynamic_cast<TfrmViewerHtmlMessage&>(form);
       EXPECT_TRUE(note.HTMLViewer->toPlainText().contains(text))
           << note.HTMLViewer->toPlainText().toStdString();
-      EXPECT_EQ(note.btnClose->isVisible(), hasSettings);
+      EXPECT_TRUE(note.btnClose->isVisible());
       SaveShot(note, shot);
       (chooses ? note.btnClose : note.btnOk)->click();
     });

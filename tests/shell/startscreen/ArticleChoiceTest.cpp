@@ -31,9 +31,9 @@ class ArticleChoice : public TStartScreenFixture {
   /// What is handed on after a click on the tile's button; empty when nothing was started.
   QString Start(const char* cell) {
     Select = {};
-    const auto before = Messages->Shown.size();
+    const auto before = Events->Added.size();
     QTest::mouseClick(Screen.Find<TImageButton>(QString(cell) + "CONFIRMATION"), Qt::LeftButton);
-    if (Messages->Shown.size() == before) return {};
+    if (Events->Added.size() == before) return {};
     return Select.Article + ' ' + Select.Additives.Attributes + ' ' + Select.Additives.Values;
   }
   static TXmlNode Article(const char* product, const char* id) {
@@ -58,6 +58,14 @@ TEST_F(ArticleChoice, EachKindOfCellStartsItsArticle) {
   }
   const TBusyFlag busy(Screen.Busy);
   EXPECT_EQ(Start("CELL01"), "") << "the screen is being rebuilt";
+}
+
+TEST_F(ArticleChoice, TheOfferOfALargerArticleHasTheLastWord) {
+  Show("<cell id='CELL01' type='LINK' product='LIN' article='LIN000001'/>");
+  Offer->Answer = [] { return "LIN000003"; };
+  EXPECT_EQ(Start("CELL01"), "LIN000003  ");
+  Offer->Answer = [] { return std::nullopt; };
+  EXPECT_EQ(Start("CELL01"), "");
 }
 
 TEST_F(ArticleChoice, TheChosenLineIsTheArticleWhateverIsLeftOutBeforeIt) {
@@ -95,7 +103,7 @@ TEST_F(ArticleChoice, ThePictureStartsWhatIsChosenBesideIt) {
        "</components>");
   const auto click = [this] {
     QTest::mouseClick(Screen.Find<QWidget>("CELL01PREVIEW"), Qt::LeftButton);
-    return Messages->Shown.size();
+    return Events->Added.filter("selectarticle").size();
   };
   EXPECT_EQ(click(), 0) << "a calendar without its first month";
   const QString month = Box("CELL01STARTDATE").itemText(3);

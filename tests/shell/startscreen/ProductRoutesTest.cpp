@@ -55,7 +55,7 @@ struct TRecordingController : TApplicationController {
   }
 
   std::shared_ptr<TRouteRecorder> Recorder = std::make_shared<TRouteRecorder>();
-  QStringList Modules = {"CREATIVEEDITOR", "POSTEREDITOR", "PHOTOWALLEDITOR", "LASEREDITOR"};
+  QStringList Modules = {"POSTEREDITOR", "PHOTOWALLEDITOR", "LASEREDITOR"};
   TActionParam Param;
   bool WasWaiting = false;
 };
@@ -119,14 +119,8 @@ TEST_F(ProductRoutes, FollowModuleAndAction) {
   }
 }
 
-TEST_F(ProductRoutes, CreateNothingWhereAPartOfTheProgramIsMissing) {
-  const QString notYet = "Dieses Produkt kann noch nicht gestaltet werden. | 0";
-  TContext<IPoolWindow>::SetInstance(nullptr);
-  SetAction("ALB000020", "POOL");
-  EXPECT_EQ(Start("ALB000020"), notYet);
+TEST_F(ProductRoutes, CreateNothingForAProductWithoutEditor) {
   Controller->Modules.clear();
-  SetAction("ALB000020", "EDITOR");
-  EXPECT_EQ(Start("ALB000020"), notYet);
   for (const char* article : {"PHO000001", "PWA000001", "LAS000001"})
     EXPECT_EQ(Start(article), "Dieses Produkt kann mit diesem Programm nicht gestaltet werden. | 0");
 }

@@ -109,7 +109,7 @@ TEST_F(SamplePortal, MarksWhatIsStillToBeChosen) {
   const QColor calm = ground();
   QTest::mouseClick(Screen.Find<QWidget>("POSTERCONFIRMATION"), Qt::LeftButton);
   EXPECT_NE(ground(), calm);
-  EXPECT_TRUE(Messages->Shown.isEmpty());
+  EXPECT_EQ(Events->Added.filter("selectarticle"), QStringList());
   SaveShot(Window, "startscreen-missing-choice");
   QTest::keyClick(Screen.Find<QWidget>("POSTERSIZECOMBOBOX"), Qt::Key_Down);
   EXPECT_EQ(ground(), calm);

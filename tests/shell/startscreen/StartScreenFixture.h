@@ -3,22 +3,25 @@
 #include "catalogue/readers/ProductConfiguration.h"
 #include "catalogue/readers/ProductReaderFactory.h"
 #include "catalogue/readers/ReferenceDataReaders.h"
+#include "foundation/app/AppConfiguration.h"
 #include "foundation/app/NullUiServices.h"
 #include "foundation/app/Variables.h"
 #include "foundation/core/Context.h"
 #include "foundation/net/PelkoManager.h"
 #include "platform/controls/Panel.h"
 #include "platform/files/Paths.h"
+#include "platform/files/SafeFile.h"
 #include "shell/startscreen/ArticlePanel.h"
 #include "shell/startscreen/PortalLayout.h"
 #include "shell/startscreen/ProductStart.h"
+#include "shell/startscreen/Upselling.h"
 #include "support/ProgramParts.h"
 #include "support/RecordingLogger.h"
 
 #include <QTemporaryDir>
 
 /// The sample shop's start screen in a window of its own. Messages and usage events are kept instead of shown
-/// and sent.
+/// and sent, and a chosen article leads nowhere.
 class TStartScreenFixture : public testing::Test {
  protected:
   TStartScreenFixture() : OldFolder(ProgramFolder()) {
@@ -28,11 +31,14 @@ class TStartScreenFixture : public testing::Test {
     Parts.Settings().SetCurrencySymbol("€");
     MainApp.SetUIServices(Messages);
     TDefaultPelkoManager::SetInstance(Events);
+    Slots.Store<IUpselling>(Offer);
     Variables::SetSettings();
     TContext<IProductsReaderRegistry>::SetInstance(std::make_shared<TBaseProductReaderFactory>("de", "EUR"));
     TProductConfiguration().Init();
     const TProductReaderFactory readers("de", "EUR");
-    MainApp.GetContainer()->SetMasterdata(readers.CreateMasterdataReader("portal/Masterdata.xml")->Read());
+    const QString withoutActions = Folder.filePath("Masterdata.xml");
+    WriteFileSafely(withoutActions, ReadFile("portal/Masterdata.xml").replace(" action=\"", " action=\"NO"));
+    MainApp.GetContainer()->SetMasterdata(readers.CreateMasterdataReader(withoutActions)->Read());
     MainApp.GetContainer()->SetSpecification(
         readers.CreateSpecificationReader("portal/Specifications.xml")->Read());
 
@@ -63,6 +69,13 @@ class TStartScreenFixture : public testing::Test {
     Window.show();
   }
 
+  /// Takes the article that the test says, or the chosen one.
+  struct TOffer : IUpselling {
+    std::optional<QString> Open(const QString&, const QString& articleId) override {
+      return Answer ? Answer() : articleId;
+    }
+    std::function<std::optional<QString>()> Answer;
+  };
   struct TMessages : TNullUiServices {
     void ShowInfoMessage(const QString& message) override { Shown << message; }
     QStringList Shown;
@@ -83,6 +96,8 @@ class TStartScreenFixture : public testing::Test {
   TProgramParts Parts;
   const std::shared_ptr<TMessages> Messages = std::make_shared<TMessages>();
   const std::shared_ptr<TEvents> Events = std::make_shared<TEvents>();
+  const std::shared_ptr<TOffer> Offer = std::make_shared<TOffer>();
+  TServiceSlots Slots;
   TRecordingLog Log;
   TPanel Window;
   TStartScreen Screen{Window};

@@ -11,10 +11,8 @@
 
 bool CrosssellingCheck(const std::shared_ptr<TXmlDocument>& project, const QString& projectFile,
                        TdtpDocument& document) {
-  IApplicationController& controller = *MainApp.GetController();
   TXmlNode root = project->Root();
-  if (!controller.HasModule("CROSSSELLING") ||
-      !PortalTools::CrosssellingEnabled(root.AttributeOr("product"), root.AttributeOr("article")))
+  if (!PortalTools::CrosssellingEnabled(root.AttributeOr("product"), root.AttributeOr("article")))
     return true;
   if (root.FindOrAppend("crosssellings").FirstChild()) return true;
   const auto* spine =
@@ -23,6 +21,6 @@ bool CrosssellingCheck(const std::shared_ptr<TXmlDocument>& project, const QStri
   const auto param =
       CrosssellingParam(project, projectFile, title == ShapeRoles::PlaceholderText ? QString() : title,
                         ICrosssellingParam::NewItem);
-  controller.ExecuteOnTop("CROSSSELLING", param);
+  MainApp.GetController()->ExecuteOnTop("CROSSSELLING", param);
   return param->GetModalResult() != mrAbort;
 }

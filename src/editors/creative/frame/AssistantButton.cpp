@@ -35,7 +35,6 @@ TAssistantButton::TAssistantButton(TEditorContext& context, QWidget& content)
 }
 
 void TAssistantButton::SetVisibilityOfAssistantButton() {
-  if (!MainApp.GetController()->HasModule(BookAssistantAction)) return;
   try {
     const TArticleAction action =
         TMasterdataTools(MainApp.GetContainer()->GetMasterdata())

@@ -42,9 +42,7 @@ TEditorFooter::TEditorFooter(TEditorContext& context)
   btnBackward->setObjectName("btnBackward");
   lblHint = NewLabel(pnlFooter, "lblHint", "FOOTERHINT");
   lblHint->setWordWrap(true);
-  acPriceList.Serve([] {
-    if (MainApp.GetController()->HasModule("PRICELIST")) MainApp.GetController()->ExecuteOnTop("PRICELIST");
-  });
+  acPriceList.Serve([] { MainApp.GetController()->ExecuteOnTop("PRICELIST"); });
   LinkAction(*lblHint, &acPriceList);
   btnProductChange = NewCommandButton(pnlFooter, "btnProductChange", Context.Commands.acProductChange,
                                       Qt::ToolButtonTextBesideIcon);

@@ -58,7 +58,7 @@ void TLeaving::btnForwardClick() {
   if (!quantity) return;
   MainApp.GetContainer()->GetBasket().AddProjectFile(Variables::Project.FileName, *quantity);
   IApplicationController& controller = *MainApp.GetController();
-  if (controller.HasModule("SHOPPINGBASKET") && !controller.IsActionActive("SHOPPINGBASKET"))
+  if (!controller.IsActionActive("SHOPPINGBASKET"))
     controller.SwitchTo(controller.GetActiveModule(), "SHOPPINGBASKET");
   else
     controller.Back();

@@ -89,8 +89,7 @@ void TfrmCreativeEditor::ServeCommands() {
   connect(FParts->Footer.btnForward, &QPushButton::clicked, &leaving, &TLeaving::btnForwardClick);
   connect(FParts->Footer.btnBackward, &QPushButton::clicked, &leaving, &TLeaving::btnBackwardClick);
   commands.acHelp.Serve([] { GetHelpTopic("CRE001"); });
-  if (MainApp.GetController()->HasModule("INFO"))
-    commands.acContact.Serve([] { MainApp.GetController()->ExecuteOnTop("INFO"); });
+  commands.acContact.Serve([] { MainApp.GetController()->ExecuteOnTop("INFO"); });
   FContext->Offers.QualityDialog = [this](const std::optional<QStringList>& pageCaptions, int imageCount) {
     ShowQualityMessage(this, pageCaptions, imageCount, FContext->Document.GetPageCount());
   };

@@ -32,6 +32,7 @@
 #include "support/FullDisk.h"
 #include "support/NewProjectFixture.h"
 #include "support/Shots.h"
+#include "support/StandInModule.h"
 #include "support/WaitUntil.h"
 
 #include <QBuffer>
@@ -79,6 +80,11 @@ class EditorWindow : public TNewProjectFixture {
     RegisterPreviewModule(registry);
     for (int index = 0; index < registry.GetCount(); ++index)
       Parts.Controller->AddModule(*registry.GetItems(index));
+    for (const char* neighbour : {"CROSSSELLING", "SHOPPINGBASKET"})
+      AddStandInModule(*Parts.Controller, neighbour, [this, neighbour](const TActionParam&) {
+        Visited << neighbour;
+        Parts.Controller->Back();
+      });
     MainWindow()->show();
   }
   void TearDown() override {
@@ -113,6 +119,7 @@ class EditorWindow : public TNewProjectFixture {
   }
 
   const std::shared_ptr<TContainer> Container = std::make_shared<TContainer>(Parts.Settings());
+  QStringList Visited;  ///< the other modules that the editor has led to
 };
 
 TEST_F(EditorWindow, ACardIsDecoratedFromItsSheets) {
@@ -208,6 +215,7 @@ TEST_F(EditorWindow, ABookGoesFromExamplePhotosIntoTheBasket) {
   OrderDespiteGaps(price);
   Click("btnForward");
   EXPECT_FALSE(frmCreativeEditor);
+  EXPECT_EQ(Visited, QStringList({"CROSSSELLING", "SHOPPINGBASKET"}));
   EXPECT_EQ(Container->Basket.GetProjectReference(Variables::Project.GetName()).GetQuantity(), 1);
 }
 
