@@ -2,17 +2,11 @@
 
 #include "basket/customer/FormControls.h"
 #include "platform/controls/ControlClass.h"
+#include "platform/controls/NewControl.h"
 
 #include <QLabel>
 
 /// Further controls of the basket's windows, with the names by which the portal's design finds them.
-
-template <class T, class... Args>
-T* NewControl(const char* name, Args&&... args) {
-  auto* control = new T(std::forward<Args>(args)...);
-  control->setObjectName(name);
-  return control;
-}
 
 template <class T>
 T* WithSkin(const char* section, T* control) {

@@ -1,6 +1,7 @@
 #include "foundation/config/PredefinedXmlHelper.h"
 
 #include "foundation/core/Exceptions.h"
+#include "foundation/tools/ColorTools.h"
 #include "foundation/xml/DomXmlValidator.h"
 #include "foundation/xml/DomXmlWrapper.h"
 #include "platform/files/Paths.h"
@@ -21,23 +22,18 @@ struct TSection {
   TXmlNode Node;
 };
 
-TColor ToColor(const QString& text) {
-  if (const auto color = TextToColor(text)) return *color;
-  Raise(EConversionError::CreateTypeConversion(text, TTypeText("TColor")));
-}
-
 TBgColorScheme ReadScheme(TXmlNode node) {
   const TDomXmlWrapper wrapper;
   const TDomXmlValidator validator;
   const QString method = QualifiedName<TPredefinedXmlHelper>("GetBgColorSchemes");
   TBgColorScheme scheme;
-  scheme.CoverFontColor = ToColor(wrapper.ReadAttributeString(node, "coverfontcolor"));
-  scheme.CoverBgColor = ToColor(wrapper.ReadAttributeString(node, "coverbgcolor"));
+  scheme.CoverFontColor = ColorTools::StringToColor(wrapper.ReadAttributeString(node, "coverfontcolor"));
+  scheme.CoverBgColor = ColorTools::StringToColor(wrapper.ReadAttributeString(node, "coverbgcolor"));
   validator.CheckChildNodesExists(node, "color", method);
   scheme.BgColors.clear();
   for (const TXmlNode color : node) {
     validator.CheckNodeName(color, "color", method);
-    scheme.BgColors.push_back(ToColor(wrapper.ReadString(color)));
+    scheme.BgColors.push_back(ColorTools::StringToColor(wrapper.ReadString(color)));
   }
   return scheme;
 }

@@ -7,3 +7,8 @@ TColor ColorTools::HexToTColor(const QString& text) {
   if (!color || text.contains('#')) Raise(EConversionError::CreateTypeConversion(text, TTypeText("TColor")));
   return *color;
 }
+
+TColor ColorTools::StringToColor(const QString& text) {
+  if (const auto color = TextToColor(text)) return *color;
+  Raise(EConversionError::CreateTypeConversion(text, TTypeText("TColor")));
+}

@@ -1,5 +1,6 @@
 #include "projects/transfer/ProjectExport.h"
 
+#include "foundation/core/DiskFull.h"
 #include "foundation/core/UserInterfaceThread.h"
 #include "platform/archive/ZipWriter.h"
 #include "platform/files/Folders.h"
@@ -30,7 +31,7 @@ void TExportThread::Run() {
   try {
     ExecuteExport();
   } catch (const std::exception& error) {
-    if (const auto* fileError = dynamic_cast<const EFileError*>(&error); fileError && fileError->IsDiskFull())
+    if (IsDiskFull(error))
       Raise(EDiskFullError(ExceptionMessage(error), TSource(FolderOf(FExportInfo.TargetFilename))));
     Raise(EExportError(Format(
         "Unknown error (%s) with message \"%s\" on exporting project \"%s\" to file \"%s\"",

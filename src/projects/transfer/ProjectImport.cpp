@@ -5,6 +5,7 @@
 #include "document/model/dtpDocument.h"
 #include "document/tools/DtpTools.h"
 #include "editors/common/operations/PagePreviews.h"
+#include "foundation/core/DiskFull.h"
 #include "foundation/core/LoggedObject.h"
 #include "platform/files/Flush.h"
 #include "platform/files/Folders.h"
@@ -79,8 +80,7 @@ TProjectImport::TResult TProjectImport::Import(const QString& archiveFile) try {
   return ImportArchive(archive);
 } catch (const std::exception& error) {
   LogExceptAction("TfrmProjects", "btnImportClick", error, eaRemoved, archiveFile, llWarn);
-  const auto* fileError = dynamic_cast<const EFileError*>(&error);
-  return {FIsArchiveSound || (fileError && fileError->IsDiskFull()) ? Failed : Damaged};
+  return {FIsArchiveSound || IsDiskFull(error) ? Failed : Damaged};
 }
 
 TProjectImport::TResult TProjectImport::ImportArchive(TZipReader& archive) {

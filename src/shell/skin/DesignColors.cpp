@@ -1,6 +1,7 @@
 #include "shell/skin/DesignColors.h"
 
 #include "foundation/core/Exceptions.h"
+#include "foundation/tools/ColorTools.h"
 #include "platform/text/Text.h"
 
 namespace {
@@ -14,22 +15,16 @@ TXmlNode FindColor(TXmlNode colorTable, const QString& id) {
 }
 }  // namespace
 
-TColor LiteralColor(const QString& value) {
-  const auto color = TextToColor(value);
-  if (!color) Raise(EConversionError::CreateTypeConversion(value, TTypeText("TColor")));
-  return *color;
-}
-
 TColor GetDesignColor(TXmlNode colorTable, const QString& value) {
   if (!colorTable) return {};
   QString wanted = value;
   for (int step = 0; step < MaximumSteps; ++step) {
     if (wanted.trimmed().isEmpty()) return {};
     const TXmlNode entry = FindColor(colorTable, wanted);
-    if (!entry) return LiteralColor(wanted);
+    if (!entry) return ColorTools::StringToColor(wanted);
     wanted = entry.AttributeOr("color");
     if (entry.AttributeOr("type") == "value")
-      return wanted.trimmed().isEmpty() ? TColor() : LiteralColor(wanted);
+      return wanted.trimmed().isEmpty() ? TColor() : ColorTools::StringToColor(wanted);
   }
   return {};
 }

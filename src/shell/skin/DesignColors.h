@@ -7,6 +7,3 @@
 /// may refer to another one, or a colour itself. Empty values and references that lead nowhere are black.
 /// Raises EConversionError for what is no colour.
 TColor GetDesignColor(TXmlNode colorTable, const QString& value);
-
-/// A colour itself, read past the table.
-TColor LiteralColor(const QString& value);

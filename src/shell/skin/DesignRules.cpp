@@ -1,6 +1,7 @@
 #include "shell/skin/DesignRules.h"
 
 #include "foundation/core/ILogger.h"
+#include "foundation/tools/ColorTools.h"
 #include "platform/controls/ControlClass.h"
 #include "platform/controls/HtmlLabel.h"
 #include "platform/controls/ImageButton.h"
@@ -105,7 +106,7 @@ class TRule {
   }
   void TrackDefaults() const { Track(Css("enabledcolor"), Css("disabledcolor")); }
   void TrackLiteral(const QString& missing) const {
-    const QString color = ColorToHtmlText(LiteralColor(FEntry.AttributeOr("color", missing)));
+    const QString color = ColorToHtmlText(ColorTools::StringToColor(FEntry.AttributeOr("color", missing)));
     Track(color, color);
   }
 

@@ -3,6 +3,7 @@
 #include "foundation/app/MainApp.h"
 #include "foundation/app/Variables.h"
 #include "foundation/config/Settings.h"
+#include "foundation/tools/ColorTools.h"
 #include "platform/controls/ControlClass.h"
 #include "platform/forms/ControlStyle.h"
 #include "platform/forms/Form.h"
@@ -31,7 +32,8 @@ TXmlNode FindForm(TXmlNode forms, const QString& name) {
 }
 
 void ApplyButtonFonts(const QList<QWidget*>& controls, TXmlNode font) {
-  const QString color = ToQColor(ResolveColor(LiteralColor(font.AttributeOr("color", "clBlack")))).name();
+  const QString color =
+      ToQColor(ResolveColor(ColorTools::StringToColor(font.AttributeOr("color", "clBlack")))).name();
   for (auto* control : controls) {
     const bool skinned = IsControlClass(*control, "TsSpeedButton") || IsControlClass(*control, "TsButton") ||
                          IsControlClass(*control, "TsBitBtn");

@@ -2,6 +2,7 @@
 
 #include "catalogue/lookups/CatalogueDocuments.h"
 #include "foundation/core/ILogger.h"
+#include "foundation/tools/ColorTools.h"
 #include "platform/files/Paths.h"
 #include "platform/forms/ControlLayout.h"
 #include "platform/forms/ControlStyle.h"
@@ -28,7 +29,7 @@ bool PortalValues::IsOn(TXmlNode node, QAnyStringView attribute, bool missing) {
 }
 
 TColor PortalValues::ReadColor(TXmlNode node, QAnyStringView attribute) {
-  return LiteralColor(node.AttributeOr(attribute));
+  return ColorTools::StringToColor(node.AttributeOr(attribute));
 }
 
 std::optional<TColor> PortalValues::TryReadColor(TXmlNode node, const QString& warning) {

@@ -1,12 +1,12 @@
 #include "catalogue/lookups/ArticleLookups.h"
 #include "catalogue/lookups/CatalogueDocuments.h"
 #include "foundation/core/ILogger.h"
+#include "foundation/tools/ColorTools.h"
 #include "platform/controls/ChoiceBox.h"
 #include "platform/controls/ControlClass.h"
 #include "platform/controls/GraphicControl.h"
 #include "platform/controls/Picture.h"
 #include "platform/text/Format.h"
-#include "shell/skin/DesignColors.h"
 #include "shell/startscreen/ArticleTile.h"
 #include "shell/startscreen/PortalValues.h"
 #include "shell/startscreen/StartScreen.h"
@@ -113,7 +113,7 @@ void TTileBuilder::AddAdditiveBox(TXmlNode component) {
     const QString id = item.AttributeOr("id");
     const QString text = PortalTools::GetAdditiveText(FCell.Product, name, id);
     if (has_colors)
-      box.AddLine(text, id, LiteralColor(item.AttributeOr("color")));
+      box.AddLine(text, id, ColorTools::StringToColor(item.AttributeOr("color")));
     else
       box.AddLine(text, id);
   }

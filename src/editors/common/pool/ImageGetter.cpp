@@ -8,6 +8,7 @@
 #include "foundation/app/Translation.h"
 #include "foundation/app/Variables.h"
 #include "foundation/config/PortalXmlHelper.h"
+#include "foundation/core/DiskFull.h"
 #include "foundation/imaging/ImageTools.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"

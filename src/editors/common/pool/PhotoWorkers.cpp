@@ -2,18 +2,12 @@
 
 #include "foundation/core/Exceptions.h"
 #include "foundation/core/UserInterfaceThread.h"
-#include "platform/files/SafeFile.h"
 
 #include <QCoreApplication>
 #include <QTimer>
 
 void CheckNotStopped(const std::stop_token& stop) {
   if (stop.stop_requested()) throw EImportStopped();
-}
-
-bool IsDiskFull(const std::exception& error) {
-  const auto* fileError = dynamic_cast<const EFileError*>(&error);
-  return (fileError && fileError->IsDiskFull()) || dynamic_cast<const EDiskFullError*>(&error);
 }
 
 TPhotoWorkers::~TPhotoWorkers() {

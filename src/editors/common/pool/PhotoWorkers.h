@@ -11,9 +11,6 @@
 class EImportStopped : public std::exception {};
 void CheckNotStopped(const std::stop_token& stop);
 
-/// Whether a write failed for lack of room.
-bool IsDiskFull(const std::exception& error);
-
 /// Works on photos side by side, one thread for each processor, in the order in which they were started.
 /// Made and used in the user-interface thread.
 class TPhotoWorkers {

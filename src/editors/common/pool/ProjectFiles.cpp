@@ -4,6 +4,7 @@
 #include "editors/common/pool/CorrectedCopy.h"
 #include "editors/common/pool/PhotoWorkers.h"
 #include "editors/common/pool/PixelClaim.h"
+#include "foundation/core/DiskFull.h"
 #include "foundation/imaging/ImageTools.h"
 #include "foundation/imaging/ImagingTypes.h"
 #include "platform/files/Folders.h"

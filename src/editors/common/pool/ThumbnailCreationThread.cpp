@@ -3,6 +3,7 @@
 #include "editors/common/pool/CorrectedCopy.h"
 #include "editors/common/pool/PhotoWorkers.h"
 #include "editors/common/pool/PixelClaim.h"
+#include "foundation/core/DiskFull.h"
 #include "foundation/imaging/ImageTools.h"
 #include "foundation/imaging/PhotoFile.h"
 #include "platform/text/Format.h"

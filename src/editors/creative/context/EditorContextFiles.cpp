@@ -10,6 +10,7 @@
 #include "foundation/app/MainApp.h"
 #include "foundation/app/Translation.h"
 #include "foundation/app/Variables.h"
+#include "foundation/core/DiskFull.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
@@ -27,11 +28,6 @@ void AfterSaving(const std::function<void()>& work) {
   } catch (const std::exception& error) {
     LogExceptAction("TfrmCreativeEditor", "SaveDocument", error, eaRemoved, {}, llWarn);
   }
-}
-
-bool IsDiskFull(const std::exception& error) {
-  const auto* file = dynamic_cast<const EFileError*>(&error);
-  return file ? file->IsDiskFull() : dynamic_cast<const EDiskFullError*>(&error) != nullptr;
 }
 
 }  // namespace

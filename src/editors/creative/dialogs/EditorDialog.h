@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/controls/ControlClass.h"
+#include "platform/controls/NewControl.h"
 #include "platform/forms/Form.h"
 
 class QHBoxLayout;
@@ -8,14 +9,6 @@ class QLabel;
 class QPushButton;
 class QVBoxLayout;
 class TPanel;
-
-/// A new control under the name by which the portal's design knows it.
-template <class T, class... TArguments>
-T* NewControl(const QString& name, TArguments&&... arguments) {
-  auto* control = new T(std::forward<TArguments>(arguments)...);
-  control->setObjectName(name);
-  return control;
-}
 
 /// Plain text that wraps, in a section of the skin.
 QLabel* NewLabel(const QString& name, const QString& text = {}, const QString& section = {});
