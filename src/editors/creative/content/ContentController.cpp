@@ -46,15 +46,10 @@ TContentController::TContentController(TEditorContext& context) : TEditorControl
   TEditorOffers& offers = Context.Offers;
   offers.AddBackground = [this](const TBackgroundChoice& choice) { AddBackground(Context, choice); };
   offers.AddClipart = std::bind_front(AddClipart, std::ref(Context));
-  offers.SetMask = [this](int scope, bool enabled, const QString& file, QPoint pos) {
-    SetMask(Context, static_cast<TShapeScope>(scope), enabled, file, pos);
-  };
   offers.GetColorFromDialog = [this] { return TfrmColors::Execute(&Context.Window); };
-  offers.SaveTemplate = [this] { KeepPageAsTemplate(); };
   offers.TemplateNameToProjectFile = [this](const QString& file) {
     TemplateNameToProjectFile(Context, file);
   };
-  offers.DeleteTemplateNameFromProjectFile = [this] { DeleteTemplateNameFromProjectFile(Context); };
 }
 
 void TContentController::Offer(TResourceSheet& sheet, const TUse& use) {

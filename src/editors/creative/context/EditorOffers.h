@@ -2,7 +2,7 @@
 
 #include "platform/graphics/Color.h"
 
-#include <QPoint>
+#include <QPointF>
 #include <QStringList>
 
 #include <functional>
@@ -17,8 +17,8 @@ class TfrmCropBitmap;
 template <class TSignature>
 class TOffer;
 
-/// A routine that one controller offers to the others: it assigns a function in its constructor. While
-/// nobody has, a call does nothing and gives an empty value.
+/// A routine that one controller offers to the others: it assigns a function in its constructor. Before
+/// that, and once the editor is closed, a call does nothing and gives an empty value.
 template <class TResult, class... TArguments>
 class TOffer<TResult(TArguments...)> {
  public:
@@ -26,7 +26,6 @@ class TOffer<TResult(TArguments...)> {
     FRoutine = std::move(routine);
     return *this;
   }
-  bool IsOffered() const { return FRoutine != nullptr; }
   TResult operator()(TArguments... arguments) const { return FRoutine ? FRoutine(arguments...) : TResult(); }
 
  private:
@@ -79,16 +78,13 @@ struct TEditorOffers {
   TOffer<bool()> ChangeOptions;
   TOffer<void(TfrmCropBitmap&)> PrepareCropDialog;  ///< the one that a double click opens
   TOffer<std::optional<TColor>()> GetColorFromDialog;
-  TOffer<void(int scope, bool enabled, const QString& maskFile, QPoint pos)> SetMask;
 
   // The content of pages. -----------------------------------------------------------------------------------
   TOffer<void(const TBackgroundChoice&)> AddBackground;
   /// At a place in millimetres of the current page; without one in its middle.
   TOffer<void(const QString& file, std::optional<QPointF> place, int tag)> AddClipart;
   TOffer<void(TdtpBitmapShape&)> EditQrCode;
-  TOffer<void()> SaveTemplate;
   TOffer<void(const QString& templateFile)> TemplateNameToProjectFile;
-  TOffer<void()> DeleteTemplateNameFromProjectFile;
   TOffer<void(const QString& templateFile)> SelectDesign;  ///< in the list of designs
   TOffer<void()> SettingsResources;
   TOffer<void()> LoadMoreDesigns;

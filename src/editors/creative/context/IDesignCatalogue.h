@@ -12,8 +12,8 @@ struct TCalendarStart {
   int Year = -1, Month = -1;
 };
 
-/// What the editor asks of the shop's designs and the calendar settings. As it stands here it is the answer
-/// of an editor that has neither.
+/// What the editor asks of the shop's designs and the calendar settings. As it stands here it answers
+/// while the controllers are being made, and once the editor is closed.
 class IDesignCatalogue {
  public:
   virtual ~IDesignCatalogue() = default;

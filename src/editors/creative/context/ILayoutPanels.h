@@ -2,8 +2,8 @@
 
 class IUIDetailedProgress;
 
-/// What the editor asks of the automatic layout, and tells it. As it stands here it is the answer of an
-/// editor that has none.
+/// What the editor asks of the automatic layout, and tells it. As it stands here it answers while the
+/// controllers are being made, and once the editor is closed.
 class ILayoutPanels {
  public:
   virtual ~ILayoutPanels() = default;

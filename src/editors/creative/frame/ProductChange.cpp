@@ -40,8 +40,7 @@ TProductChange::TProductChange(TEditorContext& context) : TEditorController(cont
   command.Serve([this] { btnProductChangeClick(); });
   command.setVisible(false);
   Hear(Context.Notices.Loaded, [this, &command] {
-    command.setVisible(Context.Offers.ChangeOptions.IsOffered() &&
-                       ShowProjectChangeButton(Context.Product(), Context.Article()));
+    command.setVisible(ShowProjectChangeButton(Context.Product(), Context.Article()));
   });
 }
 

@@ -3,6 +3,7 @@
 #include "catalogue/lookups/MessagePages.h"
 #include "editors/common/operations/ShapeQueries.h"
 #include "editors/common/poolframes/PhotoList.h"
+#include "editors/creative/content/Ornaments.h"
 #include "editors/creative/content/PageBackgrounds.h"
 #include "editors/creative/content/PageTemplates.h"
 #include "editors/creative/context/EditorContext.h"
@@ -501,7 +502,7 @@ TEST_F(EditorWindow, WhatIsSavedAfterAnyRunOfWorkIsWhatTheEditorShows) {
       [&] {
         context.Offers.AddClipart(ResourcesFolder() + "Cliparts/herz.png", {}, ShapeRoles::PlainPictureTag);
       },
-      [&] { context.Offers.SetMask(scopePage, below(2), ResourcesFolder() + "Masks/maske-kreis.png", {}); },
+      [&] { SetMask(context, scopePage, below(2), ResourcesFolder() + "Masks/maske-kreis.png"); },
       [&] {
         const QString name = document.CurrentPageIndex() == 0 ? "C02" : "P03";
         ApplyTemplate(context, ResourcesFolder() + "Templates/ALB/ALB000020_" + name + ".xml", {});
