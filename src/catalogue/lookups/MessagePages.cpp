@@ -41,10 +41,18 @@ std::optional<bool> PortalTools::IsMessageEnabled(const QString& messageId) {
 }
 
 void PortalTools::DisableMessage(const QString& messageId) {
+  if (IsMessageEnabled(messageId).has_value()) SetMessageEnabled(messageId, false);
+}
+
+void PortalTools::SetMessageEnabled(const QString& messageId, bool isEnabled) {
   const auto messages = LoadMessages();
-  const TXmlNode message = ById(messages->Root(), "message", messageId);
-  if (!message) return;
-  Xml().WriteAttributeInteger(message, "enabled", 0);
+  if (!messages->Root()) return;
+  TXmlNode message = ById(messages->Root(), "message", messageId);
+  if (!message) {
+    message = messages->Root().Append("message");
+    message.SetAttribute("id", messageId);
+  }
+  Xml().WriteAttributeInteger(message, "enabled", isEnabled ? 1 : 0);
   Xml().SaveToFile(messages, MessagesFile());
 }
 

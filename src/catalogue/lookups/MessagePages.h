@@ -25,6 +25,8 @@ QString GetProductHint(const QString& productId, const QString& hintId);
 std::optional<bool> IsMessageEnabled(const QString& messageId);
 /// For good.
 void DisableMessage(const QString& messageId);
+/// For a message that can be switched on again; it gets its entry where it has none.
+void SetMessageEnabled(const QString& messageId, bool isEnabled);
 
 /// Shows a message of "Messages.xml" unless the user has switched it off, which `showDisableBox` lets him do
 /// here.

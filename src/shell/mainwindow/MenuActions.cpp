@@ -20,6 +20,7 @@
 #include "shell/startscreen/Categories.h"
 #include "shell/startscreen/ProductNavigation.h"
 #include "shell/startscreen/StartPage.h"
+#include "shell/startscreen/TileVideo.h"
 
 #include <QAction>
 
@@ -91,6 +92,7 @@ void TMenuActions::AddModule(const QString& action, const QString& event, const 
   FScreen.AddAction(action, [this, event, module] {
     if (FScreen.Busy) return;
     SendModuleEvent(event);
+    TileVideo::StopVideos(FScreen.Window());
     const TBusyFlag keepsPage(FStartPage.RefreshWebBrowser(), false);
     MainApp.GetController()->ExecuteOnTop(module);
   });
@@ -101,6 +103,7 @@ void TMenuActions::AddAddress(const QString& action, const QString& event,
   FScreen.AddAction(action, [this, event, open, heedsBusy] {
     if (heedsBusy && FScreen.Busy) return;
     SendModuleEvent(event);
+    TileVideo::StopVideos(FScreen.Window());
     if (open() <= LastShellError)
       MainApp.GetUIServices()->ShowInfoMessage(_("Die Internetseite konnte nicht geöffnet werden."));
   });
@@ -110,6 +113,7 @@ void TMenuActions::AddPage(const QString& action, const QString& caption, const 
                            const QString& failure) {
   FScreen.AddAction(action, [this, caption, file, failure] {
     if (FScreen.Busy) return;
+    TileVideo::StopVideos(FScreen.Window());
     const TBusyFlag keepsPage(FStartPage.RefreshWebBrowser(), false);
     const QString path = ResourcesFolder() + "Html/" + file + '.' + Settings().GetLanguageId();
     try {
@@ -143,6 +147,7 @@ void TMenuActions::LeaveCategory() {
 void TMenuActions::GetBasket() {
   if (FScreen.Busy || !FScreen.Find<QWidget>("BODY")) return;
   SendModuleEvent("startscreen.openCart");
+  TileVideo::StopVideos(FScreen.Window());
   const TBusyFlag busy(FScreen.Busy), keepsPage(FStartPage.RefreshWebBrowser(), false);
   MainApp.GetController()->ExecuteOnTop(BasketModule);
   if (auto* picture = FScreen.Find<TPicture>("BASKET"))
@@ -152,6 +157,7 @@ void TMenuActions::GetBasket() {
 void TMenuActions::GetMyProjects() {
   if (FScreen.Busy) return;
   SendModuleEvent("startscreen.openProjectManagement");
+  TileVideo::StopVideos(FScreen.Window());
   {
     const TBusyFlag busy(FScreen.Busy), keepsPage(FStartPage.RefreshWebBrowser(), false);
     const TModalResult result = TfrmProjects(&FScreen.Window()).ShowModal();
@@ -174,6 +180,7 @@ void TMenuActions::CreateOrRefreshBasket() {
 
 void TMenuActions::GetHelp() {
   if (FScreen.Busy) return;
+  TileVideo::StopVideos(FScreen.Window());
   const TBusyFlag keepsPage(FStartPage.RefreshWebBrowser(), false);
   const QString topic = HelpTopic();
   TDefaultLogger::GetInstance()->Info("frmMain.actGetHelpExecute", "lnk:" + topic);

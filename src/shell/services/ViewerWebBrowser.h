@@ -9,7 +9,8 @@ class QPushButton;
 class TBrowserPane;
 class TPanel;
 
-/// The help: a web page in a window of its own. Its button, in a panel that callers may show, gives mrCancel.
+/// A web page in a window of its own, such as a tile's video. Its button, in a panel that callers may show,
+/// gives mrCancel.
 class TfrmWebBrowser : public TForm {
   Q_OBJECT
  public:

@@ -17,6 +17,7 @@
 #include "shell/startscreen/PortalValues.h"
 #include "shell/startscreen/TileBuilder.h"
 #include "shell/startscreen/TileGrid.h"
+#include "shell/startscreen/TileVideo.h"
 
 #include <QLabel>
 #include <QScopeGuard>
@@ -83,6 +84,15 @@ void TArticlePanel::BuildTiles(TArticleArea& area, const PortalCells::TCategory&
     }
     ++index;
   }
+  if (!builder.PendingVideo().isEmpty()) OpenVideoLater(builder.PendingVideo());
+}
+
+/// Over the finished tiles, unless the customer has gone on to others by then.
+void TArticlePanel::OpenVideoLater(const QString& address) {
+  PostTo(FScreen.Window(), [this, address, category = FScreen.SelectedCategory] {
+    if (FScreen.SelectedCategory == category && TileVideo::OpensByItself())
+      TileVideo::VideoShowModal(FScreen.Window(), address);
+  });
 }
 
 int TArticlePanel::PlaceCauses(TArticleArea& area, const PortalCells::TCategory& category) {

@@ -33,6 +33,7 @@ class TArticlePanel {
  private:
   void ShowHeader(const PortalCells::TCategory& category);
   void BuildTiles(TArticleArea& area, const PortalCells::TCategory& category);
+  void OpenVideoLater(const QString& address);
   /// Gives the height that they take.
   int PlaceCauses(TArticleArea& area, const PortalCells::TCategory& category);
   void AddHint(TArticleArea& area, TXmlNode node);

@@ -16,6 +16,7 @@
 #include "shell/startscreen/PortalCells.h"
 #include "shell/startscreen/ProductStart.h"
 #include "shell/startscreen/StartScreen.h"
+#include "shell/startscreen/TileVideo.h"
 #include "shell/startscreen/Upselling.h"
 
 #include <QLabel>
@@ -146,6 +147,7 @@ void TArticleTile::ArticleMappingComboBoxChange() {
 
 void TArticleTile::ArticleConfirmationClick() {
   if (FScreen.Busy) return;
+  TileVideo::StopVideos(FScreen.Window());
   if (Articles.isEmpty()) return MappingCellConfirmationClick();
   if (StartDateBox && !StartDateBox->HasChoice()) return MarkMissing(*StartDateBox);
   const bool hasChoice = Articles.size() > 1 && ArticleBox;

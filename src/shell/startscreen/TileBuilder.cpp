@@ -20,6 +20,7 @@
 #include "platform/files/SafeFile.h"
 #include "platform/forms/ActionLink.h"
 #include "platform/text/Text.h"
+#include "platform/web/BrowserPane.h"
 #include "shell/startscreen/ArticleTile.h"
 #include "shell/startscreen/PortalValues.h"
 #include "shell/startscreen/StartScreen.h"
@@ -57,6 +58,15 @@ QString GetTagFilename(TXmlNode tags) {
   return tag ? ResourcesFolder() + "KeyAccount/" + tag.AttributeOr("id") + ".png" : QString();
 }
 
+/// Once it has its picture.
+void PlacePreview(TPicture& preview, TXmlNode place) {
+  const QString reference = place.AttributeOr("reference");
+  if (reference == "TOPRIGHT")
+    preview.move(preview.parentWidget()->width() - std::min(preview.width(), preview.sizeHint().width()), 0);
+  else if (!reference.isEmpty())
+    preview.move(0, 0);
+}
+
 void ShowAspectRatioInfo() {
   MainApp.GetUIServices()->ShowHtmlFile(
       _("Tipps & Tricks"), ResourcesFolder() + "Html/AspectRatio/AspectRatio." + Settings().GetLanguageId(),
@@ -85,7 +95,8 @@ TArticleTile& TTileBuilder::Build(TXmlNode cell, QWidget& parent) {
            cell.AttributeOr("type"),
            cell.AttributeOr("product"),
            cell.AttributeOr("article"),
-           tile};
+           tile,
+           TileVideo::KindOf(cell)};
   tile->CategoryKey = FCategoryKey;
   tile->CellId = FCell.Id;
   tile->resize(Integer(FLayout, "width"), Integer(FLayout, "height"));
@@ -112,6 +123,7 @@ void TTileBuilder::Fill() {
   AddTileText();
   AddTileTitle();
   AddTag();
+  AddVideo();
   AddLayoutComponent();
   AddPrices();
   AddConfirmation();
@@ -170,6 +182,8 @@ void TTileBuilder::AddTilePreview() {
   if (!place || FCell.Is({"INSPIRATION"})) return;
   auto& preview = AddPicture("PREVIEW", place);
   FCell.Tile->Preview = &preview;
+  if (FCell.Video == TileVideo::TKind::InWindow) return ShowVideoStill(preview, place);
+  if (FCell.Video == TileVideo::TKind::Embedded && FLayout.Child("video")) return preview.hide();
 
   const QString file = FCell.Article + ".png";
   const QString own_file = FCell.Article + '_' + TTileTypeHelper::ToString(FTileType) + ".png";
@@ -178,11 +192,7 @@ void TTileBuilder::AddTilePreview() {
     WarnOfTile("previewfile not exists:" + ArticlesFolder() + file);
   if (Variables::Prg.IsTestInstallation) preview.setToolTip(has_own ? own_file : file);
 
-  const QString reference = place.AttributeOr("reference");
-  if (reference == "TOPRIGHT")
-    preview.move(FCell.Tile->width() - std::min(preview.width(), preview.sizeHint().width()), 0);
-  else if (!reference.isEmpty())
-    preview.move(0, 0);
+  PlacePreview(preview, place);
 
   const QString link = FCell.Node.AttributeOr("link");
   if (link.isEmpty() || FCell.Is({"NONE"})) return;
@@ -196,6 +206,29 @@ void TTileBuilder::AddTilePreview() {
                      [&screen = FScreen, link] { screen.PostActionLink(link); });
   LinkAction(preview, action);
   preview.setCursor(Qt::PointingHandCursor);
+}
+
+void TTileBuilder::ShowVideoStill(TPicture& preview, TXmlNode place) {
+  const QString file = PathInside(ProgramFolder(), FCell.Node.AttributeOr("urlimage"));
+  if (!preview.LoadFile(file)) WarnOfTile("file not exists:" + file);
+  if (Variables::Prg.IsTestInstallation) preview.setToolTip(FileNameOf(file));
+  PlacePreview(preview, place);
+  FPendingVideo = TileVideo::AddressOf(FCell.Node);
+  auto* action = new QAction(&preview);
+  QObject::connect(
+      action, &QAction::triggered, &preview,
+      [&window = FScreen.Window(), address = FPendingVideo] { TileVideo::VideoShowModal(window, address); });
+  LinkAction(preview, action);
+  preview.setCursor(Qt::PointingHandCursor);
+}
+
+void TTileBuilder::AddVideo() {
+  const TXmlNode place = FLayout.Child("video");
+  if (!place || FCell.Video != TileVideo::TKind::Embedded) return;
+  auto* pane = new TBrowserPane(FCell.Tile);
+  FScreen.Components.Add(*pane, FCell.Id + "WEBBROWSER");
+  SetBounds(*pane, place);
+  pane->Navigate(TileVideo::AddressOf(FCell.Node));
 }
 
 THtmlLabel& TTileBuilder::AddHtml(const QString& role, TXmlNode place, const QString& html) {

@@ -2,6 +2,7 @@
 
 #include "catalogue/model/ProductTypes.h"
 #include "platform/xml/Xml.h"
+#include "shell/startscreen/TileVideo.h"
 
 #include <QHash>
 #include <QImage>
@@ -25,6 +26,8 @@ class TTileBuilder {
 
   /// A tile that cannot be built is taken back, and the error goes on.
   TArticleTile& Build(TXmlNode cell, QWidget& parent);
+  /// The video of the last tile that has one for a window of its own; empty without such a tile.
+  const QString& PendingVideo() const { return FPendingVideo; }
 
  private:
   /// The cell at work.
@@ -32,6 +35,7 @@ class TTileBuilder {
     TXmlNode Node;
     QString Id, Type, Product, Article;
     TArticleTile* Tile = nullptr;
+    TileVideo::TKind Video = TileVideo::TKind::None;
     bool Is(std::initializer_list<const char*> types) const;
   };
 
@@ -41,6 +45,8 @@ class TTileBuilder {
   void AddArticleEntries();
   void AddBackground();
   void AddTilePreview();
+  void ShowVideoStill(TPicture& preview, TXmlNode place);
+  void AddVideo();
   void AddTileTitle();
   void AddTileText();
   void AddTag();
@@ -79,6 +85,7 @@ class TTileBuilder {
   QSet<QString> FArticleFiles;
   QHash<QString, QImage> FImages;  ///< that many tiles share
   TCell FCell;
+  QString FPendingVideo;
 };
 
 /// The lowest prices, in hundredths of the currency: of the articles offered in place of one, and of those

@@ -1,0 +1,91 @@
+#include "MainWindowFixture.h"
+#include "platform/controls/Picture.h"
+#include "platform/web/BrowserPane.h"
+#include "shell/services/ViewerWebBrowser.h"
+#include "support/TestNetwork.h"
+
+#include <QCheckBox>
+#include <QPushButton>
+
+namespace {
+
+/// The first tile of the books has a video.
+class TileVideos : public TMainWindowFixture {
+ protected:
+  TileVideos() { Slots.Store<INetTransferFactory>(Network); }
+
+  void SetUp() override {
+    Window = &Open();
+    for (const TXmlNode headline : Variables::xmlPortal->Root().Child("startscreen"))
+      if (headline.AttributeIs("id", "BUCHER"))
+        Books =
+            PortalCells::FindCategory("BUCHER" + headline.Child("categories").FirstChild().AttributeOr("id"));
+    Cell = Books.Cells.FirstChild();
+    Cell.SetAttribute("url", Video);
+    TXmlNode place = Books.Layout.Append("video");
+    for (const char* side : {"width", "height"}) place.SetAttribute(side, "100");
+  }
+  void ShowBooks() {
+    Window->ExecuteActionLink("SELECTPRODUCT;KALEND");
+    Window->ExecuteActionLink("SELECTPRODUCT;BUCHER");
+    ProcessMessages();
+  }
+  template <class T>
+  T* Part(const char* role) {
+    return dynamic_cast<T*>(Window->FindControl(Cell.AttributeOr("id") + role));
+  }
+
+  const QString Video = "http://127.0.0.1:1/watch?v=7";
+  const std::shared_ptr<TTestNetwork> Network = std::make_shared<TTestNetwork>();
+  TServiceSlots Slots;
+  TfrmMain* Window = nullptr;
+  PortalCells::TCategory Books;
+  TXmlNode Cell;
+};
+
+}  // namespace
+
+TEST_F(TileVideos, PlayInPlaceOfThePictureUntilSomethingElseOpens) {
+  Network->IsOnline = false;
+  ShowBooks();
+  EXPECT_FALSE(Part<TBrowserPane>("WEBBROWSER"));
+  EXPECT_TRUE(Part<TPicture>("PREVIEW")->isVisible());
+
+  Network->IsOnline = true;
+  ShowBooks();
+  auto* pane = Part<TBrowserPane>("WEBBROWSER");
+  ASSERT_TRUE(pane && pane->isVisible());
+  EXPECT_FALSE(Part<TPicture>("PREVIEW")->isVisible());
+  EXPECT_EQ(pane->Address().toString(), Video + "&autoplay=1");
+  QTest::mouseClick(&Control<QWidget>("MENUCONTACT"), Qt::LeftButton);
+  EXPECT_EQ(pane->Address().toString(), Video + "&autoplay=0");
+}
+
+TEST_F(TileVideos, OpenTheirWindowByThemselvesUntilTheCustomerHasHadEnough) {
+  Cell.SetAttribute("urlmodal", "1");
+  int shown = 0;
+  const auto expectWindow = [&](bool isTicked) {
+    WhenShown<TfrmWebBrowser>([&, isTicked](TfrmWebBrowser& window) {
+      ++shown;
+      EXPECT_EQ(window.wb->Address().toString(), Video + "&autoplay=1");
+      EXPECT_EQ(window.chbDisable->isChecked(), isTicked);
+      window.chbDisable->toggle();
+      window.btnClose->click();
+    });
+  };
+  expectWindow(false);
+  ShowBooks();
+  EXPECT_EQ(shown, 1);
+  EXPECT_FALSE(Part<TBrowserPane>("WEBBROWSER"));
+
+  expectWindow(true);
+  ShowBooks();
+  EXPECT_EQ(shown, 1);
+  QTest::mouseClick(Part<TPicture>("PREVIEW"), Qt::LeftButton);
+  ProcessMessages();
+  EXPECT_EQ(shown, 2);
+
+  expectWindow(false);
+  ShowBooks();
+  EXPECT_EQ(shown, 3);
+}
