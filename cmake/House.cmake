@@ -85,23 +85,27 @@ room(shell/startscreen WINDOWS
      USES catalogue/ui editors/common/operations editors/common/pool editors/special layout/service)
 
 room(editors/creative/context WINDOWS USES editors/common/operations document/view)
-room(editors/creative/dialogs WINDOWS
-     USES editors/creative/context editors/common/poolframes editors/special shell/startscreen)
-room(editors/creative/photos WINDOWS USES editors/creative/dialogs)
-room(editors/creative/pages WINDOWS USES editors/creative/dialogs projects/editing)
+room(editors/creative/dialogs WINDOWS USES editors/creative/context)
+room(editors/creative/lookdialogs WINDOWS USES editors/creative/dialogs)
+room(editors/creative/questions WINDOWS USES editors/creative/dialogs editors/common/poolframes)
+room(editors/creative/preview WINDOWS USES editors/creative/dialogs editors/special)
+room(editors/creative/poolwindow WINDOWS USES editors/creative/dialogs editors/common/poolframes shell/startscreen)
+room(editors/creative/photos WINDOWS USES editors/creative/poolwindow)
+room(editors/creative/pages WINDOWS USES editors/creative/preview projects/editing TESTS_USE catalogue/ui)
 room(editors/creative/interaction WINDOWS USES editors/creative/context document/crop)
-room(editors/creative/look WINDOWS USES editors/creative/dialogs document/crop
+room(editors/creative/look WINDOWS USES editors/creative/lookdialogs document/crop
      TESTS_USE editors/creative/interaction)
-room(editors/creative/content WINDOWS USES editors/creative/dialogs)
-room(editors/creative/extras WINDOWS USES editors/creative/dialogs
+room(editors/creative/content WINDOWS USES editors/creative/lookdialogs)
+room(editors/creative/extras WINDOWS USES editors/creative/lookdialogs
      LIBRARIES PkgConfig::libqrencode PkgConfig::hunspell TEST_LIBRARIES PkgConfig::zxing)
 room(layout/panels WINDOWS USES editors/creative/content layout/auto TESTS_USE editors/creative/photos)
-room(layout/calendar WINDOWS USES editors/creative/dialogs layout/service
+room(layout/calendar WINDOWS USES editors/creative/preview layout/service
      TESTS_USE editors/creative/pages sampleshop)
-room(layout/assistant WINDOWS USES layout/auto layout/distribution editors/creative/dialogs projects/editing
+room(layout/assistant WINDOWS
+     USES layout/auto layout/distribution editors/creative/dialogs projects/editing editors/common/poolframes shell/startscreen
      TESTS_USE editors/creative/frame)
 room(editors/creative/frame WINDOWS
-     USES layout/assistant
+     USES layout/assistant editors/creative/questions
           editors/creative/photos editors/creative/pages editors/creative/interaction editors/creative/content basket/model
           editors/creative/look editors/creative/extras layout/calendar layout/panels)
 
@@ -117,7 +121,7 @@ room(ordering/disc WINDOWS USES ordering/transfer TESTS_USE sampleshop basket/ui
 room(ordering/payment WINDOWS USES ordering/transfer TESTS_USE sampleshop basket/ui shell/mainwindow)
 
 room(projects/transfer USES projects/upgrade editors/special)
-room(projects/list WINDOWS USES projects/transfer editors/creative/dialogs basket/model)
+room(projects/list WINDOWS USES projects/transfer editors/creative/questions editors/creative/preview basket/model)
 
 room(shell/mainwindow WINDOWS USES shell/startscreen basket/offers basket/feedback projects/list
      TESTS_USE sampleshop)

@@ -5,7 +5,7 @@
 #include "basket/offers/frmUpselling.h"
 #include "catalogue/ui/MessageWindows.h"
 #include "document/tools/PageDocument.h"
-#include "editors/creative/dialogs/frmCreativeEditorPool.h"
+#include "editors/creative/poolwindow/frmCreativeEditorPool.h"
 #include "foundation/app/FoundationSteps.h"
 #include "foundation/app/MainApp.h"
 #include "foundation/core/Context.h"

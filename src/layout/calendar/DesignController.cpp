@@ -5,7 +5,7 @@
 #include "editors/common/operations/EditorHelpers.h"
 #include "editors/common/operations/ShapeQueries.h"
 #include "editors/creative/context/EditorGuards.h"
-#include "editors/creative/dialogs/StripPictures.h"
+#include "editors/creative/preview/StripPictures.h"
 #include "foundation/app/MainApp.h"
 #include "foundation/app/Variables.h"
 #include "layout/calendar/StoredCalendar.h"

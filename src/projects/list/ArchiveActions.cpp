@@ -1,6 +1,6 @@
 #include "projects/list/ArchiveActions.h"
 
-#include "editors/creative/dialogs/SaveDialog.h"
+#include "editors/creative/questions/SaveDialog.h"
 #include "foundation/app/MainApp.h"
 #include "foundation/app/VolumeCaption.h"
 #include "platform/application/Messages.h"

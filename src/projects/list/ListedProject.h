@@ -1,6 +1,6 @@
 #pragma once
 
-#include "editors/creative/dialogs/ProjectPreview.h"
+#include "editors/creative/preview/ProjectPreview.h"
 #include "platform/forms/ModalResult.h"
 #include "platform/xml/Xml.h"
 #include "projects/transfer/SavedProjects.h"

@@ -1,7 +1,7 @@
 #include "projects/list/frmProjects.h"
 
 #include "basket/model/Basket.h"
-#include "editors/creative/dialogs/DescriptionDialog.h"
+#include "editors/creative/questions/DescriptionDialog.h"
 #include "foundation/app/MainApp.h"
 #include "foundation/app/Translation.h"
 #include "foundation/config/Settings.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "../../editors/creative/dialogs/ExamplePhotos.h"
+#include "support/ExamplePhotos.h"
 #include "support/TestShop.h"
 
 #include <gtest/gtest.h>

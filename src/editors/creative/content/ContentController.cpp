@@ -8,7 +8,7 @@
 #include "editors/creative/content/TemplateRemoval.h"
 #include "editors/creative/context/EditorButtons.h"
 #include "editors/creative/context/ShapeRoles.h"
-#include "editors/creative/dialogs/frmColors.h"
+#include "editors/creative/lookdialogs/frmColors.h"
 #include "foundation/app/MainApp.h"
 #include "foundation/app/Translation.h"
 #include "foundation/core/LoggedObject.h"

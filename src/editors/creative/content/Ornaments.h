@@ -1,7 +1,7 @@
 #pragma once
 
 #include "editors/creative/context/EditorContext.h"
-#include "editors/creative/dialogs/ScopeDialogs.h"
+#include "editors/creative/lookdialogs/ScopeDialogs.h"
 
 // Cliparts and masks. Each call is one step; a picture that cannot be used is told and changes nothing.
 

@@ -10,7 +10,7 @@
 #include "editors/creative/content/ContentMessages.h"
 #include "editors/creative/context/EditorGuards.h"
 #include "editors/creative/context/ShapeRoles.h"
-#include "editors/creative/dialogs/ScopeDialogs.h"
+#include "editors/creative/lookdialogs/ScopeDialogs.h"
 #include "foundation/imaging/ImageTools.h"
 #include "platform/files/Paths.h"
 #include "platform/images/ImageError.h"

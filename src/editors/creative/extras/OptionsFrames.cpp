@@ -3,7 +3,7 @@
 #include "catalogue/lookups/ArticleLookups.h"
 #include "catalogue/lookups/CatalogueDocuments.h"
 #include "editors/creative/dialogs/EditorDialog.h"
-#include "editors/creative/dialogs/frmColors.h"
+#include "editors/creative/lookdialogs/frmColors.h"
 #include "platform/controls/Picture.h"
 #include "platform/controls/PictureFile.h"
 #include "platform/files/Paths.h"

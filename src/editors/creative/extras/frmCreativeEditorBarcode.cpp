@@ -3,7 +3,7 @@
 #include "catalogue/lookups/CatalogueDocuments.h"
 #include "editors/creative/context/HelpPage.h"
 #include "editors/creative/dialogs/Stepper.h"
-#include "editors/creative/dialogs/frmColors.h"
+#include "editors/creative/lookdialogs/frmColors.h"
 #include "foundation/app/MainApp.h"
 #include "foundation/app/Translation.h"
 #include "platform/controls/ChoiceBox.h"

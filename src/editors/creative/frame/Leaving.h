@@ -1,7 +1,7 @@
 #pragma once
 
 #include "editors/creative/context/EditorController.h"
-#include "editors/creative/dialogs/ProjectPreview.h"
+#include "editors/creative/preview/ProjectPreview.h"
 
 /// The two ways out of the editor, into the basket and back, and the question for the project's title.
 class TLeaving : public TEditorController, private IDocumentLender {

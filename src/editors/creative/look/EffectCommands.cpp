@@ -4,8 +4,8 @@
 #include "document/effects/dtpShadowEffects.h"
 #include "editors/common/operations/ShapeQueries.h"
 #include "editors/creative/context/ShapeRoles.h"
-#include "editors/creative/dialogs/frmColors.h"
 #include "editors/creative/look/ShapeEffects.h"
+#include "editors/creative/lookdialogs/frmColors.h"
 #include "platform/forms/Guards.h"
 #include "platform/text/Numbers.h"
 

@@ -2,7 +2,7 @@
 
 #include "document/drawn/dtpEffectShape.h"
 #include "editors/creative/context/EditorContext.h"
-#include "editors/creative/dialogs/ScopeDialogs.h"
+#include "editors/creative/lookdialogs/ScopeDialogs.h"
 
 // The two ways in which this room walks over shapes. Each makes one step of the undo log, and shows the
 // result.

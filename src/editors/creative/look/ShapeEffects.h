@@ -1,7 +1,7 @@
 #pragma once
 
 #include "editors/creative/context/EditorContext.h"
-#include "editors/creative/dialogs/EffectDialogs.h"
+#include "editors/creative/lookdialogs/EffectDialogs.h"
 
 // What the dialogs for frames, shadows and colours do to the pages, each as one step.
 

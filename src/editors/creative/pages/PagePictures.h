@@ -1,7 +1,7 @@
 #pragma once
 
 #include "editors/creative/context/EditorController.h"
-#include "editors/creative/dialogs/StripPictures.h"
+#include "editors/creative/preview/StripPictures.h"
 
 #include <QTimer>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "editors/creative/dialogs/PagesDialog.h"
+#include "editors/creative/pages/PagesDialog.h"
 #include "layout/types/PageType.h"
 #include "platform/thumbnails/ThumbnailList.h"
 #include "platform/xml/Xml.h"

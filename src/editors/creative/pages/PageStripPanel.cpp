@@ -2,8 +2,8 @@
 
 #include "editors/creative/context/EditorButtons.h"
 #include "editors/creative/dialogs/EditorDialog.h"
-#include "editors/creative/dialogs/StripPictures.h"
 #include "editors/creative/pages/PageRules.h"
+#include "editors/creative/preview/StripPictures.h"
 #include "foundation/app/Translation.h"
 #include "platform/controls/PictureFile.h"
 #include "platform/files/Paths.h"

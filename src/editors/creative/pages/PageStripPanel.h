@@ -1,6 +1,6 @@
 #pragma once
 
-#include "editors/creative/dialogs/PageStripList.h"
+#include "editors/creative/preview/PageStripList.h"
 #include "platform/controls/Panel.h"
 
 class QToolButton;

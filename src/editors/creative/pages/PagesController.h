@@ -1,11 +1,11 @@
 #pragma once
 
-#include "editors/creative/dialogs/PageCaptions.h"
-#include "editors/creative/dialogs/ProjectPreview.h"
 #include "editors/creative/pages/PageCommands.h"
 #include "editors/creative/pages/PagePictures.h"
 #include "editors/creative/pages/PageStripPanel.h"
 #include "editors/creative/pages/ProductPreviewPanel.h"
+#include "editors/creative/preview/PageCaptions.h"
+#include "editors/creative/preview/ProjectPreview.h"
 
 class TNavigatorButtons;
 

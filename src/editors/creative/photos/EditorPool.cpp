@@ -3,7 +3,7 @@
 #include "document/tools/ProjectPictures.h"
 #include "editors/common/operations/PictureNames.h"
 #include "editors/creative/context/EditorContext.h"
-#include "editors/creative/dialogs/PoolLists.h"
+#include "editors/creative/poolwindow/PoolLists.h"
 #include "foundation/app/Variables.h"
 #include "platform/files/Paths.h"
 #include "platform/text/Numbers.h"

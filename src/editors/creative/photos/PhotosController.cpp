@@ -3,8 +3,8 @@
 #include "editors/common/operations/DragDropHints.h"
 #include "editors/common/operations/ShapeQueries.h"
 #include "editors/common/poolframes/PhotoList.h"
-#include "editors/creative/dialogs/TooManyImagesDialog.h"
 #include "editors/creative/photos/NewBoxPlaces.h"
+#include "editors/creative/poolwindow/TooManyImagesDialog.h"
 #include "platform/application/Messages.h"
 #include "shell/dialogs/PleaseWait.h"
 

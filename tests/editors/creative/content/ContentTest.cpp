@@ -7,7 +7,7 @@
 #include "editors/creative/content/OwnTemplate.h"
 #include "editors/creative/content/PageBackgrounds.h"
 #include "editors/creative/content/TemplateRemoval.h"
-#include "editors/creative/dialogs/frmColors.h"
+#include "editors/creative/lookdialogs/frmColors.h"
 #include "foundation/core/Exceptions.h"
 #include "platform/files/Folders.h"
 #include "platform/files/SafeFile.h"

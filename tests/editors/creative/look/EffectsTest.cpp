@@ -2,8 +2,8 @@
 #include "document/effects/dtpColorEffects.h"
 #include "document/effects/dtpFrameEffects.h"
 #include "document/effects/dtpShadowEffects.h"
-#include "editors/creative/dialogs/frmColors.h"
 #include "editors/creative/look/ShapeEffects.h"
+#include "editors/creative/lookdialogs/frmColors.h"
 
 #include <QLineEdit>
 #include <QRadioButton>

@@ -1,7 +1,7 @@
 #include "LookFixture.h"
 #include "document/effects/dtpColorEffects.h"
 #include "editors/common/operations/SpineTitle.h"
-#include "editors/creative/dialogs/frmColors.h"
+#include "editors/creative/lookdialogs/frmColors.h"
 #include "platform/controls/ChoiceBox.h"
 #include "support/WaitUntil.h"
 

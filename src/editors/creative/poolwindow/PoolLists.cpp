@@ -1,0 +1,56 @@
+#include "editors/creative/poolwindow/PoolLists.h"
+
+#include "editors/common/pool/PoolImages.h"
+#include "editors/common/poolframes/PhotoList.h"
+#include "editors/creative/context/UseCounts.h"
+#include "foundation/app/Variables.h"
+#include "platform/files/Folders.h"
+#include "platform/files/Paths.h"
+#include "shell/thumbnails/ThumbnailAlbum.h"
+
+#include <QFileInfo>
+
+namespace {
+QString OpenProjectFolder(const QString& name) {
+  return Variables::Project.GetPatch() + Variables::Project.GetName() + '/' + name + '/';
+}
+
+void DeleteInsideProject(const QString& file) {
+  const auto realFolder = [](const QString& folder) {
+    return QFileInfo(ResolvePath(folder)).canonicalFilePath();
+  };
+  const QString folder = realFolder(FolderOf(file));
+  if (folder.isEmpty()) return;
+  if (folder == realFolder(OpenProjectFolder("Images")) ||
+      folder == realFolder(OpenProjectFolder("Thumbnails")))
+    RemoveFile(file);
+}
+
+QString PoolImageHint(const TPoolImage& image) {
+  QStringList lines = {FileNameOf(image.GetOriginalFilename()),
+                       GetDimensionsText({image.GetWidth(), image.GetHeight()}),
+                       GetFileSizeText(image.GetImagesFilename())};
+  lines.removeAll(QString());
+  return lines.join('\n');
+}
+}  // namespace
+
+void FillPoolList(TPhotoList& list, const TPoolImages& images) {
+  list.Clear();
+  list.RootFolder = OpenProjectFolder("Thumbnails");
+  for (const auto& image : images.GetItems())
+    list.AddPhoto(image->GetThumbnailsFilename(), image->GetOriginalFilename());
+  list.SetHints([&images](const TThumbnailItem& item) {
+    const auto image = images.GetItemByThumbnailsFilename(item.FileName);
+    return image ? PoolImageHint(*image) : QString();
+  });
+  TMustangPeakHelper(ProgramFolder()).LoadThumbnailsAlbum(&list);
+  list.UpdateHintVisibility();
+  list.SortPhotos();
+}
+
+void DeleteUnusedPoolFiles(const TPoolImage& image, const TUseCounts* useCounts) {
+  if (useCounts && useCounts->CountOf(image.GetThumbnailsFilename()) > 0) return;
+  DeleteInsideProject(image.GetImagesFilename());
+  DeleteInsideProject(image.GetThumbnailsFilename());
+}
