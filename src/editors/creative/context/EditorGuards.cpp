@@ -1,5 +1,6 @@
 #include "editors/creative/context/EditorGuards.h"
 
+#include "catalogue/lookups/ArticleLookups.h"
 #include "editors/creative/context/EditorContext.h"
 #include "foundation/app/Variables.h"
 #include "foundation/core/LoggedObject.h"
@@ -55,11 +56,14 @@ void TProjectTransaction::RollBack() {
       LogExceptAction("TProjectTransaction", "RollBack", error, eaRemoved, name, llError);
     }
 
+  using Variables::Select;
   FContext.xmlProject->Load(FProject);
-  Variables::Select.Article = FContext.Article();
+  const bool wasOtherArticle = std::exchange(Select.Article, FContext.Article()) != FContext.Article();
+  Select.Template = PortalTools::GetArticleTemplate(Select.Product, Select.Article);
   QBuffer buffer(&FDocument);
   buffer.open(QIODevice::ReadOnly);
   FContext.LoadDocument(buffer, FPageIndex);
+  if (wasOtherArticle) FContext.Notices.ArticleChanged.Call();
   FContext.Document.SetModified(FWasModified || !isOnDisk);
   FContext.UpdateMenu();
 }

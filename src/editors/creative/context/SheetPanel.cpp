@@ -63,8 +63,6 @@ void TSheetPanel::AddSheet(TEditorTab tab, QWidget* sheet) {
   ShowTabs();
 }
 
-void TSheetPanel::AddFoot(QWidget* foot) { layout()->addWidget(foot); }
-
 void TSheetPanel::SetInUse(TEditorTab tab, bool inUse) {
   FTabs[tab].IsInUse = inUse;
   ShowTabs();

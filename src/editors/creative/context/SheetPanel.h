@@ -29,8 +29,6 @@ class TSheetPanel : public TPanel {
 
   /// The sheet becomes a child of the panel, and gets the name that the portal knows it by.
   void AddSheet(TEditorTab tab, QWidget* sheet);
-  /// Below the sheets, whichever is in front; its owner shows and hides it.
-  void AddFoot(QWidget* foot);
   /// Templates or layouts, designs or design service, the calendar: the window says which the article has.
   void SetInUse(TEditorTab tab, bool inUse);
   bool HasTab(TEditorTab tab) const { return FTabs[tab].Sheet && FTabs[tab].IsInUse; }

@@ -99,7 +99,10 @@ TImageEnhancement::TImageEnhancement(TEditorContext& context)
       CreativeEditorTools::ShowImageEnhancementMessage(*Context.xmlProject);
     };
   };
-  Hear(Context.Notices.ProjectRead, [this] { ReadIeSettings(); });
+  // An open project is read again when the assistant has made it anew; it starts afresh then.
+  Hear(Context.Notices.ProjectRead,
+       [this] { Context.IsOpen() ? ResetImageEnhancementSettings() : ReadIeSettings(); });
+  Hear(Context.Notices.DocumentReplaced, [this] { ReadIeSettings(); });
   Hear(Context.Notices.UpdateMenu, [this] { UpdateMenu(); });
 }
 
@@ -162,13 +165,13 @@ void TImageEnhancement::Run(const std::function<void()>& command) {
   command();
 }
 
+void TImageEnhancement::ResetImageEnhancementSettings() {
+  CheckSetting(FEdited, ieAsk);
+  CheckSetting(FUnedited, ieOn);
+  SaveIeSettings();
+}
+
 void TImageEnhancement::ReadIeSettings() {
-  // An open project is read again when the assistant has made it anew; it starts afresh then.
-  if (Context.IsOpen()) {
-    CheckSetting(FEdited, ieAsk);
-    CheckSetting(FUnedited, ieOn);
-    return SaveIeSettings();
-  }
   const TXmlNode project = Context.xmlProject->Root();
   CheckSetting(FEdited, project.AttributeOr("ieedited", "2"));
   CheckSetting(FUnedited, project.AttributeOr("ieunedited", "1"));

@@ -33,6 +33,7 @@ class TImageEnhancement : public TEditorController {
   void Run(const std::function<void()>& command);
 
   void ReadIeSettings();
+  void ResetImageEnhancementSettings();
   void SaveIeSettings();
   void SetEnhancement(bool enhanced);
   void ConfirmForAllImages(bool enhanced);

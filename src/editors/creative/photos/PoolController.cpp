@@ -61,6 +61,11 @@ TPoolController::TPoolController(TEditorContext& context)
     FPool.CheckPool();
     FPool.ReloadPoolImagesFromProjectFile();
   });
+  // The project file comes and goes with the pages.
+  Hear(Context.Notices.DocumentReplaced, [this] {
+    FPool.ReloadPoolImagesFromProjectFile();
+    ReloadPool();
+  });
   Hear(Context.Notices.Loaded, [this] { ReloadPool(); });
   Hear(Context.Notices.UseCountsChanged, [this] { vrtPool.viewport()->update(); });
   Hear(Context.Notices.Closing, [this] {
@@ -76,10 +81,7 @@ TPoolController::TPoolController(TEditorContext& context)
   Context.Offers.ShowInPool = [this](const QString& imageFile) { ShowInPool(imageFile); };
   Context.Offers.ReloadPoolImages = [this](IUIDetailedProgress& progress) {
     progress.SetHint(_("Bilder aktualisieren..."));
-    FPool.CheckPool();
-    FPool.ReloadPoolImagesFromProjectFile();
     Context.SetImagePool();
-    ReloadPool();
     progress.SetPosition(progress.GetPosition() + 1);
   };
 }

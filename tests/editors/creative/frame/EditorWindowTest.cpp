@@ -6,6 +6,7 @@
 #include "editors/creative/content/PageBackgrounds.h"
 #include "editors/creative/content/PageTemplates.h"
 #include "editors/creative/context/EditorContext.h"
+#include "editors/creative/context/EditorGuards.h"
 #include "editors/creative/context/MarginStrips.h"
 #include "editors/creative/context/ShapeRoles.h"
 #include "editors/creative/extras/OptionsFrames.h"
@@ -440,6 +441,72 @@ TEST_F(EditorWindow, ABookFromTheAssistantReplacesTheOpenOneUnlessItIsDamaged) {
   assistant.ReloadCreativeEditor(stream);
   EXPECT_EQ(Context().Offers.PageCaptions().size(), pages + 1);
   EXPECT_EQ(OpenDocument(file)->GetPageCount(), pages + 1);
+}
+
+TEST_F(EditorWindow, ABookThatIsTakenBackLeavesThePoolAsItWas) {
+  const QString file = NewProject("ALB000020", 3);
+  OpenFile(file);
+  MainApp.SetUIServices(std::make_shared<TUIServices>());
+  const auto rewritten = TXmlDocument::FromFile(file);
+  TXmlNode images = rewritten->Root().Child("images");
+  images.Remove(images.FirstChild());
+  WriteFileSafely(file, rewritten->ToBytes());
+  TAssistantButton assistant(Context(), *frmCreativeEditor);
+  QBuffer damaged;
+  damaged.open(QIODevice::ReadWrite);
+  EXPECT_ANY_THROW(assistant.ReloadCreativeEditor(damaged));
+
+  auto& pool = Control<TPhotoList>("vrtPool");
+  ASSERT_EQ(pool.Count(), 3);
+  Context().Offers.ShowInPool("IMG3.JPG");
+  Click("btnImagePoolRemove");
+  EXPECT_EQ(pool.Count(), 2);
+  EXPECT_TRUE(ReadFile(file).contains("IMG1.JPG"));
+  EXPECT_EQ(ReadFile(file).count("<image "), 2);
+}
+
+TEST_F(EditorWindow, TheListsGoBackWithAnArticleThatIsTakenBack) {
+  OpenFile(NewProject("CRD000001"));
+  const auto firstDesign = [] { return Control<TThumbnailList>("vrtCreativeTemplates").Item(0).FileName; };
+  const QString before = firstDesign();
+  try {
+    const TProjectTransaction transaction(Context());
+    Context().xmlProject->Root().SetAttribute("article", Variables::Select.Article = "CRD000002");
+    Context().Notices.ArticleChanged.Call();
+    EXPECT_NE(firstDesign(), before);
+    throw std::runtime_error("no room");
+  } catch (const std::runtime_error&) {
+    EXPECT_EQ(firstDesign(), before);
+  }
+}
+
+TEST_F(EditorWindow, PanelsAreDraggedAndFoldedAndTheRulersChangeTheirUnit) {
+  OpenFile(NewProject("ALB000020"));
+  auto &splitter = Control<QWidget>("splLeft"), &left = Control<QWidget>("pnlLeft");
+  const auto dragTo = [&](int x) {
+    QTest::mousePress(&splitter, Qt::LeftButton, {}, {2, 50});
+    const QPoint to(x + 2 - splitter.x(), 50);
+    QMouseEvent move(QEvent::MouseMove, to, splitter.mapToGlobal(to), Qt::NoButton, Qt::LeftButton, {});
+    QApplication::sendEvent(&splitter, &move);
+    QTest::mouseRelease(&splitter, Qt::LeftButton);
+    ProcessMessages();
+    return left.width();
+  };
+  QTest::mouseDClick(&Control<QWidget>("splRight"), Qt::LeftButton);
+  EXPECT_FALSE(Context().Sheets.isVisible());
+  EXPECT_EQ(dragTo(300), 300);
+  EXPECT_EQ(dragTo(900), frmCreativeEditor->width() - 601);
+  EXPECT_EQ(dragTo(10), 170);
+  for (const bool isShown : {false, true}) {
+    QTest::mouseDClick(&Control<QWidget>("splPages"), Qt::LeftButton);
+    EXPECT_EQ(Control<QWidget>("vrtPages").isVisible(), isShown);
+  }
+
+  for (const auto& [unit, hint] : {std::pair{ruCenti, "Zentimeter"}, {ruMilli, "Millimeter"}}) {
+    QTest::mouseClick(&Control<QWidget>("rsrCorner"), Qt::LeftButton);
+    EXPECT_EQ(Context().View.RulerUnits(), unit);
+    EXPECT_EQ(Control<QWidget>("rsrCorner").toolTip(), hint);
+  }
 }
 
 TEST_F(EditorWindow, WhatIsSavedAfterAnyRunOfWorkIsWhatTheEditorShows) {
