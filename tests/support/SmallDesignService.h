@@ -50,8 +50,8 @@ class TSmallDesignService {
     return {{"id", id}, {"name", name}, {"textSettings", QJsonObject{{"size", 18}}}, {"layers", layers}};
   }
   /// From now on these are the article's designs.
-  void Offer(const QJsonArray& designs) {
-    Serve("/products/KA-A4-GLO/designs", {200, QJsonDocument(designs).toJson()});
+  void Offer(const QJsonArray& designs, const QByteArray& foreign = "KA-A4-GLO") {
+    Serve("/products/" + foreign + "/designs", {200, QJsonDocument(designs).toJson()});
     for (const QJsonValue& design : designs) {
       Serve("/designs/" + QByteArray::number(design["id"].toInt()) + "/teaser",
             WithChecksum(EncodePng(TBitmap32(400, 300, TColor32::FromArgb(255, 200, 220, 210)))));

@@ -19,7 +19,7 @@ TDesignController::TDesignController(TEditorContext& context)
     : TEditorController(context), FCalls(context.Window) {
   Context.PlugIn(*this);
   Hear(Context.Notices.Saved, [this] {
-    if (IsDesignServiceActive()) FDesignServiceManager->ProjectSaved();
+    if (IsDesignServiceActive() && !FChangesArticle) FDesignServiceManager->ProjectSaved();
   });
 }
 
@@ -142,7 +142,7 @@ void TDesignController::ChangeLayers(const std::function<void()>& change) {
   if (Context.Layouts().IsVeririZadudeActive()) Context.Layouts().CreateAutoLayoutsAllLayers();
 }
 
-void TDesignController::SaveChangedLayers() {
+void TDesignController::ShowChangedLayers() {
   FCalls.ShowWaitWindow();
   Context.SetVisibilityOfDragDropHintOfDocument();
   Context.SetImagePool();
@@ -155,6 +155,10 @@ void TDesignController::SaveChangedLayers() {
   const TStripPictures previews(Variables::Project.FileName);
   for (int index = 0; index < Document.GetPageCount(); ++index) RemoveFile(previews.PageFile(index));
   Document.Repaint();
+}
+
+void TDesignController::SaveChangedLayers() {
+  ShowChangedLayers();
   try {
     Context.SaveDocument();
   } catch (const std::exception& error) {

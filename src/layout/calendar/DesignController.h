@@ -1,5 +1,6 @@
 #pragma once
 
+#include "catalogue/model/MasterdataTools.h"
 #include "editors/creative/context/EditorController.h"
 #include "layout/calendar/DesignCalls.h"
 
@@ -23,6 +24,7 @@ class TDesignController : public TEditorController, public IDesignCatalogue {
   std::optional<TFloatRect> GetTextBoxPosition(TdtpPage& page) override;
   TDefVeririZadudeConfig GetAdaptedVeririZadudeConfig(const TDefVeririZadudeConfig& config) override;
   std::optional<TCalendarStart> GetCalendarStart() override;
+  void FollowArticle(const std::function<void()>& save) override;
 
   void SetParams(const TActionParam& param, const QString& projectFile) override;
   void ProjectLoad() override;
@@ -36,6 +38,8 @@ class TDesignController : public TEditorController, public IDesignCatalogue {
  private:
   // DesignControllerOpening.cpp
   void InitializeDesignServiceManager(const QString& projectFile);
+  std::unique_ptr<TDesignServiceManager> NewManager(const QString& projectFile, TProductGroup group,
+                                                    const QString& article);
   void SetDesignServiceForeign(const QString& projectFile);
   void TakePassedDesign(int designId);
   void InitializeDesignTab();
@@ -55,12 +59,19 @@ class TDesignController : public TEditorController, public IDesignCatalogue {
   void CalendarSettingsConfirmClick();
   void RefreshDesignServiceCalendarDependantLayers(TCalendarSettings settings);
   void ChangeLayers(const std::function<void()>& change);
+  void ShowChangedLayers();
   void SaveChangedLayers();
   void SaveCurrentCalendarSettings();
 
+  // DesignControllerArticle.cpp
+  QString ForeignOfProject() const;
+  void TakeOverDesign(TDesignServiceManagerData& former, bool isOtherFormat);
+
   TDesignCalls FCalls;
   std::unique_ptr<TDesignServiceManager> FDesignServiceManager;
+  QString FArticle;  ///< for which that was made
   /// Came with the parameter, and becomes the current one when it lies on the pages.
   std::shared_ptr<const TDesign> FPassedDesign;
-  bool FHasStarted = false;  ///< the first step is over
+  bool FChangesArticle = false;  ///< a saving may still be taken back
+  bool FHasStarted = false;      ///< the first step is over
 };

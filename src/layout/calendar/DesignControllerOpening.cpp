@@ -72,13 +72,20 @@ void TDesignController::InitializeDesignServiceManager(const QString& projectFil
       Format(
           "Initializing Design-Service-Manager. Project-Filename: \"%s\" | Product: \"%s\" | Article: \"%s\"",
           {projectFile, TProductGroupHelper::ToString(group), article}));
-  FDesignServiceManager = std::make_unique<TDesignServiceManager>(
-      FCalls, TConnectionsXmlHelper().GetApiConfig("DESIGN"),
-      MainApp.GetContainer()->GetSettings().GetProxySettings(), ProgramFolder(),
-      ChangeExtension(projectFile, ""), CreativeEditorTools::GetLowResDpi(group, article));
+  FDesignServiceManager = NewManager(projectFile, group, article);
+  FArticle = article;
   SetDesignServiceForeign(projectFile);
   InitializeDesignTab();
   if (group == prgCalendar) InitializeCalendarSettingsTab();
+}
+
+std::unique_ptr<TDesignServiceManager> TDesignController::NewManager(const QString& projectFile,
+                                                                     TProductGroup group,
+                                                                     const QString& article) {
+  return std::make_unique<TDesignServiceManager>(FCalls, TConnectionsXmlHelper().GetApiConfig("DESIGN"),
+                                                 MainApp.GetContainer()->GetSettings().GetProxySettings(),
+                                                 ProgramFolder(), ChangeExtension(projectFile, ""),
+                                                 CreativeEditorTools::GetLowResDpi(group, article));
 }
 
 void TDesignController::SetDesignServiceForeign(const QString& projectFile) {

@@ -4,6 +4,7 @@
 #include "layout/service/DesignGeometry.h"
 #include "layout/service/DesignManagerErrors.h"
 #include "layout/service/DesignServiceManagerData.h"
+#include "layout/service/LayerPictures.h"
 
 #include <optional>
 
@@ -49,6 +50,9 @@ class TDesignServiceManager : public TLoggedObject {
   /// The pictures in the project's folder may be others than its pages mean: the program has ended between a
   /// change and the next saving. Applying or refreshing mends that.
   bool AreLayersInDoubt() const { return FLayersAreInDoubt; }
+  /// For a caller who takes the pages back to what they were before this manager changed them once, and goes
+  /// on with the manager that it had then.
+  void PutPicturesBack(TDesignServiceManager& former);
   /// Clears away what was kept for a way back.
   void ProjectSaved() const;
 
@@ -82,4 +86,5 @@ class TDesignServiceManager : public TLoggedObject {
   TDesignServiceManagerData FData{FModel};
   QString FForeign;
   bool FLayersAreInDoubt;
+  TLayerPictures FLastExchange{FProjectDir};
 };

@@ -109,6 +109,7 @@ void TDesignServiceManager::ApplyLayersToDocument(TLayerRun& run) {
       FCreativeEditorUI.IncrementProgressbar();
     }
     FLayersAreInDoubt = false;
+    FLastExchange = run.Pictures;
   } catch (...) {
     if (!run.Pictures.PutBack()) FLayersAreInDoubt = true;
     for (int index = 0; const TPageSnapshot& snapshot : before) {
@@ -119,6 +120,10 @@ void TDesignServiceManager::ApplyLayersToDocument(TLayerRun& run) {
     }
     throw;
   }
+}
+
+void TDesignServiceManager::PutPicturesBack(TDesignServiceManager& former) {
+  if (!FLastExchange.PutBack() || FLayersAreInDoubt) former.FLayersAreInDoubt = true;
 }
 
 void TDesignServiceManager::ApplyLayersToPage(TLayerRun& run, int pageIndex) const {

@@ -1,3 +1,4 @@
+#include "editors/creative/context/EditorGuards.h"
 #include "editors/creative/context/ShapeRoles.h"
 #include "editors/creative/pages/PagesController.h"
 #include "foundation/config/ConnectionsXmlHelper.h"
@@ -8,6 +9,7 @@
 #include "layout/calendar/frmCalendarSettings.h"
 #include "platform/controls/ChoiceBox.h"
 #include "platform/thumbnails/ThumbnailList.h"
+#include "projects/editing/ProjectConvert.h"
 #include "projects/files/EditorParams.h"
 #include "sampleshop/SampleShop.h"
 #include "shell/modules/ModuleExceptions.h"
@@ -188,6 +190,48 @@ TEST_F(CalendarEditor, TellsOfAFailedChangeAndKeepsTheCalendar) {
       EXPECT_FALSE(Editor->Context.Busy || Editor->Context.Updating);
     }
   }
+}
+
+TEST_F(CalendarEditor, AnotherFormatGetsItsOwnLayersOrIsRefused) {
+  OpenWithFirstDesign();
+  BeOnline();
+  TEditorContext& context = Editor->Context;
+  const auto changeToA3 = [&](const std::function<void()>& save) {
+    const TProjectTransaction transaction(context);
+    context.xmlProject->Root().SetAttribute("article", "CAL000002");
+    PortalTools::ProjectConvert(*context.xmlProject, context.Document, "CAL000001");
+    Editor->Designs.FollowArticle(save);
+  };
+  const auto save = [&] { context.SaveDocument(); };
+  const auto expectAsAtFirst = [&](const char* heard) {
+    EXPECT_EQ(Heard(), heard);
+    EXPECT_EQ(context.Article(), "CAL000001");
+    EXPECT_EQ(Editor->Designs.fraDesign->GetSelectedDesignId(), 1);
+    save();
+    EXPECT_EQ(Stored(), AtFirst);
+  };
+
+  Service.Serve("/products/KA-A3-GLO/designs", {503});
+  EXPECT_THROW(changeToA3(save), EArticleRefused);
+  expectAsAtFirst("Die Designs für Ihren Ka");
+
+  Service.Offer({Service.Design(3, "Neu", {Service.Layer(31, "BACKGROUND")})}, "KA-A3-GLO");
+  EXPECT_THROW(changeToA3(save), EArticleRefused);
+  expectAsAtFirst("Das Design Ihres Kalende");
+
+  Service.Offer({Service.Design(4, "Hell", {Service.Layer(41, "BACKGROUND")})}, "KA-A3-GLO");
+  Service.Serve("/layers/41/render", {503});
+  EXPECT_THROW(changeToA3(save), EArticleRefused);
+  expectAsAtFirst("Das Design für Ihren Kal");
+
+  Service.ServeLayer(41);
+  EXPECT_THROW(changeToA3([] { throw std::runtime_error("no room"); }), std::runtime_error);
+  expectAsAtFirst("");
+
+  changeToA3(save);
+  EXPECT_EQ(Stored(), "Hell 2030-11 DE-BY: 41 2031-01");
+  EXPECT_EQ(Editor->Designs.fraDesign->GetSelectedDesignId(), 4);
+  EXPECT_EQ(ListFolders(ChangeExtension(File, "")).filter("Aside"), QStringList());
 }
 
 TEST_F(CalendarEditor, TriesAgainWhenTheConnectionIsBack) {

@@ -2,10 +2,15 @@
 
 #include "document/model/dtpPage.h"
 #include "foundation/app/IApplicationController.h"
+#include "foundation/core/Exceptions.h"
 #include "layout/types/Design.h"
 #include "layout/types/VeririZadudeConfig.h"
 
+#include <functional>
 #include <optional>
+
+/// The calendar's design cannot be had for the other article, and the customer has been told.
+EXCEPTION_CLASS(EArticleRefused, ESystemException);
 
 /// The month with which a calendar begins; -1 for what is not set.
 struct TCalendarStart {
@@ -29,6 +34,9 @@ class IDesignCatalogue {
   }
   /// Nothing: that of the project file holds.
   virtual std::optional<TCalendarStart> GetCalendarStart() { return std::nullopt; }
+  /// The project has got another article or other options: puts their design on the pages and calls
+  /// `save`. When either raises, designs and pictures are the former ones; the pages are the caller's.
+  virtual void FollowArticle(const std::function<void()>& save) { save(); }
 
   // Its steps of the opening, in this order. ----------------------------------------------------------------
   /// Before the project is read. EAbortShow keeps the editor closed.

@@ -52,6 +52,8 @@ void TProductChange::btnProductChangeClick() {
     if (!Change()) return;
   } catch (const EFileError& error) {
     return ShowSaveFailure(error);
+  } catch (const EArticleRefused& error) {
+    return LogExceptAction("TfrmCreativeEditor", "btnProductChangeClick", error, eaRemoved);
   }
   const bool isOther = Context.Article() != before;
   if (isOther) Context.Layouts().CreateAutoLayoutsOnlyBoxesLayer();
@@ -65,7 +67,7 @@ bool TProductChange::Change() {
   const TProjectTransaction transaction(Context);
   const QString before = Context.Article();
   if (!Context.Offers.ChangeOptions()) return false;
-  const TPleaseWait wait(Context.Window.window());
+  std::optional<TPleaseWait> wait(std::in_place, Context.Window.window());
   {
     const TDetachedEvents detached(Context);
     const TdtpPaintLock lock(Document);
@@ -75,11 +77,15 @@ bool TProductChange::Change() {
     Select.Template = PortalTools::GetArticleTemplate(Select.Product, Select.Article);
     RenewFurniture();
   }
-  Context.Notices.ArticleChanged.Call();
   // A kill between the two files must not leave the new pages under the old article.
   TProjectRewrite rewrite(Variables::Project.FileName);
-  Context.SaveDocument();
-  rewrite.Commit();
+  // The design service has a wait window of its own, which gives way to its messages.
+  if (Context.Designs().IsDesignServiceActive()) wait.reset();
+  Context.Designs().FollowArticle([&] {
+    Context.Notices.ArticleChanged.Call();
+    Context.SaveDocument();
+    rewrite.Commit();
+  });
   return true;
 }
 
