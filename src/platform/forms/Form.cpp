@@ -153,7 +153,9 @@ void TForm::keyPressEvent(QKeyEvent* event) {
     return;
   }
   if (event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter) {
-    auto* button = qobject_cast<QPushButton*>(focusWidget());
+    auto* button = qobject_cast<QAbstractButton*>(focusWidget());
+    // A choice is made with the space bar, and Enter goes on.
+    if (button && button->isCheckable() && !qobject_cast<QPushButton*>(button)) button = nullptr;
     if (!button)
       for (auto* other : findChildren<QPushButton*>())
         if (other->isDefault() && other->isVisible()) button = other;

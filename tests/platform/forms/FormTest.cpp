@@ -4,10 +4,12 @@
 
 #include <gtest/gtest.h>
 
+#include <QCheckBox>
 #include <QKeyEvent>
 #include <QLineEdit>
 #include <QPushButton>
 #include <QTest>
+#include <QToolButton>
 #include <QWindow>
 
 namespace {
@@ -54,6 +56,24 @@ TEST(Form, LeavesItsModalLoopWithANumberedResult) {
          EXPECT_TRUE(form.isVisible());
          form.Yes.setDefault(true);
          QTest::keyClick(&form.Edit, Qt::Key_Return);
+       },
+       mrYes},
+      {"Enter presses any button that has the keyboard, but leaves a choice to the space bar",
+       [](TfrmProbe& form) {
+         auto* tool = new QToolButton(&form);
+         auto* choice = new QCheckBox(&form);
+         bool isPressed = false;
+         QObject::connect(tool, &QToolButton::clicked, [&] { isPressed = true; });
+         form.Yes.setDefault(true);
+         tool->show();
+         tool->setFocus();
+         QTest::keyClick(tool, Qt::Key_Return);
+         EXPECT_TRUE(isPressed);
+         EXPECT_TRUE(form.isVisible());
+         choice->show();
+         choice->setFocus();
+         QTest::keyClick(choice, Qt::Key_Return);
+         EXPECT_FALSE(choice->isChecked());
        },
        mrYes},
   };
