@@ -1,6 +1,7 @@
 #include "catalogue/ui/ProductSelector.h"
 
 #include "platform/application/Messages.h"
+#include "platform/controls/FocusFrame.h"
 #include "platform/controls/Picture.h"
 #include "platform/files/Paths.h"
 
@@ -60,12 +61,10 @@ class TProductSelector::TItem : public TPicture {
   }
   void paintEvent(QPaintEvent* event) override {
     TPicture::paintEvent(event);
+    if (!FIsMarked) return;
     QPainter painter(this);
-    if (FIsMarked) PaintMark(painter);
-    if (hasFocus()) {
-      painter.setPen(QPen(palette().color(QPalette::Highlight), 1, Qt::DotLine));
-      painter.drawRect(rect().adjusted(0, 0, -1, -1));
-    }
+    PaintMark(painter);
+    PaintFocusFrame(painter, *this);  // the mark has covered it
   }
 
  private:

@@ -1,5 +1,7 @@
 #include "platform/controls/ImageButton.h"
 
+#include "platform/controls/FocusFrame.h"
+
 #include <QPainter>
 
 #include <algorithm>
@@ -45,8 +47,5 @@ void TImageButton::paintEvent(QPaintEvent*) {
     painter.setPen(palette().color(foregroundRole()));
     painter.drawText(QRect(corner, caption), Qt::AlignCenter | Qt::TextSingleLine, text());
   }
-  if (hasFocus()) {
-    painter.setPen(QPen(palette().color(QPalette::Highlight), 1, Qt::DotLine));
-    painter.drawRect(rect().adjusted(0, 0, -1, -1));
-  }
+  PaintFocusFrame(painter, *this);
 }

@@ -1,5 +1,6 @@
 #include "platform/controls/Picture.h"
 
+#include "platform/controls/FocusFrame.h"
 #include "platform/controls/PictureFile.h"
 
 #include <QPainter>
@@ -30,4 +31,5 @@ void TPicture::paintEvent(QPaintEvent*) {
     painter.drawImage(rect(), FImage);
   else
     painter.drawImage(0, 0, FImage);
+  PaintFocusFrame(painter, *this);
 }
