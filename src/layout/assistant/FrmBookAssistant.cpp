@@ -7,6 +7,7 @@
 #include "platform/controls/HtmlLabel.h"
 #include "platform/controls/Picture.h"
 #include "platform/controls/PictureFile.h"
+#include "platform/forms/TabOrder.h"
 #include "platform/text/Format.h"
 
 #include <QBoxLayout>
@@ -86,6 +87,7 @@ void TFrmBookAssistant::ShowStepView(TBookAssistantStep step, TSettings& setting
   }
   pnlFrame->layout()->addWidget(FPage);
   FPage->show();
+  SetTabOrderByLayout(*this);
   FPage->setFocus();
   ShowInStepBar(selectsImages);
   lblInstruction->SetHtml(

@@ -13,6 +13,7 @@
 #include "editors/creative/frame/ProductChange.h"
 #include "foundation/app/MainApp.h"
 #include "platform/application/Application.h"
+#include "platform/forms/TabOrder.h"
 #include "shell/modules/MvpRegistry.h"
 #include "shell/modules/PresenterAdapter.h"
 #include "shell/services/HelpPages.h"
@@ -99,6 +100,7 @@ void TfrmCreativeEditor::SetParams(const TActionParam& param) { FParts->Opening.
 
 void TfrmCreativeEditor::BeforeShow() {
   FParts->Opening.FormShow();
+  SetTabOrderByLayout(*this);
   FContext->View.setFocus();
 }
 

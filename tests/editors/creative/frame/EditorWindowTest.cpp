@@ -221,6 +221,18 @@ TEST_F(EditorWindow, ABookGoesFromExamplePhotosIntoTheBasket) {
   EXPECT_EQ(Container->Basket.GetProjectReference(Variables::Project.GetName()).GetQuantity(), 1);
 }
 
+TEST_F(EditorWindow, TheTabKeyGoesFromTheToolsOverPhotosPageAndSheetsToTheFooter) {
+  OpenFile(NewProject("ALB000021"));
+  const QWidgetList wanted = {&Control<QWidget>("btnSave"),      &Control<QWidget>("btImagePoolAppend"),
+                              &Control<QWidget>("btnAssistant"), &Context().View,
+                              &Control<QWidget>("vrtPages"),     &Control<QWidget>("btnCliparts"),
+                              &Control<QWidget>("btnForward")};
+  QWidgetList met = {wanted.first()};
+  for (QWidget* at = met.first()->nextInFocusChain(); at != met.first(); at = at->nextInFocusChain())
+    if (wanted.contains(at)) met << at;
+  EXPECT_EQ(met, wanted);
+}
+
 TEST_F(EditorWindow, OtherProductsTakeTheSameRoad) {
   for (const QString article : {"DPB000002", "CRD000001", "LIN000001", "GIF000003"}) {
     SCOPED_TRACE(article.toStdString());
