@@ -53,7 +53,7 @@ TEST_F(Choices, EachVoucherOfTheSampleShop) {
                {"BALD", "noch nicht aktiv", "71,80 €"},
                {"VORBEI", "bereits abgelaufen", "71,80 €"},
                {"A&B", "nicht gefunden", "71,80 €"},
-               {"FILIALE", "Fotofachhändler", "63,85 €"}};
+               {"FILIALE", "bestimmten Filiale", "63,85 €"}};
   OpenBasket();
   for (const auto& each : cases) {
     SCOPED_TRACE(each.Code);
