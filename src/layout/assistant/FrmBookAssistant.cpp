@@ -7,7 +7,6 @@
 #include "platform/controls/HtmlLabel.h"
 #include "platform/controls/Picture.h"
 #include "platform/controls/PictureFile.h"
-#include "platform/forms/TabOrder.h"
 #include "platform/text/Format.h"
 
 #include <QBoxLayout>
@@ -87,7 +86,6 @@ void TFrmBookAssistant::ShowStepView(TBookAssistantStep step, TSettings& setting
   }
   pnlFrame->layout()->addWidget(FPage);
   FPage->show();
-  SetTabOrderByLayout(*this);
   FPage->setFocus();
   ShowInStepBar(selectsImages);
   lblInstruction->SetHtml(
