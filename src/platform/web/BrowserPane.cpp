@@ -153,7 +153,8 @@ TBrowserPane::TBrowserPane(QWidget* parent) : QWidget(parent), FWaitSign(new QPr
   FWaitSign->hide();
 }
 
-TBrowserPane::~TBrowserPane() { delete FView; }
+// The view sends events while it goes, and must not be taken for a whole one then.
+TBrowserPane::~TBrowserPane() { delete std::exchange(FView, nullptr).data(); }
 
 bool TBrowserPane::Ask(const TNavigation& navigation) {
   return !FBeforeNavigate || FBeforeNavigate(navigation);
