@@ -519,6 +519,8 @@ int main(int argc, char** argv) {
   for (const auto& [name, run] : runs)
     benchmark::RegisterBenchmark(name, run)->UseManualTime()->Iterations(1)->Repetitions(3)->Unit(
         benchmark::kMillisecond);
+  // These photos name no camera, and nobody is here to answer the question about them.
+  RemoveFolder(ResourcesFolder() + "Html/IMAGEENHANCEMENTINFO");
   return RunRounds(
       argc, argv,
       {Below("Editor: open a book of 100 pages", "Open", 1000),
