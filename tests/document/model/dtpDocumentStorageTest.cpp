@@ -237,6 +237,8 @@ TEST_F(DocumentStorage, AKillLeavesTheOldDocumentOrTheNewOne) {
   made.SaveToFile(File());
   int lastSeen = 0;
   for (int round = 0; round < rounds; ++round) {
+    int saved[2];
+    ASSERT_EQ(pipe(saved), 0);
     const pid_t child = fork();
     ASSERT_GE(child, 0);
     if (child == 0) {
@@ -245,9 +247,15 @@ TEST_F(DocumentStorage, AKillLeavesTheOldDocumentOrTheNewOne) {
       for (int save = lastSeen + 1;; ++save) {
         for (int i = 0; i < 6; ++i) document.GetLoadedPages(i)->SetName(QString::number(save));
         document.SaveToFile(File());
+        if (save == lastSeen + 1) close(saved[1]);
       }
     }
-    usleep(static_cast<useconds_t>(20'000 + 1'700 * round));
+    // The pipe ends with the first save, however slow the machine is.
+    close(saved[1]);
+    char nothing;
+    ASSERT_EQ(read(saved[0], &nothing, 1), 0);
+    close(saved[0]);
+    usleep(static_cast<useconds_t>(1'700 * round));
     kill(child, SIGKILL);
     ASSERT_EQ(child, waitpid(child, nullptr, 0));
     TdtpDocument document;

@@ -36,8 +36,10 @@ TEST_F(UpgradeWindows, ShowTheThreeNotes) {
   ExpectNote("upgrade-spine", "Buchrücken");
   ExpectNote("upgrade-pages", "„Oma & Opa <3“");
   ExpectNote("upgrade-calendar", "E-Mail: ");
-  TUpgradeWindows windows(nullptr);
-  PortalTools::UpdateProjectsToCurrentVersion(ProjectsFolder, windows);
+  {
+    TUpgradeWindows windows(nullptr);
+    PortalTools::UpdateProjectsToCurrentVersion(ProjectsFolder, windows);
+  }
   EXPECT_TRUE(ConvertProjectForUse(calendar));
 }
 
