@@ -114,7 +114,8 @@ QRect TdtpShape::GetInvalidationRect() {
   QRect all = BoundsRect();
   if (FAllowSelect)
     for (size_t i = 0; i < FHandles->Handles().size(); ++i)
-      all |= FHandles->GetHandleRect(static_cast<int>(i));
+      // At double density half of a handle's edge lies outside its rectangle.
+      all |= FHandles->GetHandleRect(static_cast<int>(i)).adjusted(-1, -1, 1, 1);
   return all;
 }
 
