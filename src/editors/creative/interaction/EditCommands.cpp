@@ -136,7 +136,7 @@ void TEditCommands::AlignToEachOther(void (TdtpDocument::*align)()) {
   ChangePage([&] {
     for (TdtpShape* shape : Document.SelectedShapes())
       if (!shape->AllowMove()) shape->SetSelected(false);
-    (Document.*align)();
+    std::invoke(align, Document);
   });
 }
 
