@@ -2,9 +2,23 @@
 
 #include "platform/graphics/Sample.h"
 
+#include <sys/mman.h>
+
 #include <algorithm>
 #include <cstring>
 #include <utility>
+
+namespace {
+/// Handing out the memory of a photo in pages of 4 kB takes the system longer than decoding the photo takes
+/// us.
+void AskForLargePages(std::span<quint32> pixels) {
+  constexpr size_t largePage = 2 << 20;
+  void* first = pixels.data();
+  size_t length = pixels.size_bytes();
+  if (std::align(largePage, largePage, first, length))
+    static_cast<void>(madvise(first, length - length % largePage, MADV_HUGEPAGE));  // a wish, no more
+}
+}  // namespace
 
 TBitmap32::TBitmap32(int width, int height, TColor32 fill) {
   SetSize(width, height);
@@ -51,6 +65,7 @@ void TBitmap32::SetSize(int width, int height) {
   FPixels =
       std::make_unique_for_overwrite<quint32[]>(static_cast<size_t>(width) * static_cast<size_t>(height));
   FWidth = width, FHeight = height;
+  AskForLargePages(Pixels());
 }
 
 void TBitmap32::Clear(TColor32 color) { std::ranges::fill(Pixels(), color.Value); }
