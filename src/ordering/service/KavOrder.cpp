@@ -208,6 +208,7 @@ void TKavOrder::WithRetries(const TCallTexts& texts, const std::function<void()>
                       Format("Call from method \"%s\" failed after %d tries. Trying again.", {method, tries}),
                       llWarn);
     }
+    if (OnRetry) OnRetry(tries + 1, MostTries);
     WaitForNextTry();
   }
 }

@@ -21,6 +21,9 @@ class TKavOrder : public TLoggedInterfacedObject {
   TKavOrder(const TBasket& basket, const TSettings& settings, const IAbortable& abortRequest,
             std::shared_ptr<IWaitingTools> waitingTools = std::make_shared<TWaitingTools>());
 
+  /// A try has failed, and the pause before the next one begins.
+  std::function<void(int nextTry, int mostTries)> OnRetry;
+
   TKavOrderInfo NewOrder(int splitGroupIndex, bool isSplitOrder,
                          const OnlineTransfer::TOrderFiles& orderFiles, const QString& paymentId);
   void SendFile(const TUploadFileInfo& file, const TKavOrderInfo& order);

@@ -28,6 +28,7 @@ TFileTransferResult TUploadManager::ExecuteTransfer(
     Raise(EInvalidParamException("Split-group-infos are empty", TParamName("SplitGroupInfos")));
   for (const TOrderSplitGroupInfo& subOrder : splitGroupInfos)
     FProgress.TotalBytes += FolderSize(SubOrderFolder(FSettings, subOrder.Identifier));
+  FKavOrder.OnRetry = OnRetry;
   FTime.start();
   DoOnTransfer(0);
 

@@ -23,6 +23,8 @@ class TUploadManager : public TLoggedInterfacedObject {
 
   /// At the start, and after each file.
   std::function<void(const TTransferProgress&)> OnTransfer;
+  /// A call has failed and will be tried again after a pause.
+  std::function<void(int nextTry, int mostTries)> OnRetry;
 
   /// Has cancelled everything when it gives anything but trSuccess. A request to stop is seen before the next
   /// file or sub-order. Raises EInvalidParamException without sub-orders.

@@ -27,6 +27,14 @@ void ShowUploadProgress(ITransferView& view, const TTransferProgress& progress) 
           : static_cast<int>(barSteps * progress.TransferredBytes / progress.TotalBytes));
 }
 
+/// In place of speed and remaining time, which are no longer true. The next file that arrives brings them
+/// back.
+void ShowRetry(ITransferView& view, int nextTry, int mostTries) {
+  view.SetSubActionText(
+      Format(_("Die Übertragung stockt. Neuer Versuch (%d von %d) …"), {nextTry, mostTries}));
+  view.SetRemainingTimeText({});
+}
+
 TFileTransferResult GenerateAndUpload(IShoppingBasketModel& model, TUploadManager& upload,
                                       ITransferView& view, IAbortable& abortRequest) {
   TOrderSteps steps(view, OnlineSteps, OnlineDamagedError);
@@ -39,6 +47,9 @@ TFileTransferResult GenerateAndUpload(IShoppingBasketModel& model, TUploadManage
   TConnectionsXmlHelper().GetUploadUrl();
   upload.OnTransfer = [&](const TTransferProgress& progress) {
     if (!abortRequest.GetAborted()) ShowUploadProgress(view, progress);
+  };
+  upload.OnRetry = [&](int nextTry, int mostTries) {
+    if (!abortRequest.GetAborted()) ShowRetry(view, nextTry, mostTries);
   };
   return upload.ExecuteTransfer(subOrders);
 }

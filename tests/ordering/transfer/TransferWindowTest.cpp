@@ -135,6 +135,18 @@ TEST_F(TransferWindow, ACancelBetweenTwoFilesCancelsTheOrderAndOneAfterTheLastCo
   EXPECT_EQ(States(), "cancelled|accepted");
 }
 
+TEST_F(TransferWindow, ThePauseBeforeAnotherTryIsExplainedAndCanBeCancelled) {
+  Shop.Stop();
+  BuyAnd([](TfrmOnlineTransfer& window) { return window.lblSubAction->text().contains("Versuch (2 von 5)"); },
+         [](TfrmOnlineTransfer& window) {
+           EXPECT_EQ(window.lblRemainingTime->text(), "");
+           SaveShot(*MainWindow(), "transfer-retry");
+           window.lblCancel->click();
+         });
+  EXPECT_EQ(TakeTold(), Cancelled);
+  ExpectBasketAsItWas();
+}
+
 TEST_F(TransferWindow, APaymentIsCancelledOnceAndForgotten) {
   Click("rbtPaypal");
   QByteArrayList cancelled;
