@@ -37,7 +37,8 @@ void StandOver(QWidget& window, const QWidget* below) {
   QRect place = window.rect();
   place.moveCenter(below->geometry().center());
   // Its title bar must stay within reach.
-  const QRect screen = below->screen()->availableGeometry();
+  const int titleBar = below->geometry().top() - below->frameGeometry().top();
+  const QRect screen = below->screen()->availableGeometry().adjusted(0, titleBar, 0, 0);
   window.move(std::max(screen.left(), std::min(place.left(), screen.right() + 1 - place.width())),
               std::max(screen.top(), std::min(place.top(), screen.bottom() + 1 - place.height())));
 }

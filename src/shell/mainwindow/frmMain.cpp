@@ -18,6 +18,7 @@
 #include "shell/startscreen/PortalLayout.h"
 #include "shell/startscreen/PortalValues.h"
 
+#include <QScreen>
 #include <QShortcut>
 #include <QTimer>
 #include <QWindow>
@@ -32,6 +33,15 @@ void LoadPortalSkin() {
     LoadSkin(skin);
   else
     TDefaultLogger::GetInstance()->Warn("frmMain.FormCreate", "file not exists:" + skin);
+}
+
+/// Only while the desktop does not know the window yet does its position count the title bar in, which
+/// would else lie above the edge of a low screen.
+void CentreOnScreen(QWidget& window) {
+  constexpr int usualTitleBar = 30;
+  const QRect screen = window.screen()->availableGeometry();
+  const QSize room = (screen.size() - window.size() - QSize(0, usualTitleBar)).expandedTo({0, 0});
+  window.move(screen.topLeft() + QPoint(room.width(), room.height()) / 2);
 }
 
 /// Nothing may be built on data that cannot be used.
@@ -110,6 +120,7 @@ void TfrmMain::BeforeShow() {
   for (const char* name : {"PRODUCTSSELECTOR", "ARTICLESSELECTOR"})
     if (auto* control = FScreen.Find<QWidget>(name)) control->show();
   FitStartScreen();
+  CentreOnScreen(*this);
   winId();
   windowHandle()->installEventFilter(this);
   // Before the first painting, so that users see the shop at once and not an empty window first.
