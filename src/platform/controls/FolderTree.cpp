@@ -233,4 +233,8 @@ void TFolderTree::hideEvent(QHideEvent* event) {
 void TFolderTree::resizeEvent(QResizeEvent* event) {
   QTreeWidget::resizeEvent(event);
   header()->setMinimumSectionSize(viewport()->width());  // a selected row is as wide as the tree
+  // The tree is sent to its folder before it has its size, and a scroll bar may come later still.
+  if (!currentItem()) return;
+  const int top = visualItemRect(currentItem()).top();
+  if (top >= 0 && top < event->oldSize().height()) scrollToItem(currentItem());
 }
