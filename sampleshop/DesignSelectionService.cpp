@@ -31,10 +31,11 @@ span { align-self: flex-end; margin-top: 5px; padding: 5px 16px; border-radius: 
        font-size: 12px; font-weight: 700; }
 a:hover span { background: #17625d; }
 footer { padding-top: 6px; color: #646c6f; font-size: 11px; text-align: center; }
-@media (min-height: 640px) {
+@media (min-height: 570px) {
   main { grid-template-columns: 1fr 1fr; }
   .upright img { width: 44%; height: 90%; }
-  .wide img, .desk img { width: 56%; height: 66%; }
+  .wide img { width: 56%; height: 66%; }
+  .desk img { width: 56%; height: 44%; }
 }
 </style></head>
 <body><main class="%1">%2</main>
