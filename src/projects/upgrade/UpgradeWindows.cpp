@@ -39,7 +39,7 @@ class TSplitWindow : public ISplitProgress {
   void ShowFile(int done, int total) override {
     FWindow.pgbProject->setRange(0, total);
     FWindow.pgbProject->setValue(done);
-    FWindow.lblProject->setText(Format("%d \\ %d", {done, total}));
+    FWindow.lblProject->setText(Format(_("%d \\ %d"), {done, total}));
     ProcessMessagesWithoutInput();
   }
 
