@@ -61,7 +61,7 @@ lay_out_program() {
     cmp -s "$file" "program/Resources/$name" || cp "$file" "program/Resources/$name"
   done < <(find portal -maxdepth 1 -type f -print0)
   mkdir -p program/Examples
-  cp -u examples/* program/Examples/
+  cp -ru examples/* program/Examples/
   cmp -s "$1" program/VelmoraApp || { cp "$1" program/VelmoraApp.new && mv program/VelmoraApp.new program/VelmoraApp; }
   cmp -s src/app/VelmoraApp.ico program/VelmoraApp.ico || cp src/app/VelmoraApp.ico program/
 }

@@ -33,7 +33,7 @@ DAYS = {
                    ("16:45", GARDEN, "Bruno", "best_friend", UPRIGHT), ("17:30", GARDEN, "Schaukel", "swing", ON_ITS_SIDE),
                    ("20:30", GARDEN, "Torte", "birthday", ACROSS), ("20:40", GARDEN, "Zum Wohl", "toast", UPRIGHT),
                    ("21:50", GARDEN, "Lampions", "lanterns", ACROSS)],
-    "2025:09:07": [("09:15", GARDEN, "Katze (zu klein)", "window_cat", TOO_SMALL)],
+    "2025:09:07": [("09:15", GARDEN, "Katze", "window_cat", TOO_SMALL)],
 }
 
 
@@ -48,7 +48,12 @@ def _file(taken, place, scene, kept):
     return make
 
 
+def _folder(kept):
+    """The small photo lies apart, or everybody's first book would open with a warning."""
+    return "examples/Zu klein zum Drucken" if kept == TOO_SMALL else "examples"
+
+
 FILES = {
-    f"examples/{number:02} {name}.jpg": _file(f"{day} {time}:00", place, scene, kept)
+    f"{_folder(kept)}/{number:02} {name}.jpg": _file(f"{day} {time}:00", place, scene, kept)
     for number, (day, (time, place, name, scene, kept)) in enumerate(
         ((day, photo) for day, photos in DAYS.items() for photo in photos), 1)}
