@@ -115,7 +115,7 @@ room(basket/feedback WINDOWS USES basket/customer TESTS_USE sampleshop)
 
 room(ordering/generation USES basket/pricing layout/service TESTS_USE editors/common/operations)
 room(ordering/service USES ordering/generation basket/account TESTS_USE sampleshop)
-room(ordering/transfer WINDOWS USES ordering/service shell/services
+room(ordering/transfer WINDOWS USES ordering/service basket/customer shell/services
      TESTS_USE sampleshop basket/ui shell/mainwindow)
 room(ordering/disc WINDOWS USES ordering/transfer TESTS_USE sampleshop basket/ui shell/mainwindow)
 room(ordering/payment WINDOWS USES ordering/transfer TESTS_USE sampleshop basket/ui shell/mainwindow)

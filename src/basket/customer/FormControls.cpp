@@ -41,6 +41,12 @@ QLabel* FormControls::NewLabel(const QString& name, const QString& text, const Q
   return label;
 }
 
+QLabel* FormControls::NewWrappingLabel(const QString& name, const QString& text, const QString& skinSection) {
+  QLabel* label = NewLabel(name, text, skinSection);
+  label->setWordWrap(true);
+  return label;
+}
+
 QLineEdit* FormControls::NewEdit(const QString& name, int maxLength) {
   auto* edit = new QLineEdit;
   edit->setObjectName(name);

@@ -1,16 +1,24 @@
 #pragma once
 
 #include "platform/controls/ControlClass.h"
+#include "platform/controls/NewControl.h"
 
 #include <QLabel>
 #include <QLineEdit>
 #include <QPushButton>
 
-/// The named controls that the dialogs around the basket are made of. Texts are translated here.
+template <class T>
+T* WithSkin(const char* section, T* control) {
+  SetSkinSection(*control, section);
+  return control;
+}
+
+/// The named controls that the windows from the basket to the order are made of. Texts are translated here.
 namespace FormControls {
 
 /// Shows plain text. The skin has the sections "FORMHEADING", "STRONG", "FORMHINT" and "FORMERROR" for them.
 QLabel* NewLabel(const QString& name, const QString& text, const QString& skinSection = {});
+QLabel* NewWrappingLabel(const QString& name, const QString& text = {}, const QString& skinSection = {});
 QLineEdit* NewEdit(const QString& name, int maxLength = 100);
 QLineEdit* NewPasswordEdit(const QString& name, const QString& hint);
 QPushButton* NewButton(const QString& name, const QString& text, const QString& skinSection = "BUTTON");

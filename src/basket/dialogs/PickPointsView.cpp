@@ -1,6 +1,6 @@
 #include "basket/dialogs/PickPointsView.h"
 
-#include "basket/dialogs/NamedControls.h"
+#include "basket/customer/FormControls.h"
 #include "foundation/app/Translation.h"
 #include "foundation/core/Exceptions.h"
 #include "platform/application/Messages.h"

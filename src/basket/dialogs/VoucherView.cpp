@@ -1,6 +1,6 @@
 #include "basket/dialogs/VoucherView.h"
 
-#include "basket/dialogs/NamedControls.h"
+#include "basket/customer/FormControls.h"
 #include "platform/controls/Picture.h"
 #include "shell/skin/Skin.h"
 

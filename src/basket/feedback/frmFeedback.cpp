@@ -1,5 +1,6 @@
 #include "basket/feedback/frmFeedback.h"
 
+#include "basket/customer/CheckBoxLabel.h"
 #include "basket/customer/FormControls.h"
 #include "basket/feedback/FeedbackSending.h"
 #include "basket/feedback/FeedbackSheet.h"
@@ -13,7 +14,6 @@
 #include "foundation/core/Context.h"
 #include "foundation/tools/StringTools.h"
 #include "platform/application/Messages.h"
-#include "platform/controls/HtmlLabel.h"
 #include "platform/controls/Panel.h"
 #include "platform/files/Folders.h"
 #include "platform/files/SafeFile.h"
@@ -25,37 +25,12 @@
 #include <QBoxLayout>
 #include <QCheckBox>
 #include <QGuiApplication>
-#include <QMouseEvent>
 #include <QProgressBar>
 #include <QScreen>
 #include <QScrollArea>
 #include <QScrollBar>
 
 namespace {
-
-/// A click beside its links is a click on the check box.
-class TCheckBoxLabel : public THtmlLabel {
- public:
-  explicit TCheckBoxLabel(QCheckBox& box) : FBox(box) {
-    connect(this, &THtmlLabel::LinkActivated, this, [this] { FWasLink = true; });
-  }
-
- protected:
-  void mousePressEvent(QMouseEvent* event) override {
-    THtmlLabel::mousePressEvent(event);
-    event->accept();
-  }
-  void mouseReleaseEvent(QMouseEvent* event) override {
-    FWasLink = false;
-    THtmlLabel::mouseReleaseEvent(event);
-    if (!FWasLink && event->button() == Qt::LeftButton && rect().contains(event->position().toPoint()))
-      FBox.click();
-  }
-
- private:
-  QCheckBox& FBox;
-  bool FWasLink = false;
-};
 
 void WarnOfFeedback(const QString& text) { MainApp.GetUIServices()->ShowWarningMessage(_(text)); }
 

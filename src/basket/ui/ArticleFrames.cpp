@@ -15,7 +15,7 @@ TArticleLineFrame::TArticleLineFrame(int previewSize)
       FPictures(Boxes::Row(0, {Boxes::Stretch})),
       FLinks(Boxes::Row(6, {NewLink("lblEdit", "Bearbeiten", biaEdit)})),
       FBottom(Boxes::Row(0, {FLinks, Boxes::Stretch})),
-      lblDescription(NewWrappingLabel("lblDescription")),
+      lblDescription(FormControls::NewWrappingLabel("lblDescription")),
       lblPrice(BasketColumns::AsPrice(FormControls::NewLabel("lblPrice", {}))),
       lblTotal(BasketColumns::AsPrice(FormControls::NewLabel("lblTotal", {}, "BASKETSTRONG"))),
       btnQuantityMinus(NewStepButton("btnQuantityMinus", "−", _("Eins weniger"), -1)),

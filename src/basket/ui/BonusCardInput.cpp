@@ -8,8 +8,8 @@
 
 TfraShoppingBasketBonusCardInput::TfraShoppingBasketBonusCardInput(TBonusSystemId bonussystemId)
     : FBonussystemId(bonussystemId),
-      lblHomeInfo(NewWrappingLabel("lblHomeInfo", {}, "FORMHINT")),
-      lblShopInfo(NewWrappingLabel("lblShopInfo", {}, "FORMHINT")),
+      lblHomeInfo(FormControls::NewWrappingLabel("lblHomeInfo", {}, "FORMHINT")),
+      lblShopInfo(FormControls::NewWrappingLabel("lblShopInfo", {}, "FORMHINT")),
       edtBonussystem(FormControls::NewEdit("edtBonussystem", bonussystemId == bsiPointBack     ? 10
                                                              : bonussystemId == bsiPointbackAT ? 16
                                                                                                : 100)),

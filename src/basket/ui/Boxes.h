@@ -1,6 +1,6 @@
 #pragma once
 
-#include "basket/dialogs/NamedControls.h"
+#include "basket/customer/FormControls.h"
 #include "platform/controls/Panel.h"
 
 #include <QBoxLayout>

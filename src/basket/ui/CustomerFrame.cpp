@@ -27,7 +27,7 @@ TfrmShoppingBasketCustomer::TfrmShoppingBasketCustomer()
       chbSaveCustomerAccount(
           NewControl<QCheckBox>("chbSaveCustomerAccount", _("Änderungen im Kundenkonto speichern"))),
       chbDeliveryAddress(NewControl<QCheckBox>("chbDeliveryAddress")),
-      lblDeliveryAddress(NewWrappingLabel("lblDeliveryAddress")),
+      lblDeliveryAddress(FormControls::NewWrappingLabel("lblDeliveryAddress")),
       btnEditDeliveryAddress(NewButton("btnEditDeliveryAddress", "Lieferadresse bearbeiten",
                                        &ICustomerViewPresenter::NotifyDeliveryAddressEdit)) {
   using namespace Boxes;
@@ -55,17 +55,17 @@ TfrmShoppingBasketCustomer::TfrmShoppingBasketCustomer()
 
 QWidget* TfrmShoppingBasketCustomer::NewAccountPanel() {
   FWhileLoggedOut = {
-      NewWrappingLabel("lblCustomerAccountLoggedOut",
-                       "Haben Sie ein Kundenkonto? Melden Sie sich hier mit Ihren Benutzerdaten an.",
-                       "BASKETNOTE"),
+      FormControls::NewWrappingLabel(
+          "lblCustomerAccountLoggedOut",
+          "Haben Sie ein Kundenkonto? Melden Sie sich hier mit Ihren Benutzerdaten an.", "BASKETNOTE"),
       NewButton("btnCustomerAccountLogin", "Jetzt anmelden",
                 &ICustomerViewPresenter::NotifyCustomerAccountLogin),
       NewButton("btnCustomerAccountRegistration", "Neues Kundenkonto erstellen",
                 &ICustomerViewPresenter::NotifyCustomerAccountRegister)};
   FWhileLoggedIn = {
-      NewWrappingLabel("lblCustomerAccountLoggedIn",
-                       "Sie wurden erfolgreich an Ihrem Kundenkonto angemeldet. Herzlich Willkommen!",
-                       "BASKETNOTE"),
+      FormControls::NewWrappingLabel(
+          "lblCustomerAccountLoggedIn",
+          "Sie wurden erfolgreich an Ihrem Kundenkonto angemeldet. Herzlich Willkommen!", "BASKETNOTE"),
       NewButton("btnCustomerAccountLogout", "Abmelden",
                 &ICustomerViewPresenter::NotifyCustomerAccountLogout)};
   QBoxLayout* row = Boxes::Row(6, {});

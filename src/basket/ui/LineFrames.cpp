@@ -40,14 +40,14 @@ void TBasketLineFrame::ShowText(QLabel& label, const QString& text) {
 }
 
 TTextLineFrame::TTextLineFrame(const char* labelName, const char* skinSection, Qt::Alignment alignment)
-    : FLabel(NewWrappingLabel(labelName)) {
+    : FLabel(FormControls::NewWrappingLabel(labelName)) {
   SetSkinSection(*this, skinSection);
   FLabel->setAlignment(alignment | Qt::AlignVCenter);
   setLayout(Boxes::Row(0, {FLabel}, {BasketColumns::Margin, 4, BasketColumns::Margin, 5}));
 }
 
 TfrmShoppingBasketCharges::TfrmShoppingBasketCharges()
-    : lblDescription(NewWrappingLabel("lblDescription", "Kosten")),
+    : lblDescription(FormControls::NewWrappingLabel("lblDescription", "Kosten")),
       lblPrice(BasketColumns::AsPrice(FormControls::NewLabel("lblPrice", {}))),
       lblTotal(BasketColumns::AsPrice(FormControls::NewLabel("lblTotal", {}))) {
   setLayout(Boxes::Row(BasketColumns::Gap, {Boxes::TGrowing{lblDescription}, lblPrice, lblTotal},
@@ -61,7 +61,7 @@ void TfrmShoppingBasketCharges::InitItem(const TShoppingBasketDisplayItem& item)
 }
 
 TRemovableLineFrame::TRemovableLineFrame(TBasketItemActions remove, const QString& textSection)
-    : lblDescription(NewWrappingLabel("lblDescription", {}, textSection)) {
+    : lblDescription(FormControls::NewWrappingLabel("lblDescription", {}, textSection)) {
   setLayout(Boxes::Row(BasketColumns::Gap,
                        {Boxes::TGrowing{lblDescription}, NewLink("lblDelete", "Löschen", remove)},
                        ShortLineMargins));

@@ -34,7 +34,7 @@ TOptionsColumn::TOptionsColumn()
     : FTransfers{new QButtonGroup(this), {}},
       FDeliveries{new QButtonGroup(this), {}},
       FPayments{new QButtonGroup(this), {}},
-      lblShopAddress(NewWrappingLabel("lblShopAddress", {}, "FORMHINT")) {
+      lblShopAddress(FormControls::NewWrappingLabel("lblShopAddress", {}, "FORMHINT")) {
   pnlTransfer = NewTransferPanel();
   sSplitter1 = NewSplitter("sSplitter1");
   setLayout(Boxes::Column(8, {pnlTransfer, sSplitter1, NewDeliveryPanel(), Boxes::Stretch}, {12, 8, 12, 8}));
@@ -51,15 +51,16 @@ TPanel* TOptionsColumn::NewTransferPanel() {
                                                   {OptionIndent, 0, 0, 0}));
   return NewPanel(
       "pnlTransfer",
-      Column(5, {NewHeader("pnlTransferHeader", "lblTransferHeader", "Bestellweg"),
-                 NewChoice(FTransfers, toOnline, "pnlOnline", "rbtOnline",
-                           {NewWrappingLabel("lblOnline", "Ihr Auftrag wird online übertragen")},
-                           &IShoppingBasketPresenter::NotifyTransferOnlineClick),
-                 NewChoice(FTransfers, toCD, "pnlBurning", "rbtBurning",
-                           {NewWrappingLabel("lblBurning",
-                                             "Auftrag auf CD / DVD brennen und im \r\nOrsel-Markt abgeben")},
-                           &IShoppingBasketPresenter::NotifyTransferBurningClick),
-                 pnlShopBurning}));
+      Column(5,
+             {NewHeader("pnlTransferHeader", "lblTransferHeader", "Bestellweg"),
+              NewChoice(FTransfers, toOnline, "pnlOnline", "rbtOnline",
+                        {FormControls::NewWrappingLabel("lblOnline", "Ihr Auftrag wird online übertragen")},
+                        &IShoppingBasketPresenter::NotifyTransferOnlineClick),
+              NewChoice(FTransfers, toCD, "pnlBurning", "rbtBurning",
+                        {FormControls::NewWrappingLabel(
+                            "lblBurning", "Auftrag auf CD / DVD brennen und im \r\nOrsel-Markt abgeben")},
+                        &IShoppingBasketPresenter::NotifyTransferBurningClick),
+              pnlShopBurning}));
 }
 
 TPanel* TOptionsColumn::NewDeliveryPanel() {
@@ -70,28 +71,30 @@ TPanel* TOptionsColumn::NewDeliveryPanel() {
   TPanel* address = NewPanel("pnlShopAddressSlave", Column(4, {lblShopAddress, Row(0, {search, Stretch})}));
   pnlShopAddress = NewPanel("pnlShopAddress", Row(8, {NewMapPicture("imgShopAddress"), TGrowing{address}},
                                                   {OptionIndent, 0, 0, 4}));
-  pnlShopMaxSize = NewPanel("pnlShopMaxSize",
-                            Row(0,
-                                {NewWrappingLabel("lblShopMaxSize",
-                                                  "Die von Ihnen bestellten Artikel erhalten Sie auf\r\ndem "
-                                                  "Postweg. Mindestens ein Artikel überschreitet\r\n"
-                                                  "das Verpackungsmaß für die Filialabholung (max. 30x45cm).",
-                                                  "BASKETNOTE")},
-                                {OptionIndent, 0, 0, 0}));
+  pnlShopMaxSize = NewPanel(
+      "pnlShopMaxSize",
+      Row(0,
+          {FormControls::NewWrappingLabel("lblShopMaxSize",
+                                          "Die von Ihnen bestellten Artikel erhalten Sie auf\r\ndem "
+                                          "Postweg. Mindestens ein Artikel überschreitet\r\n"
+                                          "das Verpackungsmaß für die Filialabholung (max. 30x45cm).",
+                                          "BASKETNOTE")},
+          {OptionIndent, 0, 0, 0}));
   pnlPayment = NewPaymentPanel();
   return NewPanel(
       "pnlDelivery",
-      Column(5, {NewHeader("pnlDeliveryHeader", "lblDeliveryHeader", "Versand und Zahlung"),
-                 NewChoice(FDeliveries, doShop, "pnlShop", "rbtShop",
-                           {NewWrappingLabel("lblShop", "Abholung in Ihrem Orsel-Markt"),
-                            NewWrappingLabel("lblShopHint", "Sie zahlen direkt an der Kasse im Orsel-Markt",
-                                             "BASKETNOTE")},
-                           &IShoppingBasketPresenter::NotifyDeliveryShopClick),
-                 pnlShopAddress,
-                 NewChoice(FDeliveries, doHome, "pnlHome", "rbtHome",
-                           {NewWrappingLabel("lblHome", "Zustellung nach Hause")},
-                           &IShoppingBasketPresenter::NotifyDeliveryHomeClick),
-                 pnlShopMaxSize, pnlPayment}));
+      Column(5,
+             {NewHeader("pnlDeliveryHeader", "lblDeliveryHeader", "Versand und Zahlung"),
+              NewChoice(FDeliveries, doShop, "pnlShop", "rbtShop",
+                        {FormControls::NewWrappingLabel("lblShop", "Abholung in Ihrem Orsel-Markt"),
+                         FormControls::NewWrappingLabel(
+                             "lblShopHint", "Sie zahlen direkt an der Kasse im Orsel-Markt", "BASKETNOTE")},
+                        &IShoppingBasketPresenter::NotifyDeliveryShopClick),
+              pnlShopAddress,
+              NewChoice(FDeliveries, doHome, "pnlHome", "rbtHome",
+                        {FormControls::NewWrappingLabel("lblHome", "Zustellung nach Hause")},
+                        &IShoppingBasketPresenter::NotifyDeliveryHomeClick),
+              pnlShopMaxSize, pnlPayment}));
 }
 
 TPanel* TOptionsColumn::NewPaymentPanel() {
@@ -106,17 +109,18 @@ TPanel* TOptionsColumn::NewPaymentPanel() {
   };
   return NewPanel(
       "pnlPayment",
-      Column(4,
-             {NewPanel("pnlPaymentText",
-                       Row(0, {NewWrappingLabel("lblPaymentHint",
-                                                "Wählen Sie Ihre gewünschte Zahlungsart:", "BASKETNOTE")})),
-              payment(poInvoice, "pnlInvoice", "rbtInvoice", "imgInvoice",
-                      &IShoppingBasketPresenter::NotifyInvoiceClick),
-              payment(poKlarna, "pnlKlarna", "rbtKlarna", "imgKlarna",
-                      &IShoppingBasketPresenter::NotifyKlarnaClick),
-              payment(poPayPal, "pnlPayPal", "rbtPaypal", "imgPaypal",
-                      &IShoppingBasketPresenter::NotifyPayPalClick)},
-             {OptionIndent, 2, 0, 0}));
+      Column(
+          4,
+          {NewPanel("pnlPaymentText",
+                    Row(0, {FormControls::NewWrappingLabel(
+                               "lblPaymentHint", "Wählen Sie Ihre gewünschte Zahlungsart:", "BASKETNOTE")})),
+           payment(poInvoice, "pnlInvoice", "rbtInvoice", "imgInvoice",
+                   &IShoppingBasketPresenter::NotifyInvoiceClick),
+           payment(poKlarna, "pnlKlarna", "rbtKlarna", "imgKlarna",
+                   &IShoppingBasketPresenter::NotifyKlarnaClick),
+           payment(poPayPal, "pnlPayPal", "rbtPaypal", "imgPaypal",
+                   &IShoppingBasketPresenter::NotifyPayPalClick)},
+          {OptionIndent, 2, 0, 0}));
 }
 
 TPanel* TOptionsColumn::NewChoice(TChoices& choices, int id, const char* panel, const char* button,

@@ -1,42 +1,17 @@
 #include "basket/ui/frmShoppingBasket.h"
 
+#include "basket/customer/CheckBoxLabel.h"
 #include "basket/ui/Boxes.h"
 #include "foundation/app/Translation.h"
 #include "platform/application/Messages.h"
-#include "platform/controls/HtmlLabel.h"
 #include "platform/text/Text.h"
 
 #include <QCheckBox>
-#include <QMouseEvent>
 #include <QPushButton>
 
 namespace {
 
 constexpr int OptionsWidth = 282, WidestContent = 1320;
-
-/// A click beside its links is one on the check box.
-class TTermsLabel : public THtmlLabel {
- public:
-  explicit TTermsLabel(QCheckBox& box) : FBox(box) {
-    connect(this, &THtmlLabel::LinkActivated, this, [this] { FHitLink = true; });
-  }
-
- protected:
-  void mousePressEvent(QMouseEvent* event) override {
-    THtmlLabel::mousePressEvent(event);
-    event->accept();
-  }
-  void mouseReleaseEvent(QMouseEvent* event) override {
-    FHitLink = false;
-    THtmlLabel::mouseReleaseEvent(event);
-    if (!FHitLink && event->button() == Qt::LeftButton && rect().contains(event->position().toPoint()))
-      FBox.click();
-  }
-
- private:
-  QCheckBox& FBox;
-  bool FHitLink = false;
-};
 
 /// On a wide screen a price would stand far from what it is for.
 QLayout* Centred(QWidget* content) {
@@ -95,7 +70,7 @@ QWidget* TfrmShoppingBasket::NewBottomPanel() {
   using namespace Boxes;
   auto* box = NewControl<QCheckBox>("chbTerms");
   box->setAccessibleName(_("AGB / Datenschutzerklärung"));
-  auto* text = NewControl<TTermsLabel>("lblTerms", *box);
+  auto* text = NewControl<TCheckBoxLabel>("lblTerms", *box);
   text->SetHtml(
       _("Ich akzeptiere die <a href=\"TERMS\">AGBs</a><br>und <a "
         "href=\"PRIVACYSTATEMENT\">Datenschutzerklärung</a>.*"));

@@ -1,6 +1,6 @@
 #include "ordering/disc/frmCDBurning.h"
 
-#include "foundation/app/Translation.h"
+#include "basket/customer/FormControls.h"
 #include "platform/controls/ChoiceBox.h"
 #include "platform/controls/Panel.h"
 #include "platform/controls/Picture.h"
@@ -13,23 +13,21 @@
 TfrmCDBurning::TfrmCDBurning(QWidget* owner)
     : TTransferForm(owner),
       cbbRecorder(NewControl<TChoiceBox>("cbbRecorder")),
-      btnBurn(NewControl<QPushButton>("btnBurn", "BUTTONPREF")),
-      btnCancel(NewControl<QPushButton>("btnCancel")) {
+      btnBurn(FormControls::NewButton("btnBurn", "Brennen", "BUTTONPREF")),
+      btnCancel(FormControls::NewButton("btnCancel", "Abbrechen")) {
   setObjectName("frmCDBurning");
-  btnBurn->setText(_("Brennen"));
-  btnCancel->setText(_("Abbrechen"));
   for (QPushButton* button : {btnBurn, btnCancel}) {
     button->setAutoDefault(false);
     button->setMinimumWidth(140);
   }
   cbbRecorder->setMinimumWidth(300);
-  auto* panel = NewControl<TPanel>("pnlBurning", "FOOTER");
+  auto* panel = WithSkin("FOOTER", NewControl<TPanel>("pnlBurning"));
   panel->setFocusPolicy(Qt::ClickFocus);
   setFocusProxy(panel);
 
   auto* recorder = new QHBoxLayout;
   recorder->setSpacing(12);
-  recorder->addWidget(NewLabel("lblRecorder", {}, _("CD/DVD Brenner:")));
+  recorder->addWidget(FormControls::NewLabel("lblRecorder", "CD/DVD Brenner:"));
   recorder->addWidget(cbbRecorder);
   recorder->addStretch();
   auto* grid = new QGridLayout(panel);
@@ -37,9 +35,11 @@ TfrmCDBurning::TfrmCDBurning(QWidget* owner)
   grid->setHorizontalSpacing(24);
   grid->setColumnStretch(1, 1);
   grid->addWidget(NewControl<TPicture>("imgDisc"), 0, 0, 4, 1, Qt::AlignVCenter);
-  grid->addWidget(NewLabel("lblRecorderHint", "DIALOGSTRONG",
-                           _("Bitte wählen Sie Ihr CD/DVD-Laufwerk und klicken Sie auf \"Brennen\".")),
-                  0, 1);
+  grid->addWidget(
+      FormControls::NewLabel("lblRecorderHint",
+                             "Bitte wählen Sie Ihr CD/DVD-Laufwerk und klicken Sie auf \"Brennen\".",
+                             "DIALOGSTRONG"),
+      0, 1);
   grid->addLayout(recorder, 1, 1);
   grid->addWidget(btnBurn, 1, 2);
   grid->addLayout(NewStatusRow(), 2, 1);

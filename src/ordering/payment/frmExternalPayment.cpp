@@ -1,5 +1,6 @@
 #include "ordering/payment/frmExternalPayment.h"
 
+#include "basket/customer/FormControls.h"
 #include "foundation/app/Translation.h"
 #include "platform/controls/Panel.h"
 #include "platform/text/Format.h"
@@ -10,17 +11,15 @@
 
 TfrmExternalPayment::TfrmExternalPayment(const QString& provider, QWidget* owner)
     : TOrderStageForm(owner),
-      lblHint(NewControl<QLabel>("lblHint", "DIALOGNOTE")),
-      btnBackward(NewControl<QPushButton>("btnBackward", "PAYMENTBUTTON")),
-      btnForward(NewControl<QPushButton>("btnForward", "BUTTONPREF")) {
+      lblHint(FormControls::NewLabel("lblHint", {}, "DIALOGNOTE")),
+      btnBackward(FormControls::NewButton("btnBackward", "Abbrechen", "PAYMENTBUTTON")),
+      btnForward(FormControls::NewButton("btnForward", "Weiter zum Upload", "BUTTONPREF")) {
   setObjectName("frmExternalPayment");
   lblHint->setText(Format(
       _("Sie bezahlen auf der Seite von %s. Gleich danach wird Ihre Bestellung übertragen."), {provider}));
-  btnBackward->setText(_("Abbrechen"));
-  btnForward->setText(_("Weiter zum Upload"));
   for (QPushButton* button : {btnBackward, btnForward}) button->setAutoDefault(false);
 
-  auto* bottom = NewControl<TPanel>("pnlBottom", "FOOTER");
+  auto* bottom = WithSkin("FOOTER", NewControl<TPanel>("pnlBottom"));
   // A blank that was meant for "Kaufen" must not cancel.
   bottom->setFocusPolicy(Qt::ClickFocus);
   setFocusProxy(bottom);

@@ -1,17 +1,17 @@
 #include "ordering/transfer/OrderStageForm.h"
 
+#include "basket/customer/FormControls.h"
 #include "platform/controls/Panel.h"
 #include "platform/controls/Picture.h"
 #include "platform/web/BrowserPane.h"
 
 #include <QBoxLayout>
-#include <QLabel>
 
 TOrderStageForm::TOrderStageForm(QWidget* owner)
     : TForm(owner),
       imgStepBar(NewControl<TPicture>("imgStepBar")),
       wbHtml(NewControl<TBrowserPane>("wbHtml")) {
-  auto* stepBar = NewControl<TPanel>("pnlStepBar", "HEADER");
+  auto* stepBar = WithSkin("HEADER", NewControl<TPanel>("pnlStepBar"));
   auto* steps = new QHBoxLayout(stepBar);
   steps->setContentsMargins(16, 12, 16, 12);
   steps->addWidget(imgStepBar, 0, Qt::AlignCenter);
@@ -20,10 +20,4 @@ TOrderStageForm::TOrderStageForm(QWidget* owner)
   rows->setSpacing(0);
   rows->addWidget(stepBar);
   rows->addWidget(wbHtml, 1);
-}
-
-QLabel* TOrderStageForm::NewLabel(const char* name, const QString& section, const QString& text) {
-  auto* label = NewControl<QLabel>(name, section);
-  label->setText(text);
-  return label;
 }

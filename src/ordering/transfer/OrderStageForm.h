@@ -1,6 +1,5 @@
 #pragma once
 
-#include "platform/controls/ControlClass.h"
 #include "platform/forms/Form.h"
 
 class QLabel;
@@ -17,15 +16,6 @@ class TOrderStageForm : public TForm {
 
  protected:
   explicit TOrderStageForm(QWidget* owner);
-
-  template <class T>
-  static T* NewControl(const char* name, const QString& section = {}) {
-    auto* control = new T;
-    control->setObjectName(name);
-    SetSkinSection(*control, section);
-    return control;
-  }
-  static QLabel* NewLabel(const char* name, const QString& section, const QString& text = {});
 
   /// No key closes it.
   void keyPressEvent(QKeyEvent*) override {}

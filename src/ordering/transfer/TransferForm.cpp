@@ -1,5 +1,6 @@
 #include "ordering/transfer/TransferForm.h"
 
+#include "basket/customer/FormControls.h"
 #include "foundation/app/Translation.h"
 #include "foundation/core/ILogger.h"
 #include "platform/application/Messages.h"
@@ -17,9 +18,9 @@
 
 TTransferForm::TTransferForm(QWidget* owner)
     : TOrderStageForm(owner),
-      lblAction(NewLabel("lblAction", "DIALOGSTRONG")),
-      lblSubAction(NewLabel("lblSubAction", "DIALOGNOTE")),
-      lblRemainingTime(NewLabel("lblRemainingTime", "DIALOGNOTE")),
+      lblAction(FormControls::NewLabel("lblAction", {}, "DIALOGSTRONG")),
+      lblSubAction(FormControls::NewLabel("lblSubAction", {}, "DIALOGNOTE")),
+      lblRemainingTime(FormControls::NewLabel("lblRemainingTime", {}, "DIALOGNOTE")),
       pgbProgress(NewControl<QProgressBar>("pgbProgress")) {
   pgbProgress->setTextVisible(false);
 }

@@ -1,6 +1,6 @@
 #include "ordering/transfer/frmOnlineTransfer.h"
 
-#include "foundation/app/Translation.h"
+#include "basket/customer/FormControls.h"
 #include "platform/controls/Panel.h"
 #include "platform/controls/Picture.h"
 
@@ -12,12 +12,11 @@
 TfrmOnlineTransfer::TfrmOnlineTransfer(QWidget* owner)
     : TTransferForm(owner),
       imgUpload(NewControl<TPicture>("imgUpload")),
-      lblCancel(NewControl<QPushButton>("lblCancel")) {
+      lblCancel(FormControls::NewButton("lblCancel", "Übertragung abbrechen")) {
   setObjectName("frmOnlineTransfer");
-  lblCancel->setText(_("Übertragung abbrechen"));
   // An Enter or a blank that was meant for "Kaufen" must not stop the order.
   lblCancel->setAutoDefault(false);
-  auto* panel = NewControl<TPanel>("pnlTransfer", "FOOTER");
+  auto* panel = WithSkin("FOOTER", NewControl<TPanel>("pnlTransfer"));
   panel->setFocusPolicy(Qt::ClickFocus);
   setFocusProxy(panel);
 
@@ -26,10 +25,10 @@ TfrmOnlineTransfer::TfrmOnlineTransfer(QWidget* owner)
   grid->setHorizontalSpacing(24);
   grid->setColumnStretch(1, 1);
   grid->addWidget(imgUpload, 0, 0, 4, 1, Qt::AlignVCenter);
-  grid->addWidget(NewLabel("lblTransferCaption", "DIALOGHEADLINE", _("Fast geschafft!")), 0, 1);
-  grid->addWidget(
-      NewLabel("lblHint", {}, _("Wir übertragen nur noch Ihre Auftrags- und Bilddaten an unsere Server.")), 1,
-      1);
+  grid->addWidget(FormControls::NewLabel("lblTransferCaption", "Fast geschafft!", "DIALOGHEADLINE"), 0, 1);
+  grid->addWidget(FormControls::NewLabel(
+                      "lblHint", "Wir übertragen nur noch Ihre Auftrags- und Bilddaten an unsere Server."),
+                  1, 1);
   grid->addLayout(NewStatusRow(), 2, 1);
   grid->addWidget(pgbProgress, 3, 1);
   grid->addWidget(lblCancel, 2, 2, 2, 1, Qt::AlignBottom);
