@@ -1,6 +1,6 @@
 #include "basket/checkout/BonusCardCheck.h"
 
-#include "basket/pricing/BonusSystemChecker.h"
+#include "basket/customer/BonusSystemChecker.h"
 #include "foundation/app/Translation.h"
 
 TBonusCardCheck ValidateBonusCard(const TBonusSystem& entered, const QString& prefix) {

@@ -2,9 +2,9 @@
 
 #include "basket/account/ExceptionKinds.h"
 #include "basket/checkout/BasketErrorHandlers.h"
+#include "basket/customer/BonusSystemChecker.h"
+#include "basket/customer/CustomerValidator.h"
 #include "basket/dialogs/DetailPresenterFactory.h"
-#include "basket/pricing/BonusSystemChecker.h"
-#include "basket/pricing/CustomerValidator.h"
 #include "foundation/app/Translation.h"
 #include "foundation/app/UserErrorCodes.h"
 #include "foundation/app/Variables.h"

@@ -1,8 +1,8 @@
 #include "basket/customer/DeliveryAddressDialog.h"
 
 #include "basket/customer/AddressFields.h"
+#include "basket/customer/CustomerValidator.h"
 #include "basket/customer/FormControls.h"
-#include "basket/pricing/CustomerValidator.h"
 #include "foundation/app/ErrorHandler.h"
 #include "platform/text/Text.h"
 #include "shell/skin/Skin.h"

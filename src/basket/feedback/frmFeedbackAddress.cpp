@@ -1,9 +1,9 @@
 #include "basket/feedback/frmFeedbackAddress.h"
 
 #include "basket/customer/AddressFields.h"
+#include "basket/customer/CustomerValidator.h"
 #include "basket/customer/FormControls.h"
 #include "basket/model/Basket.h"
-#include "basket/pricing/CustomerValidator.h"
 #include "foundation/app/Translation.h"
 #include "foundation/tools/StringTools.h"
 

@@ -1,4 +1,4 @@
-#include "basket/pricing/CustomerValidator.h"
+#include "basket/customer/CustomerValidator.h"
 
 #include "foundation/tools/StringTools.h"
 

@@ -1,4 +1,4 @@
-#include "basket/pricing/BonusSystemChecker.h"
+#include "basket/customer/BonusSystemChecker.h"
 
 #include <QString>
 

@@ -1,5 +1,5 @@
-#include "basket/pricing/BonusSystemChecker.h"
-#include "basket/pricing/CustomerValidator.h"
+#include "basket/customer/BonusSystemChecker.h"
+#include "basket/customer/CustomerValidator.h"
 #include "support/BasketProgram.h"
 
 #include <gtest/gtest.h>
