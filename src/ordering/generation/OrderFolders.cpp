@@ -1,22 +1,14 @@
 #include "ordering/generation/OrderFolders.h"
 
+#include "basket/model/CustomerStamp.h"
 #include "foundation/core/Exceptions.h"
 #include "platform/files/Folders.h"
 #include "platform/text/Format.h"
 
-namespace {
-
-QString IdPart(QString text, int length) {
-  text.removeIf([](QChar c) { return c.unicode() > 127 || !c.isLetterOrNumber(); });
-  return text.leftJustified(length, '0', true).toUpper();
-}
-
-}  // namespace
-
 QString BuildOrderId(const TCustomer& customer, TDateTime time) {
   const TAddress& address = customer.GetBillingAddress();
-  return IdPart(address.GetZip(), 5) + IdPart(address.GetLastname(), 4) + IdPart(address.GetFirstname(), 4) +
-         IdPart(address.GetStreet(), 3) + '_' + FormatDateTime("YYMMDD_HHNNSS", time);
+  return CustomerStamp(address.GetZip(), address.GetLastname(), address.GetFirstname(), address.GetStreet()) +
+         '_' + FormatDateTime("YYMMDD_HHNNSS", time);
 }
 
 QString SubOrderId(const QString& orderId, int splitGroupIndex) {
