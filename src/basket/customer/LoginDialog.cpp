@@ -21,10 +21,8 @@ const char* LoginWarningFor(const std::exception& error) {
     return "Der Login konnte nicht durchgeführt werden.\rBitte überprüfen Sie Ihre Internetverbindung.";
   if (IsOneOf<ENetworkTransferException>(error))
     return "Der Login konnte nicht durchgeführt werden,\rda der Server im Moment nicht erreichbar "
-           "ist.\rBitte "
-           "versuchen Sie es später erneut.\r\rSollte das Problem weiterhin bestehen,\rwenden Sie sich bitte "
-           "an "
-           "unseren Kundendienst.";
+           "ist.\rBitte versuchen Sie es später erneut.\r\rSollte das Problem weiterhin bestehen,\rwenden "
+           "Sie sich bitte an unseren Kundendienst.";
   if (IsOneOf<EInvalidSessionError>(error))
     return "Der Login konnte nicht durchgeführt werden.\rBitte versuchen Sie es später erneut.\r\rSollte das "
            "Problem weiterhin bestehen,wenden Sie sich bitte an unseren Kundendienst.";

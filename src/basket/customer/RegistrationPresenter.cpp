@@ -20,14 +20,11 @@ const char* RegistrationWarningFor(const std::exception& error) {
     return "Ihr Kundenkonto konnte nicht angelegt werden.\rBitte überprüfen Sie Ihre Internetverbindung.";
   if (IsOneOf<ENetworkTransferException>(error))
     return "Ihr Kundenkonto konnte nicht angelegt werden,\rda der Server momentan nicht erreichbar "
-           "ist.\rBitte "
-           "versuchen Sie es später erneut.\r\rSollte das Problem weiterhin bestehen,\rwenden Sie sich bitte "
-           "an "
-           "unseren Kundendienst.";
+           "ist.\rBitte versuchen Sie es später erneut.\r\rSollte das Problem weiterhin bestehen,\rwenden "
+           "Sie sich bitte an unseren Kundendienst.";
   if (IsOneOf<ECustomerAlreadyExistsError>(error))
     return "Es existiert bereits ein Kundenkonto\rmit der eingegebenen E-Mailadresse.\r\rSollten Sie Ihr "
-           "Passwort "
-           "vergessen haben, \rklicken Sie bitte auf \"Passwort vergessen\" im Anmeldedialog.";
+           "Passwort vergessen haben, \rklicken Sie bitte auf \"Passwort vergessen\" im Anmeldedialog.";
   return nullptr;
 }
 

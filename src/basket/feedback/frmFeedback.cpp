@@ -73,13 +73,11 @@ TfrmFeedback::TfrmFeedback(QWidget* owner)
   setObjectName("frmFeedback");
   setWindowTitle(ProgramTitle());
   setFixedSize(724, 528);
-  QLabel* lblDescription =
-      FormControls::NewLabel("lblDescription",
-                             "Wir freuen uns sehr darüber, dass Sie uns dabei helfen die Orsel-Software noch "
-                             "besser zu machen. \r\nHier "
-                             "haben Sie die Möglichkeit uns Ihre Meinung mitzuteilen.\r\nGespannt warten wir "
-                             "auf Ihre Anregungen und "
-                             "Wünsche.\r\n\r\nHerzlichen Dank\r\nDas Orsel-Software-Programmiererteam");
+  QLabel* lblDescription = FormControls::NewLabel(
+      "lblDescription",
+      "Wir freuen uns sehr darüber, dass Sie uns dabei helfen die Orsel-Software noch besser zu machen. "
+      "\r\nHier haben Sie die Möglichkeit uns Ihre Meinung mitzuteilen.\r\nGespannt warten wir auf Ihre "
+      "Anregungen und Wünsche.\r\n\r\nHerzlichen Dank\r\nDas Orsel-Software-Programmiererteam");
   lblDescription->setWordWrap(true);
   sbxQuestions->setObjectName("sbxQuestions");
   sbxQuestions->setWidgetResizable(true);

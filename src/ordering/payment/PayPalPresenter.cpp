@@ -76,16 +76,14 @@ QString TPayPalPresenter::MessageFor(const std::exception& error) const {
         "Errordetails: \"%s\"",
         {TPayPalErrorHelper::ToString(name), message, description, details}));
     return "Bei der Zahlung mit Paypal ist ein Fehler aufgetreten.\rBitte versuchen Sie es erneut oder "
-           "wählen Sie "
-           "eine\randere Zahlungsmethode.";
+           "wählen Sie eine\randere Zahlungsmethode.";
   }
   warn(Format("Error %s with message \"%s\" occured", {ExceptionClassName(error), ExceptionMessage(error)}));
   if (IsOneOf<ESecureChannelFailed>(error)) {
     const char* text =
         "Eine Zahlung mit PayPal ist leider nicht möglich.\rIhr Betriebssystem unterstützt die notwendigen "
         "Technologien \rfür eine sichere Zahlungsabwicklung möglicherweise nicht.\r\rBitte wählen Sie im "
-        "Warenkorb "
-        "eine andere Versand- oder\rZahlungsoption.";
+        "Warenkorb eine andere Versand- oder\rZahlungsoption.";
     warn(text);
     return _(text);
   }
@@ -93,6 +91,5 @@ QString TPayPalPresenter::MessageFor(const std::exception& error) const {
   warn("Error occured becausse no connection to PayPal could be established.");
   return _(
       "Es konnte keine Verbindung zu PayPal hergestellt werden.\rBitte überprüfen Sie Ihre "
-      "Internetverbindung "
-      "oder\rversuchen Sie es später erneut.");
+      "Internetverbindung oder\rversuchen Sie es später erneut.");
 }
