@@ -12,6 +12,9 @@
 #include <algorithm>
 
 namespace {
+
+/// As PayPal has always known this program.
+constexpr char PayPalAgent[] = "Mozilla/5.001 (windows; U; NT4.0; en-US; rv:1.0) Gecko/25250101";
 QString QueryValue(const QUrl& address, const QString& name) {
   return QUrlQuery(address).queryItemValue(name, QUrl::FullyDecoded);
 }
@@ -94,6 +97,7 @@ QJsonObject TPayPalExchange::Post(const QString& resource, TRestCallParams param
   params.SetMethod(rcmPOST);
   params.SetResource(resource);
   params.AddParameter("Authorization", authorization, rpkHttpHeader, rpoDoNotEncode);
+  params.AddParameter("User-Agent", PayPalAgent, rpkHttpHeader, rpoDoNotEncode);
   const TRestCallResponse answer = FConnection.ExecuteCall(params);
   const QJsonObject content = QJsonDocument::fromJson(answer.GetRawBytes()).object();
   if (answer.GetStatusCode() / 100 == 2) return content;

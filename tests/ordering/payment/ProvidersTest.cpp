@@ -189,6 +189,8 @@ TEST_F(Providers, PayPalExecutesOnceAndOnlyItsOwnPayment) {
   EXPECT_EQ(calls.at(0).Body, "grant_type=client_credentials");
   EXPECT_EQ(calls.at(2).Headers["authorization"], "Bearer SECRET");
   EXPECT_EQ(calls.at(2).Body, R"({"payer_id":"P+1"})");
+  for (const TServedCall& call : calls)
+    EXPECT_TRUE(call.Headers["user-agent"].startsWith("Mozilla/5.001 (windows;"));
 
   const std::pair<const char*, const char*> addresses[] = {
       {"https://shop.invalid/end?token=1&way=out", "2 calls: page|caught|back"},
