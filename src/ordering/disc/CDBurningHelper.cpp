@@ -26,6 +26,8 @@ QString GetWriteAction(TWriteAction action) {
       return _("Daten werden finalisiert");
     case waCompleted:
       return _("Brennvorgang wird abgeschlossen");
+    case waVerifying:
+      return _("Daten werden geprüft");
   }
   return {};
 }

@@ -24,7 +24,8 @@ enum TWriteAction {
   waPreparing,
   waWritingData,
   waFinalization,
-  waCompleted
+  waCompleted,
+  waVerifying  ///< only where a check of the written disc is asked for
 };
 
 /// The times are seconds. The total is 0 as long as nobody can tell it.

@@ -80,8 +80,11 @@ void TTransferMessages::HandleExceptionByTransferProcess(const std::exception& e
   const QString method = "HandleExceptionByTransferProcess";
   LogExceptAction(method, error, eaRemoved);
   if (IsOneOf<EAbort>(error)) return EvaluateTransferResultError(trAbort);
-  if (IsOneOf<EDirectoryException>(error)) {
-    GetLogger()->Warn(QualifiedName(method, this), ExceptionMessage(error));
+  if (const auto* folder = dynamic_cast<const EDirectoryException*>(&error)) {
+    GetLogger()->Warn(QualifiedName(method, this),
+                      Format("Directory to which order-files are written to could not be (re)created. Error "
+                             "occured at dir: \"%s\"",
+                             {folder->Source()}));
     return FUser.ShowWarningMessage(OrderFailedText());
   }
   if (IsOneOf<EUserException>(error)) return WarnWithPaymentNote(ExceptionMessage(error));
