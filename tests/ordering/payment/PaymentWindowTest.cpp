@@ -57,9 +57,18 @@ class PaymentWindow : public TBasketFixture {
     ASSERT_TRUE(QSignalSpy(Shown()->wbHtml, &TBrowserPane::NavigationFinished).wait(PatienceMs));
     ASSERT_TRUE(WaitUntil([] { return IsPainted(View()); }));
   }
+  /// The ground comes first, and on a busy machine long before the letters.
   static bool IsPainted(QWidget& pane) {
+    const QImage before = pane.grab().toImage();
     QTest::qWait(50);
-    return pane.grab({Margin, QSize(1, 1)}).toImage().pixelColor(0, 0) == QColor("#faf8f4");
+    const QImage page = pane.grab().toImage();
+    return page == before && page.pixelColor(Margin) == QColor("#faf8f4") && ShowsHeading(page);
+  }
+  static bool ShowsHeading(const QImage& page) {
+    for (int y = 0; y < page.height(); ++y)
+      for (int x = 0; x < page.width(); ++x)
+        if (page.pixel(x, y) == qRgb(0x17, 0x47, 0x4a)) return true;
+    return false;
   }
   static bool HoldsInPage(const QString& condition) {
     const auto answer = std::make_shared<QVariant>();
