@@ -151,6 +151,8 @@ void TBurningRun::HandleExceptionByBurningProcess(const std::exception& error) {
     return ShowOrderFailedMessage();
   }
   if (IsOneOf<EUserException>(error)) return FUser.ShowWarningMessage(ExceptionMessage(error));
+  if (const auto* withdrawn = dynamic_cast<const EDesignNotOffered*>(&error))
+    return FUser.ShowWarningMessage(DesignNotOfferedText(withdrawn->ProjectTitle));
   if (IsOneOf<EDesignServiceImageGetterNetworkConnectionFailed>(error) && !CheckOnline(false)) {
     FUser.ShowWarningMessage(
         _("Zur Generierung des Auftrags wird eine Internetverbindung\rbenötigt.\r"

@@ -59,13 +59,18 @@ class TLayerDownload : public TLoggedObject {
     });
   }
 
-  void Run(const TCalendarArticleV3& calendar, const QString& foreign, const QString& folder) {
+  void Run(const TCalendarArticleV3& calendar, const QString& title, const QString& foreign,
+           const QString& folder) {
     const TCalendarSettings settings{calendar.GetStartYear(), calendar.GetStartMonth(),
                                      calendar.GetHolidayCountry(), calendar.GetHolidayRegion()};
     if (!settings.IsSet())
       Raise(EDesignServiceImageGetterError(
           Format("The calendar-settings for foreign=\"%s\" are not set", {foreign})));
     const auto design = FindDesign(foreign, calendar.GetDesignName());
+    if (!design)
+      Raise(EDesignNotOffered(Format("No design found for foreign=\"%s\" and DesignName=\"%s\"",
+                                     {foreign, calendar.GetDesignName()}),
+                              title));
     const QList<TPageType> pages = PageTypesOf(calendar);
     const QList<TRenderParameters> parameters = RenderParametersOfPages(pages, settings);
     for (int index = 0; index < pages.size(); ++index) {
@@ -85,8 +90,7 @@ class TLayerDownload : public TLoggedObject {
     for (int index = 0; index < designs->GetCount(); ++index)
       if (designs->GetItem(index)->GetName().compare(name, Qt::CaseInsensitive) == 0)
         return designs->GetItem(index);
-    Raise(EDesignServiceImageGetterError(
-        Format("No design found for foreign=\"%s\" and DesignName=\"%s\"", {foreign, name})));
+    return nullptr;
   }
 
   QByteArray GetRenderedLayer(int layerId, const TRenderParameters& parameters) {
@@ -143,7 +147,8 @@ void TDesignServiceImageGetter::LoadHighResLayerImages(const QString& projectFil
                                      QStringList{TProductGroupHelper::ToString(project->GetProduct()),
                                                  project->GetArticleId(), calendar->GetDesignName()}));
     TStepProgress step(progress, abortable);
-    TLayerDownload(FProxySettings, step, abortable).Run(*calendar, foreign, folder);
+    TLayerDownload(FProxySettings, step, abortable)
+        .Run(*calendar, static_cast<const TNonPrintProject&>(*project).GetTitle(), foreign, folder);
     events.AddEvent(pecEvent, "cart.orderGeneration.loadHighResImages.end");
     GetLogger()->Info(
         QualifiedName(method, this),

@@ -42,6 +42,12 @@ QString ArchiveFailedText() {
       "Sollte das Problem weiterhin bestehen, wenden Sie sich \rbitte an unseren Kundendienst.");
 }
 
+QString DesignNotOfferedText(const QString& projectTitle) {
+  return Format(_("Das Design Ihres Kalenders \"%s\" wird nicht mehr angeboten.\r"
+                  "Bitte bearbeiten Sie den Kalender und wählen Sie ein anderes Design."),
+                {projectTitle});
+}
+
 QString CustomerServiceLines(const TPortalXmlHelper& portal) {
   QString contact;
   for (const QString& line : portal.GetCustomerServiceInfo()) contact += '\r' + line;
@@ -93,6 +99,8 @@ void TTransferMessages::HandleExceptionByTransferProcess(const std::exception& e
     return FUser.ShowWarningMessage(
         _("Ihr Auftrag konnte nicht generiert werden.\rBitte wenden Sie sich an unseren "
           "Kundendienst,\rum das Problem zu beheben."));
+  if (const auto* withdrawn = dynamic_cast<const EDesignNotOffered*>(&error))
+    return WarnWithPaymentNote(DesignNotOfferedText(withdrawn->ProjectTitle));
   if (IsOneOf<EDesignServiceImageGetterNetworkConnectionFailed>(error) && !CheckOnline(false))
     return WarnOfService(NoInternetText());
   GetLogger()->Warn(

@@ -10,6 +10,7 @@ class IUIServices;
 // What upload and disc both say.
 QString OrderAbortedText();
 QString ArchiveFailedText();
+QString DesignNotOfferedText(const QString& projectTitle);
 /// Each begins with a line break.
 QString CustomerServiceLines(const TPortalXmlHelper& portal);
 

@@ -92,6 +92,13 @@ TEST_F(LayerImages, AreNotAskedForWithoutDesignOrSettings) {
     EXPECT_THROW(LoadLayers(), EDesignServiceImageGetterError) << design << settings;
     EXPECT_EQ(Requests(), "");
   }
+  AddCalendar("Herbst", FromDecember);
+  try {
+    LoadLayers();
+    ADD_FAILURE();
+  } catch (const EDesignNotOffered& error) {
+    EXPECT_EQ(error.ProjectTitle, "Oma");
+  }
   WriteFileSafely(FileOf("CAL_1"), "<project");
   EXPECT_THROW(LoadLayers(), EProjectLoadError);
 }

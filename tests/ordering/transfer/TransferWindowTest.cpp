@@ -1,4 +1,5 @@
 #include "../../basket/ui/BasketFixture.h"
+#include "ordering/generation/IDesignServiceImageGetter.h"
 #include "ordering/generation/OrderFolders.h"
 #include "ordering/transfer/OnlineTransferModule.h"
 #include "ordering/transfer/TransferMessages.h"
@@ -176,6 +177,14 @@ TEST_F(TransferWindow, AFailedLineIsBlamedOnTheServerOnlyWhileTheInternetIsThere
   Shop.Stop();
   EXPECT_TRUE(told(trNetworkConnectionError).contains("überprüfen Sie Ihre Internetverbindung"));
   EXPECT_TRUE(told(trNetworkTransferError).contains("da der Server im Moment nicht erreichbar ist"));
+}
+
+TEST_F(TransferWindow, ACalendarWhoseDesignWasWithdrawnIsNamed) {
+  TUser user;
+  TTransferMessages(user, Settings(), poInvoice)
+      .HandleExceptionByTransferProcess(EDesignNotOffered("", "Oma"));
+  EXPECT_TRUE(
+      user.Told.join('|').startsWith("Das Design Ihres Kalenders \"Oma\" wird nicht mehr angeboten."));
 }
 
 TEST_F(TransferWindow, AMissingPhotoIsNamedBeforeTheShopHearsOfAnOrder) {

@@ -67,7 +67,7 @@ void TLeaving::btnForwardClick() {
 std::optional<int> TLeaving::AskForOrder() {
   const TBusyFlag busy(Context.Busy);
   CreativeEditorTools::UnselectAll(Document);
-  if (!Context.acFileSaveExecute()) return std::nullopt;
+  if (!Context.acFileSaveExecute() || !HasItsDesign()) return std::nullopt;
   int quantity = 1;
   if (CreativeEditorTools::AdditiveOf(Context.xmlProject->Root(), "QUANTITY")) {
     const bool isConfirmed = TfrmCreativeEditorAdditives::ChangeAdditives(
@@ -79,6 +79,14 @@ std::optional<int> TLeaving::AskForOrder() {
       CrosssellingCheck(Context.xmlProject, Variables::Project.FileName, Document) && ShowPreview())
     return quantity;
   return std::nullopt;
+}
+
+/// The order fetches the design's layers from the shop, and would fail without one that the shop offers.
+bool TLeaving::HasItsDesign() {
+  if (!Context.Designs().IsDesignServiceActive() || Context.Designs().GetCurrentDesign()) return true;
+  Context.Sheets.SelectTab(tabDesignService);
+  MainApp.GetUIServices()->ShowInfoMessage(_("Bitte wählen Sie zuerst ein Design für Ihren Kalender."));
+  return false;
 }
 
 bool TLeaving::HasProjectEmptyPagesOrShapes() const {

@@ -18,6 +18,7 @@ class TLeaving : public TEditorController, private IDocumentLender {
   /// The number of copies, when the customer has gone all the way.
   std::optional<int> AskForOrder();
   // True when ordering may go on.
+  bool HasItsDesign();
   bool HasProjectEmptyPagesOrShapes() const;
   bool ShowPreview();
 };

@@ -32,6 +32,7 @@
 #include "shell/skin/DesignTools.h"
 #include "support/ExamplePhotos.h"
 #include "support/FullDisk.h"
+#include "support/KeptMessages.h"
 #include "support/NewProjectFixture.h"
 #include "support/Shots.h"
 #include "support/StandInModule.h"
@@ -219,6 +220,19 @@ TEST_F(EditorWindow, ABookGoesFromExamplePhotosIntoTheBasket) {
   EXPECT_FALSE(frmCreativeEditor);
   EXPECT_EQ(Visited, QStringList({"CROSSSELLING", "SHOPPINGBASKET"}));
   EXPECT_EQ(Container->Basket.GetProjectReference(Variables::Project.GetName()).GetQuantity(), 1);
+}
+
+TEST_F(EditorWindow, WhatStillWaitsForADesignOfTheShopStaysOutOfTheBasket) {
+  struct TNoneChosen : IDesignCatalogue {
+    bool IsDesignServiceActive() override { return true; }
+  } designs;
+  OpenFile(NewProject("CRD000001"));
+  Context().PlugIn(designs);
+  TKeptMessages messages;
+  Click("btnForward");
+  EXPECT_EQ(messages.Take(), QStringList("Bitte wählen Sie zuerst ein Design für Ihren Kalender."));
+  EXPECT_EQ(Container->Basket.GetProjectReferencesCount(), 0);
+  Parts.Controller->Back();
 }
 
 TEST_F(EditorWindow, TheTabKeyGoesFromTheToolsOverPhotosPageAndSheetsToTheFooter) {
