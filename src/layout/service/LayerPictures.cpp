@@ -1,6 +1,7 @@
 #include "layout/service/LayerPictures.h"
 
 #include "layout/service/CalendarPages.h"
+#include "layout/types/LayersSetAside.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
@@ -13,7 +14,6 @@
 
 namespace {
 constexpr const char* PictureFolders[] = {"Images/", "Thumbnails/"};
-constexpr auto AsideName = "LayersSetAside";
 
 QString DownloadOf(const QString& file) { return ChangeExtension(file, "") + "_tmp" + ExtensionOf(file); }
 
@@ -34,7 +34,7 @@ QString TLayerPictures::ShownFile(int pageIndex, TLayerType type) const {
   return FProjectFolder + "Thumbnails/" + LayerFileName(pageIndex, type);
 }
 
-QString TLayerPictures::AsideFolder() const { return FProjectFolder + AsideName + '/'; }
+QString TLayerPictures::AsideFolder() const { return FProjectFolder + LayersSetAsideFolder + '/'; }
 
 void TLayerPictures::Receive(int pageIndex, TLayerType type, const QByteArray& png) {
   LoadPng(png);
@@ -77,5 +77,5 @@ void TLayerPictures::ClearAway() const {
       if (const auto match = download.match(name);
           match.hasMatch() && TLayerTypeHelper::Parse(match.captured(1)) != ltUnknown)
         RemoveFile(FProjectFolder + folder + name);
-  RemoveChildFolder(FProjectFolder, AsideName);
+  RemoveChildFolder(FProjectFolder, LayersSetAsideFolder);
 }

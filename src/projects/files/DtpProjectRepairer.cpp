@@ -1,6 +1,7 @@
 #include "projects/files/DtpProjectRepairer.h"
 
 #include "document/storage/dtpResource.h"
+#include "layout/types/LayersSetAside.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
@@ -23,6 +24,13 @@ QString OriginalProjectOf(const QString& datFilename) {
 /// Copies keep the time of the file.
 bool IsCopyOf(const QString& copy, const QString& file) {
   return FileSize(copy) == FileSize(file) && FileTime(copy) == FileTime(file);
+}
+
+/// No backup holds the pictures of a calendar's design, and those that are there may show other months.
+void DoubtLayerPictures(const QString& datFilename, const QString& projectBackup) {
+  if (TXmlDocument::FromFile(projectBackup)->Root().Child("design").AttributeOr("name").isEmpty()) return;
+  if (const QString folder = FolderOf(datFilename) + LayersSetAsideFolder; !CreateFolder(folder))
+    Raise(EFileSystemException(Format("Directory \"%s\" could not be created", {folder}), TSource(folder)));
 }
 
 }  // namespace
@@ -141,6 +149,7 @@ TProjectRepairState TDtpProjectRepairer::ImportBackups(const QString& datFilenam
     if (test == TLoadTest::CannotTell)
       Raise(EFileSystemException(Format("Backup-file \"%s\" cannot be read now", {backup}), TSource(backup)));
 
+    DoubtLayerPictures(datFilename, projectBackup);
     QList<std::pair<QString, QString>> copies{{projectBackup, projectFilename}};
     if (needsDocument) copies.insert(isDocumentSound ? 0 : 1, {backup, datFilename});
     for (const auto& [source, target] : copies) {

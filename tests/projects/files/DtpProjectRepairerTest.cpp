@@ -1,6 +1,7 @@
 #include "document/model/dtpDocument.h"
 #include "document/tools/PageDocument.h"
 #include "foundation/core/Context.h"
+#include "layout/types/LayersSetAside.h"
 #include "platform/files/Folders.h"
 #include "projects/files/BackupInfoParam.h"
 #include "projects/files/DtpProjectRepairer.h"
@@ -88,6 +89,16 @@ TEST_F(ProjectRepair, TakesTheNewestBackupThatLoads) {
   EXPECT_EQ(ReadFile(Dat + "_original"), "soxnd");
   EXPECT_TRUE(HasOriginals());
   EXPECT_FALSE(FolderExists(FolderOf(Dat) + "Previews"));
+}
+
+TEST_F(ProjectRepair, HasThePicturesOfACalendarsDesignFetchedAnew) {
+  AddBackup("20240301", "old");
+  for (const QByteArray design : {"", "Winter"}) {
+    Write("soxnd", "damaged");
+    WriteFileSafely(Backups + "P.20240301PRJ", "<project><design name=\"" + design + "\"/></project>");
+    EXPECT_EQ(Repairer.Repair(Dat), prsBackupImported);
+    EXPECT_EQ(FolderExists(FolderOf(Dat) + LayersSetAsideFolder), !design.isEmpty());
+  }
 }
 
 TEST_F(ProjectRepair, BringsBackTheProjectFileAlone) {
