@@ -1,6 +1,7 @@
 #include "layout/calendar/fraDesign.h"
 
 #include "editors/creative/context/EditorButtons.h"
+#include "editors/creative/context/ZoomButton.h"
 #include "editors/creative/dialogs/EditorDialog.h"
 #include "foundation/app/Translation.h"
 #include "layout/service/DesignServiceModel.h"
@@ -15,6 +16,7 @@
 
 namespace {
 constexpr int MostPreviewTries = 5;
+constexpr int DesignsNotZoomedError = 27;
 
 /// Not as the item's tag: one of those marks a list's last tile.
 int DesignIdOf(const TThumbnailItem& item) { return item.Data.toInt(); }
@@ -36,17 +38,8 @@ TfraDesign::TfraDesign(TPreviewSource previews, int& columns)
   auto* bar = new QHBoxLayout;
   bar->setSpacing(4);
   bar->addStretch();
-  const auto addZoom = [&](const char* name, const char* icon, void (TThumbnailList::*zoom)()) {
-    QToolButton* button = NewIconButton(this, name, icon, "Vorschaugröße");
-    button->setIconSize({20, 20});
-    bar->addWidget(button);
-    connect(button, &QToolButton::clicked, this, [this, zoom] {
-      (List->*zoom)();
-      emit List->ColumnsChanged(List->Columns());
-    });
-  };
-  addZoom("btnPreviewMinus", "zoom-out", &TThumbnailList::ZoomOut);
-  addZoom("btnPreviewPlus", "zoom-in", &TThumbnailList::ZoomIn);
+  bar->addWidget(NewZoomButton(*List, TZoom::Out, "btnPreviewMinus", "Vorschaugröße", DesignsNotZoomedError));
+  bar->addWidget(NewZoomButton(*List, TZoom::In, "btnPreviewPlus", "Vorschaugröße", DesignsNotZoomedError));
 
   auto* rows = new QVBoxLayout(this);
   rows->setContentsMargins({});

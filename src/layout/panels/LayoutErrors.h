@@ -32,3 +32,4 @@ using TfraVeririZadude_AddItem_ErrorHandler = TFixedErrorHandler<25>;
 using TfraLayoutFavorites_AddItem_ErrorHandler = TFixedErrorHandler<26>;
 
 constexpr int SuggestionsNotMadeError = 16, SuggestionsNotRenewedError = 17, SuggestionNotDrawnError = 19;
+constexpr int SuggestionsNotZoomedError = 27, FavoritesNotZoomedError = 28;

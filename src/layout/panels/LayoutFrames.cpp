@@ -1,8 +1,10 @@
 #include "layout/panels/LayoutFrames.h"
 
 #include "editors/creative/context/EditorButtons.h"
+#include "editors/creative/context/ZoomButton.h"
 #include "editors/creative/dialogs/EditorDialog.h"
 #include "foundation/app/Translation.h"
+#include "layout/panels/LayoutErrors.h"
 #include "platform/controls/ChoiceBox.h"
 #include "platform/text/Text.h"
 #include "shell/skin/DesignTools.h"
@@ -12,7 +14,7 @@
 #include <QLabel>
 #include <QStackedWidget>
 
-TListFrame::TListFrame(const QString& name, int& columns)
+TListFrame::TListFrame(const QString& name, int& columns, int zoomError)
     : cbbImages(NewControl<TChoiceBox>("cbbImages")),
       List(NewControl<TThumbnailListView>("pnlListView")),
       FBar(new QHBoxLayout),
@@ -35,17 +37,8 @@ TListFrame::TListFrame(const QString& name, int& columns)
 
   btnSave = InsertButton(0, "btnSave", "favorite", "Seite als Favorit speichern");
   FBar->addStretch();
-  const auto addZoom = [this](const char* button, const char* icon, int step) {
-    QToolButton* zoom = NewIconButton(this, button, icon, "Vorschaugröße");
-    zoom->setIconSize({20, 20});
-    FBar->addWidget(zoom);
-    connect(zoom, &QToolButton::clicked, this, [this, step] {
-      List->SetColumns(List->Columns() + step);
-      emit List->ColumnsChanged(List->Columns());
-    });
-  };
-  addZoom("btnPreviewMinus", "zoom-out", 1);
-  addZoom("btnPreviewPlus", "zoom-in", -1);
+  FBar->addWidget(NewZoomButton(*List, TZoom::Out, "btnPreviewMinus", "Vorschaugröße", zoomError));
+  FBar->addWidget(NewZoomButton(*List, TZoom::In, "btnPreviewPlus", "Vorschaugröße", zoomError));
 
   auto* rows = new QVBoxLayout(this);
   rows->setContentsMargins({});
@@ -71,14 +64,14 @@ QToolButton* TListFrame::InsertButton(int row, const QString& name, const QStrin
 }
 
 TfraVeririZadude::TfraVeririZadude(int& columns)
-    : TListFrame("fraVeririZadude", columns),
+    : TListFrame("fraVeririZadude", columns, SuggestionsNotZoomedError),
       btnReload(InsertButton(0, "btnReload", "reload", "Nichts passendes dabei?\rNeue Vorschläge erzeugen")) {
   List->SetMultiSelect(false);
   GetFrameDesign(*this);
 }
 
 TfraLayoutFavorites::TfraLayoutFavorites(int& columns)
-    : TListFrame("fraLayoutFavorites", columns),
+    : TListFrame("fraLayoutFavorites", columns, FavoritesNotZoomedError),
       btnDelete(NewIconButton(this, "btnDelete", "delete", "Favorit löschen")) {
   btnDelete->setToolTip(_("Favorit löschen..."));
   btnDelete->setToolButtonStyle(Qt::ToolButtonTextBesideIcon);

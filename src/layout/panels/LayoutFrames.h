@@ -20,7 +20,7 @@ class TListFrame : public TFrame {
 
  protected:
   /// Keeps `columns` current.
-  TListFrame(const QString& name, int& columns);
+  TListFrame(const QString& name, int& columns, int zoomError);
   /// With its caption, in a row of its own.
   QToolButton* InsertButton(int row, const QString& name, const QString& icon, const QString& caption);
 

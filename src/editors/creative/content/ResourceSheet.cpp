@@ -1,6 +1,7 @@
 #include "editors/creative/content/ResourceSheet.h"
 
 #include "editors/creative/context/EditorButtons.h"
+#include "editors/creative/context/ZoomButton.h"
 #include "editors/creative/dialogs/EditorDialog.h"
 #include "foundation/app/Translation.h"
 #include "platform/controls/ChoiceBox.h"
@@ -74,17 +75,8 @@ TResourceSheet::TResourceSheet(const TResourceKind& kind, int& columns)
       });
   AddButton(More);
   FBar->addStretch();
-  const auto addZoom = [&](const char* name, const char* icon, const char* hint, int step) {
-    QToolButton* button = NewIconButton(nullptr, Kind.ZoomName + name, icon, hint);
-    button->setIconSize({20, 20});
-    FBar->addWidget(button);
-    connect(button, &QToolButton::clicked, this, [this, step] {
-      List->SetColumns(List->Columns() + step);
-      emit List->ColumnsChanged(List->Columns());
-    });
-  };
-  addZoom("Minus", "zoom-out", "Vorschau verkleinern", 1);
-  addZoom("Plus", "zoom-in", "Vorschau vergrößern", -1);
+  FBar->addWidget(NewZoomButton(*List, TZoom::Out, Kind.ZoomName + "Minus", "Vorschau verkleinern"));
+  FBar->addWidget(NewZoomButton(*List, TZoom::In, Kind.ZoomName + "Plus", "Vorschau vergrößern"));
   connect(List, &TThumbnailList::ColumnsChanged, this, [&columns](int count) { columns = count; });
 
   auto* rows = new QVBoxLayout(this);
