@@ -120,6 +120,9 @@ class TCorrection {
       const QByteArray wanted = SrgbProfile();
       if (ConvertColors(picture, FInfo.IccProfile, wanted) || ConvertOutside(picture))
         options.IccProfile = wanted;
+      else
+        TDefaultLogger::GetInstance()->Warn(CopyModule,
+                                            Format("Applying ICC-profile for file \"%s\" failed", {FPhoto}));
       CheckNotStopped(FStop);
     }
     if (NeedsTurn()) {

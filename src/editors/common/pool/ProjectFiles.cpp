@@ -67,21 +67,6 @@ void TProjectFiles::DeleteProjectDirAndFile() const {
   }
 }
 
-QString TProjectFiles::AddImage(const TBitmap32& image, const TJpegOptions& options) const {
-  const QString name = GetUniqueName() + ".JPG";
-  QString file = ImagesPath() + name;
-  try {
-    const QByteArray jpeg = EncodeJpeg(image, options);
-    WriteFileSafely(file, jpeg);
-    file = ThumbnailsPath() + name;
-    WriteFileSafely(file, jpeg);
-    return file;
-  } catch (const std::exception& error) {
-    LogExceptAction("AddImage", error, eaWrapped);
-    Raise(EFileSystemException(Format("Error while trying to create file \"%s\"", {file}), TSource(file)));
-  }
-}
-
 void TProjectFiles::DeleteImage(const QString& imageId, const QString& fileExtension) const {
   const QString name = imageId + fileExtension;
   for (const QString& file : {ImagesPath() + name, ThumbnailsPath() + name}) try {

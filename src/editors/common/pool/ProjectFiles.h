@@ -2,7 +2,6 @@
 
 #include "editors/common/pool/FileErrors.h"
 #include "editors/common/pool/OutsideConverter.h"
-#include "platform/images/Jpeg.h"
 #include "projects/model/NonPrintProject.h"
 
 #include <stop_token>
@@ -18,8 +17,6 @@ class TProjectFiles : public TLoggedInterfacedObject {
   void CreateProjectPath() const;
   void CreateTempPath() const;
   void DeleteProjectDirAndFile() const;
-  /// Stores a picture that the program has made, as a JPEG and as its own thumbnail, whose path it gives.
-  QString AddImage(const TBitmap32& image, const TJpegOptions& options) const;
   void DeleteImage(const QString& imageId, const QString& fileExtension) const;
 
   /// With new names for its copy and its thumbnail; it belongs to no project yet.

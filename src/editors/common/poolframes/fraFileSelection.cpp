@@ -32,7 +32,7 @@ namespace {
 constexpr TListViewOptions SelectionFrameDefaults{.ControlWidth = 210, .ColumnCount = 6};
 constexpr int SelectionZoomStep = 2;
 constexpr int NarrowestShellList = 470;
-constexpr int AddingFailed = 47, ChangingFolderFailed = 49;
+constexpr int AddingFailed = 47, DraggingFailed = 48, ChangingFolderFailed = 49;
 
 QString SelectionMasks() {
   QStringList masks;
@@ -149,7 +149,13 @@ void TfraFileSelection::ConnectControls() {
     return IsInPool(item.FileName) ? imgSelected->Image() : QImage();
   });
   vrtShellList->SetDragSource([this](const TPhotoList::TItems&) {
-    return new TFileDragDrop(vrtShellList->SelectedFiles(), pisHardDrive);
+    try {
+      return new TFileDragDrop(vrtShellList->SelectedFiles(), pisHardDrive);
+    } catch (const std::exception& error) {
+      LogExceptAction("TfraFileSelection", "vrtShellListStartDrag", error, eaWrapped,
+                      "Failed accessing Pathnames in Listview");
+      Raise(EUserException(UserError(DraggingFailed)));
+    }
   });
   connect(btnAddImages, &QPushButton::clicked, this, &TfraFileSelection::btnAddImagesClick);
   connect(btnPlus, &QToolButton::clicked, this, [this] { vrtShellList->Zoom(-SelectionZoomStep); });

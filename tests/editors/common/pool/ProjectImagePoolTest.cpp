@@ -73,17 +73,17 @@ TEST_F(ProjectImagePool, GoesOnAfterAFileThatCannotBeDeleted) {
 
 using ProjectFiles = TPoolFixture;
 
-TEST_F(ProjectFiles, StoresAPictureTwiceUnderNamesThatNeverRepeat) {
+TEST_F(ProjectFiles, GivesNamesThatNeverRepeatAndDeletesTheWholeProject) {
   const TProjectFiles files(ProgramFolder(), Source, Folder.filePath("Projects"));
-  QStringList names;
-  for (int number = 0; number < 5; ++number) names << FileNameOf(files.AddImage(PhotoLike(20, 20), {}));
-  EXPECT_EQ(FilesOf("Thumbnails"), names);
-  EXPECT_EQ(ReadFile(ProjectFolder + "Images/" + names[4]),
-            ReadFile(ProjectFolder + "Thumbnails/" + names[4]));
+  QSet<QString> copies;
+  for (int number = 0; number < 5; ++number)
+    copies << files.CreateProjectImage("a.jpg")->GetDuplicateFilename();
+  EXPECT_EQ(copies.size(), 5);
+  files.CreateProjectPath();
+  for (const QString& copy : copies) WriteFileSafely(copy, "photo");
   WriteFileSafely(Folder.filePath("Projects/ALB_1.prj"), "<project/>");
   files.DeleteProjectDirAndFile();
   EXPECT_TRUE(ListEntries(Folder.filePath("Projects")).empty());
-  EXPECT_THROW(files.AddImage(PhotoLike(20, 20), {}), EFileSystemException);
 }
 
 TEST_F(ProjectFiles, DeletesNothingOutsideItsOwnFolders) {
