@@ -23,6 +23,7 @@
 #include "support/Environment.h"
 #include "support/FullDisk.h"
 #include "support/Shots.h"
+#include "support/UserErrorOf.h"
 #include "support/WaitUntil.h"
 
 #include <QDirIterator>
@@ -49,7 +50,11 @@ class AssistantWindows : public testing::Test, public TAssistantBook {
   };
   /// Real progress windows, but messages are kept.
   struct TServices : TUIServices {
-    void ShowInfoMessageHtm(const QString& html) override { Told << html; }
+    void ShowInfoMessageHtm(const QString& html) override {
+      if (Fails) throw std::runtime_error("no window");
+      Told << html;
+    }
+    bool Fails = false;
     QStringList Told;
   };
 
@@ -114,13 +119,10 @@ class AssistantWindows : public testing::Test, public TAssistantBook {
   }
   /// The user error that it ends with, or 0.
   static int PressAssistantButton() {
-    try {
+    return UserErrorOf([] {
       const TCallScope scope;
       frmCreativeEditor->findChild<QAbstractButton*>("btnAssistant")->click();
-      return 0;
-    } catch (const EUserException& error) {
-      return error.Usercode();
-    }
+    });
   }
   /// But for what is painted anew, and the backups.
   QMap<QString, QByteArray> ProjectFiles() const {
@@ -232,13 +234,33 @@ TEST_F(AssistantWindows, ANewBookThatCannotBeWrittenLeavesNothingBehind) {
     full.emplace(2000);
     wizard.btnForward->click();
   });
-  try {
-    StartBook();
-    ADD_FAILURE();
-  } catch (const EUserException& error) {
-    EXPECT_EQ(error.Usercode(), 37);
-  }
+  EXPECT_EQ(UserErrorOf(StartBook), 37);
   EXPECT_TRUE(IsProjectsFolderEmpty());
+}
+
+TEST_F(AssistantWindows, EachFailureReachesTheCustomerUnderItsNumber) {
+  ChooseTheAssistant();
+  WhenShown<TWizard>([&](TWizard& wizard) {
+    Add(wizard, {Journey[0], WritePng("Karte.png")});
+    Services->Fails = true;
+    EXPECT_EQ(UserErrorOf([&] { wizard.btnForward->click(); }), 43);
+    TfraAutoImageDistribution& page = wizard.DistributionPage();
+    EXPECT_EQ(UserErrorOf([&] { emit page.PageSelectionChanged(apsUnknown); }), 41);
+    EXPECT_EQ(UserErrorOf([&] { emit page.AverageChanged(2); }), 39);
+    WaitForSamples(page);
+    EXPECT_EQ(UserErrorOf([&] { emit page.ColorSchemeChosen(4711); }), 40);
+    Answer(mrYes);
+    wizard.close();
+  });
+  EXPECT_EQ(StartBook(), barAborted);
+
+  RemoveFile(ResourcesFolder() + "KeyAccount/STEP3ACTIVE.png");
+  ChooseTheAssistant();
+  EXPECT_EQ(UserErrorOf(StartBook), 51);
+  EXPECT_TRUE(IsProjectsFolderEmpty());
+  EXPECT_EQ(
+      UserErrorOf([this] { Parts.Controller->ExecuteOnTop(BookAssistantAction, FileNameParam("no.prj")); }),
+      52);
 }
 
 TEST_F(AssistantWindows, DesignedPagesBringTheChoiceToKeepThem) {

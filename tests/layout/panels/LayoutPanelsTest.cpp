@@ -8,6 +8,7 @@
 #include "platform/images/ImageFile.h"
 #include "shell/thumbnails/ThumbnailListView.h"
 #include "support/Shots.h"
+#include "support/UserErrorOf.h"
 #include "support/WaitUntil.h"
 
 #include <QMimeData>
@@ -181,12 +182,7 @@ TEST_F(LayoutPanels, ASuggestionIsOneStepOrNone) {
   Choose(*Auto.cbbImages, "6 Bildern");
   Settle();
   RemoveFile(CreativeEditorTools::PlaceholderPictureFile());  // for the two empty boxes
-  try {
-    DropOnPage(*Auto.List, 0);
-    ADD_FAILURE();
-  } catch (const EUserException& error) {
-    EXPECT_EQ(error.Usercode(), 22);
-  }
+  EXPECT_EQ(UserErrorOf([this] { DropOnPage(*Auto.List, 0); }), 22);
   EXPECT_TRUE(Snapshot() == four);
   EXPECT_TRUE(Context.UndoObj.CanReddo());
 }
@@ -308,6 +304,67 @@ TEST_F(LayoutPanels, OnACalendarPhotosStayInTheAreaAndTheLayerOfTheDesign) {
   ASSERT_EQ(Kept.List->Count(), 1);
   emit Kept.List->ItemActivated(0);
   expectPhotosInPlace();
+  Context.Close();
+}
+
+TEST_F(LayoutPanels, EachFailureReachesTheCustomerUnderItsNumber) {
+  struct TFailing : IDesignCatalogue, TNullUiServices {
+    std::shared_ptr<const TDesign> GetCurrentDesign() override { throw std::runtime_error("no design"); }
+    TConfirmationType GetUserConfirmation(const QString&) override { throw std::runtime_error("no window"); }
+  };
+  const auto failing = std::make_shared<TFailing>();
+  OpenBook();
+  const auto onPageOfTag = [this](int tag, const std::function<void()>& act) {
+    const TBusyFlag updating(Context.Updating);
+    const auto wayBack = qScopeGuard([this, own = Context.Page().Tag()] { Context.Page().SetTag(own); });
+    Context.Page().SetTag(tag);
+    act();
+  };
+  const auto zoom = [](TListFrame& frame) {
+    QObject::connect(frame.List, &TThumbnailList::ColumnsChanged,
+                     [] { throw std::runtime_error("no room"); });
+    frame.findChild<QToolButton*>("btnPreviewPlus")->click();
+  };
+  // Each leaves the editor as the next one needs it.
+  const std::pair<int, std::function<void()>> cases[] = {
+      {11,
+       [this] {
+         const auto wayBack = qScopeGuard([own = MainApp.GetContainer()] { MainApp.SetContainer(own); });
+         MainApp.SetContainer(nullptr);
+         Panels.IsVeririZadudeActive();
+       }},
+      {15,
+       [&] {
+         onPageOfTag(TPageTypeHelper::ToPageTag(ptCanvas), [this] { Panels.CreateAutoLayoutsAllLayers(); });
+       }},
+      {18, [&] { onPageOfTag(4711, [this] { Panels.Favorites.RefreshFavorites(); }); }},
+      {19,
+       [this] {
+         Panels.Suggestions.Clear();
+         Auto.List->AddItem({});
+         Auto.List->grab();
+         Panels.Suggestions.Clear();
+       }},
+      {27, [&] { zoom(Auto); }},
+      {28, [&] { zoom(Kept); }},
+      {24,
+       [&] {
+         MainApp.SetUIServices(failing);
+         Kept.List->AddItem("favorite.jpg");
+         Kept.List->SelectOnly(0);
+         Kept.ItemSelectionsChanged();
+         Kept.btnDelete->click();
+       }},
+      {16,
+       [&] {
+         Context.PlugIn(*failing);
+         Panels.CreateAutoLayoutsAllLayers();
+       }},
+      {17, [this] {
+         Panels.RefreshAutoLayoutPreviewsForeground();
+         Settle();
+       }}};
+  for (const auto& [number, fail] : cases) EXPECT_EQ(UserErrorOf(fail), number);
   Context.Close();
 }
 
