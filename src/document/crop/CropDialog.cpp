@@ -1,29 +1,15 @@
 #include "document/crop/CropDialog.h"
 
-#include "document/effects/dtpColorEffects.h"
-#include "foundation/core/LoggedObject.h"
 #include "platform/application/Messages.h"
 #include "platform/forms/MainWindow.h"
-#include "platform/images/ImageInfo.h"
 
 #include <algorithm>
 
 namespace {
 
-QSize SizeOf(const QString& photo) {
-  if (photo.isEmpty()) return {};
-  try {
-    const TImageFileInfo info = ReadImageInfo(photo);
-    return {info.Width, info.Height};
-  } catch (const std::exception& error) {
-    LogExceptAction("CropDialog", "ShowCropDialog", error, eaRemoved, photo, llWarn);
-    return {};
-  }
-}
-
 /// How much larger the full photo is than the one on the page.
 float FullPhotoFactor(const TdtpCropBitmap& box) {
-  const QSize full = SizeOf(box.Duplicate), shown = SizeOf(box.Thumbnail);
+  const QSize full = StoredPhotoSize(box.Duplicate), shown = StoredPhotoSize(box.Thumbnail);
   if (full.isEmpty() || shown.isEmpty()) return 1;
   const bool isReduced = shown.width() < full.width() || shown.height() < full.height();
   return isReduced ? static_cast<float>(full.width()) / static_cast<float>(shown.width()) : 1;
@@ -42,11 +28,7 @@ void LimitQuality(const TdtpCropBitmap& box, QSizeF photo, TfrmCropBitmap& form)
 void TakeResult(TdtpCropBitmap& box, const TfrmCropBitmap& form) {
   box.SetCropRect(form.CropBox());
   box.SetMasterAlpha(form.Opacity());
-  auto* light = box.EffectByClass<TdtpBrightContrEffect>();
-  if (!light) light = &box.EffectAddNew<TdtpBrightContrEffect>();
-  light->SetBrightness(form.Brightness());
-  light->SetContrast(form.Contrast());
-  light->SetEnabled(true);
+  form.ApplyLightTo(box);
   box.SetMirrored(form.WorkingBox().Mirrored());
   box.SetFlipped(form.WorkingBox().Flipped());
   box.SetTag(form.WorkingBox().Tag());

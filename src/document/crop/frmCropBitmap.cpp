@@ -97,15 +97,19 @@ int TfrmCropBitmap::Opacity() const { return FOpacity->Position(); }
 float TfrmCropBitmap::Brightness() const { return Adjustments::BrightnessOf(FBrightness->Position()); }
 float TfrmCropBitmap::Contrast() const { return Adjustments::ContrastOf(FContrast->Position()); }
 
+void TfrmCropBitmap::ApplyLightTo(TdtpCropBitmap& box) const {
+  auto* light = box.EffectByClass<TdtpBrightContrEffect>();
+  if (!light) light = &box.EffectAddClass<TdtpBrightContrEffect>();
+  light->SetBrightness(Brightness());
+  light->SetContrast(Contrast());
+  light->SetEnabled(true);
+}
+
 void TfrmCropBitmap::TakeAdjustments() {
   if (Busy) return;
   const TBusyFlag busy(Busy);
   FBox.SetMasterAlpha(Opacity());
-  auto* light = FBox.EffectByClass<TdtpBrightContrEffect>();
-  if (!light) light = &FBox.EffectAddNew<TdtpBrightContrEffect>();
-  light->SetBrightness(Brightness());
-  light->SetContrast(Contrast());
-  light->SetEnabled(true);
+  ApplyLightTo(FBox);
   RefreshPicture();
 }
 

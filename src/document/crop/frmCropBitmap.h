@@ -26,6 +26,7 @@ class TfrmCropBitmap : public TForm {
   int Opacity() const;
   float Brightness() const;
   float Contrast() const;
+  void ApplyLightTo(TdtpCropBitmap& box) const;  ///< both of them
 
   /// The smallest frame, in pixels of the photo. Near it, or always, a warning stands on the photo.
   void SetQualityLimits(QSizeF least, bool showWarning, bool alwaysWarns);

@@ -1,5 +1,6 @@
 #include "document/drawn/RegisterDrawnShapes.h"
 
+#include "document/drawn/dtpEffectClasses.h"
 #include "document/drawn/dtpExposedMetafile.h"
 #include "document/drawn/dtpFreehandShape.h"
 #include "document/drawn/dtpGroupShape.h"
@@ -17,4 +18,5 @@ void RegisterDrawnShapes() {
   RegisterShapeClass<TdtpLineShape>("TdtpLineShape");
   RegisterShapeClass<TdtpFreehandShape>("TdtpFreehandShape");
   RegisterShapeClass<TdtpExposedMetafile>("TdtpExposedMetafile");
+  RegisterEffectClass<TdtpEffect>("TdtpEffect", false);
 }

@@ -1,4 +1,4 @@
 #pragma once
 
-/// Registers the shapes of this room; whoever opens documents calls it first.
+/// Registers the shapes of this room and the plain effect; whoever opens documents calls it first.
 void RegisterDrawnShapes();

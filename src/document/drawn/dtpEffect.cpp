@@ -65,7 +65,7 @@ void TdtpEffect::Invalidate() {
   if (FParent) FParent->Invalidate();
 }
 
-const TBitmap32* TdtpEffect::SourceImage(const TBitmap32& current) const {
+const TBitmap32* TdtpEffect::GetSourceDIB(const TBitmap32& current) const {
   if (FSource == SourceCurrent) return &current;
   if (!FParent) return nullptr;
   if (FSource == SourceOriginal) return FParent->FOriginalDIB.get();
@@ -97,4 +97,10 @@ QByteArray TdtpEffect::GetAsBinaryString() {
 void TdtpEffect::SetAsBinaryString(const QByteArray& bytes) {
   if (bytes.isEmpty()) return;
   LoadFromXml(UnpackSnapshot(bytes, FParent ? FParent->Archive() : nullptr)->Root());
+}
+
+void TdtpEffect::Assign(TdtpEffect& source) {
+  Invalidate();  // it may reach less far afterwards
+  SetAsBinaryString(source.GetAsBinaryString());
+  Changed();
 }

@@ -49,6 +49,7 @@ class TdtpEffect {
   /// With the streams of its resources.
   QByteArray GetAsBinaryString();
   void SetAsBinaryString(const QByteArray& bytes);
+  void Assign(TdtpEffect& source);  ///< takes its settings and pictures; leaves no undo step
 
   /// Undo steps set what they recorded by its name.
   virtual void SetPropertyByName(const QString& name, const QString& value);
@@ -64,7 +65,7 @@ class TdtpEffect {
   void Refresh();
   void Invalidate();
   /// The picture that Source names; null when that effect does not exist.
-  const TBitmap32* SourceImage(const TBitmap32& current) const;
+  const TBitmap32* GetSourceDIB(const TBitmap32& current) const;
 
  private:
   friend class TdtpEffectShape;

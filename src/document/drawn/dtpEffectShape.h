@@ -29,11 +29,17 @@ class TdtpEffectShape : public TdtpShape {
   int EffectAdd(std::unique_ptr<TdtpEffect> effect);
   /// Adds a new effect and hands it back, for further settings.
   template <class T>
-  T& EffectAddNew(bool enabled = true) {
+  T& EffectAddClass(bool enabled = true) {
+    return *EffectInsertClass<T>(GetEffectCount(), enabled);
+  }
+  /// The same at a place in the list; null for a place that it does not have.
+  template <class T>
+  T* EffectInsertClass(int index, bool enabled = true) {
+    if (index < 0 || index > GetEffectCount()) return nullptr;
     auto effect = std::make_unique<T>();
-    T& added = *effect;
-    added.SetEnabled(enabled);
-    EffectAdd(std::move(effect));
+    T* added = effect.get();
+    added->SetEnabled(enabled);
+    EffectInsert(index, std::move(effect));
     return added;
   }
   void EffectInsert(int index, std::unique_ptr<TdtpEffect> effect);

@@ -2,8 +2,6 @@
 
 #include "document/drawn/dtpEffectShape.h"
 
-#include <optional>
-
 /// A drawing in the form of Windows, perhaps with a pen and a brush that replace its own. Only Windows can
 /// play it: here nothing is painted, and a document that holds one is stored as it came. Whoever prints it is
 /// told.
@@ -20,11 +18,20 @@ class TdtpExposedMetafile : public TdtpEffectShape {
     TBitmap32 Bitmap;  ///< a pattern
   };
 
+  TdtpExposedMetafile();
   QString ClassName() const override { return "TdtpExposedMetafile"; }
 
+  /// Loading a drawing into it gives a shape without a size that of the drawing at 150 dpi.
   TdtpResource& Image() { return FImage; }
-  std::optional<TPen> Pen;
-  std::optional<TBrush> Brush;
+  const TPen& Pen() const { return FPen; }
+  void SetPen(const TPen& value);
+  const TBrush& Brush() const { return FBrush; }
+  void SetBrush(const TBrush& value);
+  // Pen and brush count, and are stored, only while these are on.
+  bool OverridePen() const { return FOverridePen; }
+  void SetOverridePen(bool value);
+  bool OverrideBrush() const { return FOverrideBrush; }
+  void SetOverrideBrush(bool value);
 
   void SetDocument(ShapeHost* value) override;
   void AddArchiveResourceNames(QStringList& names) const override;
@@ -35,5 +42,11 @@ class TdtpExposedMetafile : public TdtpEffectShape {
   void PaintDib(TBitmap32& target, const TDeviceContext& context) override;
 
  private:
+  void ResourceAfterLoadFromFile();
+  void PropsChanged();
+
   TdtpResource FImage;
+  TPen FPen;
+  TBrush FBrush;
+  bool FOverridePen = false, FOverrideBrush = false;
 };

@@ -14,6 +14,7 @@ constexpr float ThinnestBox = 1;
 }  // namespace
 
 TdtpLineShape::TdtpLineShape() {
+  FInsertCursor = TdtpInsertCursor::Line;
   FFillColor = {};
   FUseOutline = false;
   FMinDocHeight = ThinnestBox;  // else a level line would become a slanted one when it is moved
@@ -65,6 +66,12 @@ void TdtpLineShape::SetPoints(int index, TFloatPoint value) {
   SetEnds(ends, false);
   Regenerate();
   Changed();
+}
+
+void TdtpLineShape::PointAdd(TFloatPoint point) {
+  if (FPoints.size() >= FArrows.size()) return;
+  FPoints.emplace_back();
+  SetPoints(GetPointCount() - 1, point);
 }
 
 /// The ends turn about the shape's origin; the angle itself stays 0.

@@ -57,6 +57,7 @@ class TdtpLineShape : public TdtpPolygonShape {
   /// In the parent's millimetres; (0, 0) for a missing one.
   TFloatPoint GetPoints(int index) const;
   void SetPoints(int index, TFloatPoint value);  ///< 0 and 1; others are ignored
+  void PointAdd(TFloatPoint point);              ///< for a line that was read without its ends
 
   void SetDocAngle(float value) override;
   void AcceptDragBorder() override;

@@ -27,7 +27,9 @@ TPolygon TdtpEllipseShape::GeneratePoints() const {
   return {outline};
 }
 
-TdtpRoundRectShape::TdtpRoundRectShape() : FCornerWidth(DocWidth() / 4), FCornerHeight(DocHeight() / 4) {}
+TdtpRoundRectShape::TdtpRoundRectShape() : FCornerWidth(DocWidth() / 4), FCornerHeight(DocHeight() / 4) {
+  FInsertCursor = TdtpInsertCursor::Rectangle;
+}
 
 void TdtpRoundRectShape::SetCornerWidth(float value) { Change(FCornerWidth, value, "CornerWidth"); }
 void TdtpRoundRectShape::SetCornerHeight(float value) { Change(FCornerHeight, value, "CornerHeight"); }

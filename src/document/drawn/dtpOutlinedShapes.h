@@ -6,6 +6,7 @@
 
 class TdtpRectangleShape : public TdtpPolygonShape {
  public:
+  TdtpRectangleShape() { FInsertCursor = TdtpInsertCursor::Rectangle; }
   QString ClassName() const override { return "TdtpRectangleShape"; }
 
  protected:
@@ -14,6 +15,7 @@ class TdtpRectangleShape : public TdtpPolygonShape {
 
 class TdtpEllipseShape : public TdtpPolygonShape {
  public:
+  TdtpEllipseShape() { FInsertCursor = TdtpInsertCursor::Ellipse; }
   QString ClassName() const override { return "TdtpEllipseShape"; }
 
  protected:

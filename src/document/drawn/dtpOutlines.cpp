@@ -2,6 +2,8 @@
 
 #include "platform/graphics/Lines.h"
 
+#include <QPolygonF>
+
 #include <cmath>
 #include <numbers>
 
@@ -41,6 +43,13 @@ void PolyDrawRoundedRect(TPolygon& points, const QRectF& rect, double radiusX, d
   addCorner(rect.topRight(), -1, 1, true);
   addCorner(rect.bottomRight(), -1, -1, false);
   addCorner(rect.bottomLeft(), 1, -1, true);
+}
+
+QRectF BoxOf(const TPolygon& polygon) {
+  QPolygonF all;
+  for (const TContour& contour : polygon)
+    for (const QPointF point : contour) all << point;
+  return all.boundingRect();
 }
 
 TPolygon Transformed(TPolygon points, const TdtpGenericTransform& transform) {

@@ -15,6 +15,7 @@ void PolyDrawRect(TPolygon& points, const QRectF& rect);
 /// With elliptic corners; `scale` are the pixels of a unit.
 void PolyDrawRoundedRect(TPolygon& points, const QRectF& rect, double radiusX, double radiusY, double scale);
 
+QRectF BoxOf(const TPolygon& polygon);  ///< around all its points; null without any
 TPolygon Transformed(TPolygon points, const TdtpGenericTransform& transform);
 
 /// The line along a polygon of pixels. Without a width it is as thin as a line can be.

@@ -15,13 +15,6 @@ namespace {
 const std::vector<TColor32> StipplePattern{{0xFFFFFFFF}, {0xFFFFFFFF}, {0xFFFFFFFF}, {0xFFFFFFFF},
                                            {0xFF000000}, {0xFF000000}, {0xFF000000}};
 
-QRectF BoxOf(const TPolygon& polygon) {
-  QPolygonF all;
-  for (const TContour& contour : polygon)
-    for (const QPointF point : contour) all << point;
-  return all.boundingRect();
-}
-
 float CurbFor(float outlineWidth) { return std::max(0.1F, outlineWidth / 2); }
 
 }  // namespace
@@ -108,8 +101,6 @@ void TdtpPolygonShape::SetDocSize(float width, float height) {
     ScaleBy(width / oldWidth, height / oldHeight);
   TdtpEffectShape::SetDocSize(width, height);
 }
-
-double TdtpPolygonShape::GetScale() const { return ShapeToFloat({1, 0}).x() - ShapeToFloat({0, 0}).x(); }
 
 QRegion TdtpPolygonShape::ShapeRegion() const {
   TPolygon onScreen = Points();

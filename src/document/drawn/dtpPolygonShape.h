@@ -57,8 +57,6 @@ class TdtpPolygonShape : public TdtpEffectShape {
  protected:
   /// The outline for the present size and resolution.
   virtual TPolygon GeneratePoints() const { return FPts; }
-  /// Pixels per millimetre of the painting that is under way.
-  double GetScale() const;
   void PaintDib(TBitmap32& target, const TDeviceContext& context) override;
   /// Records the old value under the name, when it has one, and shows the shape again.
   template <class T>

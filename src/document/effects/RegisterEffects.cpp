@@ -18,7 +18,7 @@ void RegisterEffects() {
   RegisterEffectClass<TdtpGradientEffect>("TdtpGradientEffect");
   RegisterEffectClass<TdtpAlphaToColorEffect>("TdtpAlphaToColorEffect");
   RegisterEffectClass<TdtpTextureEffect>("TdtpTextureEffect");
-  RegisterMaskClass<TdtpMask>("TdtpMask");
+  RegisterMaskClass<TdtpMask>("TdtpMask", false);
   RegisterMaskClass<TdtpFeatherMask>("TdtpFeatherMask");
   RegisterMaskClass<TdtpBitmapMask>("TdtpBitmapMask");
   RegisterMaskClass<TdtpPolygonMask>("TdtpPolygonMask");

@@ -32,7 +32,7 @@ void TdtpFrameEffect::PaintEffect(TBitmap32& image, const TDeviceContext&) {
   if (!Parent()) return;
   const double width = Parent()->DocWidth(), height = Parent()->DocHeight(), spacing = FFrameSpacing;
   const TdtpTransform& transform = Parent()->Transform();
-  const double scale = transform.XFormP({1, 0}).x() - transform.XFormP({0, 0}).x();
+  const double scale = Parent()->GetScale();
   const QRectF rect(-spacing, -spacing, width + 2 * spacing, height + 2 * spacing);
   TPolygon outline;
   if (const double radius = std::min<double>(FFrameRadius, std::min(width, height) / 2); radius > 0)

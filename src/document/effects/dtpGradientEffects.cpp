@@ -35,7 +35,7 @@ TdtpReplacementEffect::TAlphaAndCover TdtpReplacementEffect::ReplacementAlphaAnd
 }
 
 void TdtpReplacementEffect::ReplacePixels(TBitmap32& image, const TColorRow& colorRow) const {
-  const TBitmap32* source = SourceImage(image);
+  const TBitmap32* source = GetSourceDIB(image);
   if (!source) return;
   ParallelRows(image.Height(), image.Width(), [&](int first, int end) {
     std::vector<quint32> colors(static_cast<size_t>(image.Width()));

@@ -1,6 +1,6 @@
 #include "document/effects/dtpMask.h"
 
-#include "document/drawn/dtpClassRegistry.h"
+#include "document/drawn/dtpUnknown.h"
 #include "document/effects/dtpMaskEffects.h"
 #include "document/storage/dtpDefaults.h"
 
@@ -36,11 +36,6 @@ uchar Combined(int a, int b, TdtpMaskOperation operation) {
   return static_cast<uchar>(value());
 }
 
-TdtpClassRegistry<TdtpMask>& Classes() {
-  static TdtpClassRegistry<TdtpMask> classes;
-  return classes;
-}
-
 }  // namespace
 
 void MaskCombine(const TByteMap& a, const TByteMap& b, TByteMap& result, TdtpMaskOperation operation) {
@@ -49,13 +44,14 @@ void MaskCombine(const TByteMap& a, const TByteMap& b, TByteMap& result, TdtpMas
   for (size_t i = 0; i < a.Bytes.size(); ++i) result.Bytes[i] = Combined(a.Bytes[i], b.Bytes[i], operation);
 }
 
-void RegisterMaskClass(const QString& name, std::unique_ptr<TdtpMask> (*create)()) {
-  Classes().Register(name, create);
+TdtpClassRegistry<TdtpMask>& MaskClasses() {
+  static TdtpClassRegistry<TdtpMask> classes;
+  return classes;
 }
 
 std::unique_ptr<TdtpMask> CreateMask(const QString& name) {
-  auto mask = Classes().Create(name);
-  return mask ? std::move(mask) : std::make_unique<TdtpUnknown<TdtpMask>>(name);
+  const auto create = MaskClasses().Retrieve(name);
+  return create ? create() : std::make_unique<TdtpUnknown<TdtpMask>>(name);
 }
 
 void TdtpMask::SetEnabled(bool value) { Change(FEnabled, value); }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "document/graphics/dtpGraphics.h"
+#include "document/storage/dtpClassRegistry.h"
 #include "platform/graphics/ByteMap.h"
 #include "platform/xml/Xml.h"
 
@@ -35,6 +36,7 @@ class TdtpMask {
 
   /// The name under which documents store it.
   virtual QString ClassName() const { return "TdtpMask"; }
+  QString MaskName() const { return ClassName().mid(4); }  ///< "FeatherMask" for TdtpFeatherMask
 
   bool Enabled() const { return FEnabled; }
   void SetEnabled(bool value);
@@ -80,9 +82,9 @@ class TdtpMask {
 
 /// A mask of that class; for an unknown name one that keeps what it reads.
 std::unique_ptr<TdtpMask> CreateMask(const QString& name);
-/// Those that documents name; the first registration of a name stays.
-void RegisterMaskClass(const QString& name, std::unique_ptr<TdtpMask> (*create)());
+/// Those that documents name.
+TdtpClassRegistry<TdtpMask>& MaskClasses();
 template <class T>
-void RegisterMaskClass(const QString& name) {
-  RegisterMaskClass(name, [] { return std::unique_ptr<TdtpMask>(std::make_unique<T>()); });
+void RegisterMaskClass(const QString& name, bool isPublished = true) {
+  MaskClasses().Register(name, TdtpClassRegistry<TdtpMask>::Make<T>, isPublished);
 }

@@ -15,9 +15,10 @@ class TdtpMaskEffect : public TdtpEffect {
   int MaskAdd(std::unique_ptr<TdtpMask> mask);
   /// Adds a new mask and hands it back, for further settings.
   template <class T>
-  T& MaskAddNew() {
+  T& MaskAddClass(bool enabled = true) {
     auto mask = std::make_unique<T>();
     T& added = *mask;
+    added.SetEnabled(enabled);
     MaskAdd(std::move(mask));
     return added;
   }

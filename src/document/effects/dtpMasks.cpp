@@ -90,10 +90,7 @@ void TdtpPolygonMask::Add(double x, double y) {
 }
 
 void UnifyPolygon(TPolygon& polygon) {
-  QPolygonF all;
-  for (const TContour& contour : polygon)
-    for (const QPointF point : contour) all << point;
-  const QRectF box = all.boundingRect();
+  const QRectF box = BoxOf(polygon);
   const double width = box.width() != 0 ? box.width() : 1, height = box.height() != 0 ? box.height() : 1;
   for (TContour& contour : polygon)
     for (QPointF& point : contour)

@@ -31,6 +31,10 @@ enum class TdtpRotationType { frRotate0, frRotate90, frRotate180, frRotate270, f
 class TdtpPositionMask : public TdtpMask {
  public:
   TFloatRect Bounds() const { return {FLeft, FTop, FLeft + FWidth, FTop + FHeight}; }
+  void SetLeft(float value) { Change(FLeft, value); }
+  void SetTop(float value) { Change(FTop, value); }
+  void SetWidth(float value) { Change(FWidth, value); }
+  void SetHeight(float value) { Change(FHeight, value); }
   void SetBounds(float left, float top, float width, float height);
   TdtpRotationType Rotation() const { return FRotation; }
   void SetRotation(TdtpRotationType value) { Change(FRotation, value); }

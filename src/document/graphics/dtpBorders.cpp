@@ -1,10 +1,17 @@
 #include "document/graphics/dtpBorders.h"
 
-void TdtpBorderPainter::PaintBorder(TCanvas& canvas) const {
+QPolygon TdtpBorderPainter::CreateCorners() const {
   const float right = FShape.DocWidth() + 1, bottom = FShape.DocHeight() + 1;
-  const TFloatPoint corners[] = {{-1, -1}, {-1, bottom}, {right, bottom}, {right, -1}, {-1, -1}};
-  canvas.SetPen(FShape.HandleEdgeColor(), 1, Qt::DotLine);
-  for (int i = 0; i < 4; ++i)
-    canvas.Line(RoundPoint(FShape.ShapeToScreen(corners[i])),
-                RoundPoint(FShape.ShapeToScreen(corners[i + 1])));
+  QPolygon corners;
+  for (const TFloatPoint corner : {TFloatPoint{-1, -1}, {-1, bottom}, {right, bottom}, {right, -1}})
+    corners << RoundPoint(FShape.ShapeToScreen(corner));
+  return corners;
 }
+
+void TdtpBorderPainter::PaintBorder(TCanvas& canvas) const {
+  const QPolygon corners = CreateCorners();
+  canvas.SetPen(FShape.HandleEdgeColor(), 1, Qt::DotLine);
+  for (qsizetype i = 0; i < corners.size(); ++i) canvas.Line(corners[i], corners[(i + 1) % corners.size()]);
+}
+
+QRect TdtpBorderPainter::BoundsRect() const { return CreateCorners().boundingRect().adjusted(-1, -1, 1, 1); }

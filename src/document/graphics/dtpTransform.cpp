@@ -7,10 +7,27 @@ void TdtpGenericTransform::XFormPoints(std::span<QPointF> points) const {
   for (QPointF& point : points) point = XFormP(point);
 }
 
-void TdtpTransform::Append(const TdtpMatrix& step) {
-  const auto [a, b, c, d, e, f] = FMatrix;
-  FMatrix = {step.A * a + step.C * b, step.B * a + step.D * b,          step.A * c + step.C * d,
-             step.B * c + step.D * d, step.A * e + step.C * f + step.E, step.B * e + step.D * f + step.F};
+QPointF MatrixMulVector(const TdtpMatrix& matrix, QPointF point) {
+  const auto& [a, b, c, d, e, f] = matrix;
+  return {point.x() * a + point.y() * c + e, point.x() * b + point.y() * d + f};
+}
+
+TdtpMatrix MatrixMultiply(const TdtpMatrix& second, const TdtpMatrix& first) {
+  const auto& [a, b, c, d, e, f] = first;
+  return {second.A * a + second.C * b,
+          second.B * a + second.D * b,
+          second.A * c + second.C * d,
+          second.B * c + second.D * d,
+          second.A * e + second.C * f + second.E,
+          second.B * e + second.D * f + second.F};
+}
+
+bool InvertMatrix(TdtpMatrix& matrix) {
+  const auto [a, b, c, d, e, f] = matrix;
+  const double area = a * d - b * c;
+  if (area == 0 || !std::isfinite(area)) return false;
+  matrix = {d / area, -b / area, -c / area, a / area, (c * f - d * e) / area, (b * e - a * f) / area};
+  return true;
 }
 
 void TdtpTransform::Translate(double tx, double ty) { Append({.E = tx, .F = ty}); }
@@ -27,17 +44,4 @@ void TdtpTransform::Rotate(double cx, double cy, double degrees) {
 
 std::unique_ptr<TdtpGenericTransform> TdtpTransform::Clone() const {
   return std::make_unique<TdtpTransform>(*this);
-}
-
-QPointF TdtpTransform::XFormP(QPointF point) const {
-  const auto& [a, b, c, d, e, f] = FMatrix;
-  return {point.x() * a + point.y() * c + e, point.x() * b + point.y() * d + f};
-}
-
-bool TdtpTransform::Invert() {
-  const auto [a, b, c, d, e, f] = FMatrix;
-  const double area = a * d - b * c;
-  if (area == 0 || !std::isfinite(area)) return false;
-  FMatrix = {d / area, -b / area, -c / area, a / area, (c * f - d * e) / area, (b * e - a * f) / area};
-  return true;
 }

@@ -10,7 +10,6 @@
 enum TdtpViewerModeType { vmBrowse, vmEdit, vmTextSelect, vmZoom, vmSlideshow };
 enum TdtpViewerStateType { vsNone, vsDrag, vsSelect, vsBeforeInsert, vsInsert, vsEdit };
 enum TdtpHandlePainterType { hpStippleHandle, hpW2K3Handle, hpCustomHandle };
-enum TdtpHelperMethodType { hmNone, hmDots, hmGrid, hmPattern };
 enum TdtpDocPerformanceType { dpMemoryOverSpeed, dpSpeedOverMemory };
 
 /// What the mouse is about. The view fills it in; shapes ask for it while they are dragged.
@@ -212,6 +211,7 @@ class TdtpDocument : public ShapeHost, public TdtpDocumentEvents {
   // The view. -----------------------------------------------------------------------------------------------
   void SetView(IDocumentView* view);  ///< null when it goes
   IDocumentView* View() const { return FView; }
+  bool HasView() const override { return FView != nullptr; }
   void Repaint();
   /// Millimetres of the current page's surroundings to pixels of the view, and back.
   QPointF DocToScreen(QPointF point) const override;

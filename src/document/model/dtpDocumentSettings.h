@@ -5,6 +5,8 @@
 
 /// Whether the page lies on a ground with a shadow or fills the view. The numbers are stored.
 enum TdtpViewStyleType { vsPrintLayout, vsNormal };
+/// What the screen shows on the paper, to place shapes by.
+enum TdtpHelperMethodType { hmNone, hmDots, hmGrid, hmPattern };
 enum TdtpHZScrollingType { hzsNoScroll, hzsAlways, hzsWhenMouseDown };
 
 /// How the paper looks. A page has its own look, or follows that of its document.

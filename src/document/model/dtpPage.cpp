@@ -60,6 +60,12 @@ TdtpBitmapResource::TBitmapRef TdtpPage::GetBackgroundBitmap() {
                                       : FBackgroundImage.GetBitmap();
 }
 
+TdtpHelperMethodType TdtpPage::GetHelperMethod() const { return FOwner ? FOwner->HelperMethod() : hmNone; }
+
+bool TdtpPage::GetShowMargins() const { return FOwner && FOwner->Settings().ShowMargins; }
+
+TdtpViewStyleType TdtpPage::GetViewStyle() const { return FOwner ? FOwner->Settings().ViewStyle : vsNormal; }
+
 void TdtpPage::SetIsDefaultPage(bool value) {
   if (!FOwner || GetIsDefaultPage() == value) return;
   FIsDefaultPage = value;

@@ -58,6 +58,10 @@ class TdtpPage : public TdtpShape {
   TColor GetPageColor() { return Look().PageColor; }
   bool GetBackgroundTiled() { return Look().BackgroundTiled; }
   TdtpBitmapResource::TBitmapRef GetBackgroundBitmap();
+  // These are always the document's; without one the page shows no helpers.
+  TdtpHelperMethodType GetHelperMethod() const;
+  bool GetShowMargins() const;
+  TdtpViewStyleType GetViewStyle() const;
   // The first own value of a default page makes it an ordinary one that keeps all the others.
   void SetMarginLeft(float value) { SetOwn(&TdtpPageLook::MarginLeft, value); }
   void SetMarginTop(float value) { SetOwn(&TdtpPageLook::MarginTop, value); }

@@ -73,8 +73,7 @@ void PaintDottedFrame(TBitmap32& target, const QRect& frame) {
 /// On the screen, frame and shadow need a pixel at the edges; a print has none to give away.
 QRect TdtpPage::PaperRect(const TDeviceContext& context) const {
   const QRect page = CanvasRect();
-  if (!FOwner || context.DeviceType != TDeviceType::dtScreen || FOwner->Settings().ViewStyle != vsPrintLayout)
-    return page;
+  if (context.DeviceType != TDeviceType::dtScreen || GetViewStyle() != vsPrintLayout) return page;
   return FOwner->Settings().ShowPageShadow ? page.adjusted(0, 0, 1, 1) : page.adjusted(1, 1, 0, 0);
 }
 
@@ -82,7 +81,7 @@ void TdtpPage::PaintDib(TBitmap32& target, const TDeviceContext& context) {
   PreparePictures(context);
   const QRect paper = PaperRect(context);
   const bool isScreen = context.DeviceType == TDeviceType::dtScreen;
-  if (isScreen && FOwner && FOwner->HelperMethod() == hmPattern)
+  if (isScreen && GetHelperMethod() == hmPattern)
     PaintPattern(target, paper);
   else
     PaintPaper(target, paper, context);
@@ -125,7 +124,7 @@ void TdtpPage::PaintHelpers(TBitmap32& target, const QRect& paper) {
   const TColor32 gridColor = ToColor32(GetGridColor());
   const auto at = [&](int column, int row) { return ShapeToPoint(QPointF(column, row) * grid); };
   const int right = paper.left() + paper.width(), bottom = paper.top() + paper.height();
-  if (FOwner->HelperMethod() == hmGrid) {
+  if (GetHelperMethod() == hmGrid) {
     for (int i = 1; i <= columns; ++i)
       if (const int x = at(i, 0).x(); x < right)
         FillRectangle(target, {x, paper.top() + 1, 1, paper.height() - 2}, gridColor);
@@ -133,12 +132,12 @@ void TdtpPage::PaintHelpers(TBitmap32& target, const QRect& paper) {
       if (const int y = at(0, j).y(); y < bottom)
         FillRectangle(target, {paper.left() + 1, y, paper.width() - 2, 1}, gridColor);
   }
-  if (FOwner->HelperMethod() == hmDots)
+  if (GetHelperMethod() == hmDots)
     for (int i = 1; i <= columns; ++i)
       for (int j = 1; j <= rows; ++j)
         if (const QPoint dot = at(i, j); target.Bounds().contains(dot))
           target.SetPixel(dot.x(), dot.y(), gridColor);
-  if (settings.ShowMargins) {
+  if (GetShowMargins()) {
     const TFloatRect margins = MarginRect();
     PaintDottedFrame(target, Between(ShapeToPoint({margins.Left, margins.Top}),
                                      ShapeToPoint({margins.Right, margins.Bottom}) + QPoint(1, 1)));
@@ -149,7 +148,7 @@ void TdtpPage::PaintHelpers(TBitmap32& target, const QRect& paper) {
     TCanvas canvas(painter);
     FPageGuides.PaintAllGuides(canvas, [this](QPointF point) { return ShapeToPoint(point); });
   }
-  if (!FParent && settings.ViewStyle == vsPrintLayout && settings.ShowPageShadow) {
+  if (!FParent && GetViewStyle() == vsPrintLayout && settings.ShowPageShadow) {
     const QPoint shadow = ShapeToPoint({FDocWidth + 1, FDocHeight + 1}) + QPoint(1, 1);
     const int depth = shadow.x() - right;
     const TColor32 color = ToColor32(settings.PageShadowColor);

@@ -23,6 +23,7 @@ TdtpBitmapShape::TdtpBitmapShape(int lowResDpi)
     : FScreen(TdtpPicturePreview::TPurpose::Screen),
       FPrint(TdtpPicturePreview::TPurpose::Print),
       FLowResDPM(static_cast<int>(Round(lowResDpi / 25.4))) {
+  FInsertCursor = TdtpInsertCursor::Image;
   // A picture that was only located is the same as before.
   FImage.OnAfterLoadFromFile = [this] {
     if (!FIsLocating) ResourceAfterLoadFromFile();

@@ -18,18 +18,6 @@ namespace {
 /// A crop that just reaches the limit still counts as poor.
 constexpr float Reserve = 1.05F;
 
-/// Empty when there is no such photo.
-QSize StoredSize(const QString& file) {
-  if (!FileExists(file)) return {};
-  try {
-    const TImageFileInfo info = ReadImageInfo(file);
-    return {info.Width, info.Height};
-  } catch (const std::exception& error) {
-    LogExceptAction("TdtpCropBitmap", "QualityIsGood", error, eaRemoved, file, llWarn);
-    return {};
-  }
-}
-
 bool IsSideOfBox(THitTestInfo hit) {
   using enum THitTestInfo;
   return hit == htLeft || hit == htRight || hit == htTop || hit == htBottom;
@@ -39,6 +27,17 @@ bool IsSideOfBox(THitTestInfo hit) {
 double WholePixels(double way) { return std::trunc(way + std::copysign(1e-3, way)); }
 
 }  // namespace
+
+QSize StoredPhotoSize(const QString& file) {
+  if (!FileExists(file)) return {};
+  try {
+    const TImageFileInfo info = ReadImageInfo(file);
+    return {info.Width, info.Height};
+  } catch (const std::exception& error) {
+    LogExceptAction("TdtpCropBitmap", "StoredPhotoSize", error, eaRemoved, file, llWarn);
+    return {};
+  }
+}
 
 TdtpCropBitmap::TdtpCropBitmap() {
   FUpdate = true;
@@ -73,7 +72,7 @@ bool TdtpCropBitmap::IsEmpty() {
 QSize TdtpCropBitmap::FullPhotoSize() {
   static const QRegularExpression folder("([\\\\/])Thumbnails([\\\\/])",
                                          QRegularExpression::CaseInsensitiveOption);
-  if (!FFullSize) FFullSize = StoredSize(FImage.GetFileName().replace(folder, "\\1Images\\2"));
+  if (!FFullSize) FFullSize = StoredPhotoSize(FImage.GetFileName().replace(folder, "\\1Images\\2"));
   return *FFullSize;
 }
 

@@ -5,6 +5,9 @@
 
 #include <optional>
 
+/// All pixels of a photo's file, read from its head; empty when it is missing or damaged.
+QSize StoredPhotoSize(const QString& file);
+
 /// The photo box: shows a part of a photo, which the customer moves and zooms under the frame.
 ///
 /// In the editors its photo is the project's working copy; the full one lies under the same name in "Images"

@@ -64,6 +64,7 @@ class ShapeHost {
   bool IsRecordingOff() const { return FRecordingOff > 0; }
 
   // The view and its mouse.
+  virtual bool HasView() const { return false; }
   virtual float ScreenDpm() const { return 5.905512F; }  ///< pixels per millimetre
   virtual QPointF DocToScreen(QPointF point) const { return point * ScreenDpm(); }
   virtual QPointF ScreenToDoc(QPointF point) const { return point / ScreenDpm(); }

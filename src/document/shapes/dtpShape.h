@@ -26,6 +26,9 @@ struct TFloatSizeConstraint {
 /// Whose millimetres a rectangle counts in.
 enum class TShapeSpace { Own, Parent };
 
+/// What the mouse looks like while it places a new shape.
+enum class TdtpInsertCursor { Cross, Line, Arrow, Rectangle, Ellipse, Text, Image };
+
 /// A mouse event over a shape, in screen pixels.
 struct TShapeMouse {
   bool Left = false, Right = false, Shift = false, Ctrl = false;
@@ -100,6 +103,7 @@ class TdtpShape : public IHandledShape {
   void SetHint(const QString& value) { FHint = value; }
   bool ShowHint() const;
   void SetShowHint(bool value);
+  bool ParentShowHint() const { return FParentShowHint; }
   void SetParentShowHint(bool value) { FParentShowHint = value; }
   bool Visible() const { return FVisible; }
   void SetVisible(bool value);
@@ -143,7 +147,8 @@ class TdtpShape : public IHandledShape {
   bool MustCache() const { return FMustCache; }
   void SetMustCache(bool value) { FMustCache = value; }
   int SessionRef() const { return FSessionRef; }
-  Qt::CursorShape InsertCursor() const { return FInsertCursor; }
+  TdtpInsertCursor InsertCursor() const { return FInsertCursor; }
+  void SetInsertCursor(TdtpInsertCursor value) { FInsertCursor = value; }
   virtual TdtpResourceStorage GetStorage() const { return rsEmbedded; }
   virtual void SetStorage(TdtpResourceStorage /*value*/) {}
   /// Photo boxes rebuild their picture at the next painting.
@@ -167,6 +172,10 @@ class TdtpShape : public IHandledShape {
   void SetDocRight(float value) { SetDocWidth(value - FDocLeft); }
   void SetDocBottom(float value) { SetDocHeight(value - FDocTop); }
   void SetDocRect(const TFloatRect& r) { SetDocBounds(r.Left, r.Top, r.Width(), r.Height()); }
+  /// The right and bottom edges count as inside.
+  void SetDocBoundsAsTRect(float left, float top, float right, float bottom) {
+    SetDocBounds(left, top, right - left + 1, bottom - top + 1);
+  }
   void SetDocBounds(float left, float top, float width, float height);
   virtual void SetDocBoundsAndAngle(float left, float top, float width, float height, float angle);
   /// While the mouse drags: no notices, and all children keep their place in proportion.
@@ -197,6 +206,8 @@ class TdtpShape : public IHandledShape {
   TFloatRect RealRect() const { return ParentRect(false); }
   TFloatRect GetUnionRect() const;  ///< around the children
   TFloatRect CurbedRect() const;    ///< own millimetres
+  float CurbedWidth() const { return CurbedRect().Width(); }
+  float CurbedHeight() const { return CurbedRect().Height(); }
 
   /// Margins outside the rectangle into which the shape draws, such as for a shadow.
   void SetCurbSize(float thickness) { SetCurbSizes(thickness, thickness, thickness, thickness); }
@@ -215,6 +226,7 @@ class TdtpShape : public IHandledShape {
   QPointF DocToShapeMove(QPointF move) const;
   QPointF ShapeToScreen(TFloatPoint point) const override;
   QPointF ScreenToShape(QPointF point) const;
+  QPointF ScreenToShapeMove(QPointF move) const { return DocToShapeMove(move / ScreenDpm()); }
   float ScreenDpm() const;
   virtual TFloatPoint AdjustToGrid(TFloatPoint point) const;
 
@@ -231,6 +243,9 @@ class TdtpShape : public IHandledShape {
   bool HasCache() const { return FCacheDIB != nullptr; }
   bool CacheIsValid() const { return FCacheDIB && FCacheDpm > 0; }
   const TBitmap32* CacheDIB() const { return FCacheDIB.get(); }
+  /// Pixels of the cache; (-1, -1) without a valid one.
+  QPointF ShapeToCache(QPointF point) const;
+  QPointF ScreenToCache(QPointF point) const { return ShapeToCache(ScreenToShape(point)); }
   void CacheFree();
   void CacheDrop();  ///< the children's too
 
@@ -238,6 +253,8 @@ class TdtpShape : public IHandledShape {
   const TdtpTransform& Transform() const { return FTransform; }
   QPointF ShapeToFloat(QPointF point) const { return FTransform.XFormP(point); }
   QPoint ShapeToPoint(QPointF point) const { return RoundPoint(ShapeToFloat(point)); }
+  int ShapeToPixel(double length) const { return RoundPoint({0, FTransform.VerticalScale(length)}).y(); }
+  double GetScale() const { return FTransform.Matrix().A; }  ///< pixels per millimetre
   QRect CanvasRect() const;
   /// Whether the screen shows on it what a print leaves out: hints and warnings.
   virtual bool HasScreenElements();
@@ -266,7 +283,7 @@ class TdtpShape : public IHandledShape {
   bool IsInBounds(QPoint pos) const;  ///< the same for a single pixel
   virtual QRegion ShapeRegion() const;
   bool IntersectWithRect(const QRect& rect) const { return BoundsRegion().intersects(rect); }
-  QRect GetInvalidationRect();  ///< with the handles
+  virtual QRect GetInvalidationRect();  ///< with the handles
   THitTestInfo GetHitTestInfoAt(QPoint pos) const;
   virtual THitTestInfo GetHitTestInfoDblClickAt(QPoint pos, TdtpShape*& shape);
   THitTestInfo GetHandleHitTestInfoAt(QPoint pos);
@@ -295,6 +312,7 @@ class TdtpShape : public IHandledShape {
   // Editing in place. The keys are the virtual key codes of Windows.
   // -----------------------------------------
   virtual void Edit();
+  virtual void DoDblClick();
   virtual void DoEditClose(bool /*accept*/) {}
   bool IsEditing() const;
   virtual void KeyDown(int /*key*/, Qt::KeyboardModifiers /*shift*/) {}
@@ -337,13 +355,22 @@ class TdtpShape : public IHandledShape {
   // What a painting calls, in this order.
   virtual void SetTransformation(const TdtpTransform& transform) { FTransform = transform; }
   virtual void PaintDib(TBitmap32& /*target*/, const TDeviceContext& /*context*/) {}
+  /// For shapes that draw with pen and brush. Under what they cover in part, a transparent pixel loses its
+  /// colour.
+  virtual bool UseCanvasPainting() const { return false; }
+  virtual void Paint(TCanvas& /*canvas*/, const TDeviceContext& /*context*/) {}
   virtual void PaintForeground(TBitmap32& /*target*/, const TDeviceContext& /*context*/) {}
   virtual void PaintEffects(TBitmap32& image, const TDeviceContext& context);
   /// After everything else, also the effects.
   virtual void PaintQualitySymbol(TBitmap32& /*image*/, const TDeviceContext& /*context*/) {}
+  /// Last of all, and for the screen alone; the target shows `rect`, in own millimetres.
+  virtual void RenderScreenElements(TBitmap32& /*target*/, const TFloatRect& /*rect*/) {}
   virtual void RenderShapeDirect(TBitmap32& target, const TFloatRect& rect, const TDeviceContext& context);
   /// Texts under the pen look different at every painting.
   virtual bool KeepsCache() const { return true; }
+  /// For handles of a shape's own kinds: how far the mouse's way, in own millimetres, moves and scales it.
+  virtual void CalculateCustomHittestBounds(THitTestInfo /*hit*/, QPointF /*way*/, QPointF& /*shift*/,
+                                            QPointF& /*scale*/) {}
   /// A memo's corners pull only its width, and its height follows the text.
   virtual bool IsMemo() const { return false; }
   /// Into the undo or the redo list; only then is it worth to make a step.
@@ -361,7 +388,7 @@ class TdtpShape : public IHandledShape {
   bool FVisible = true, FMirrored = false, FFlipped = false, FGrouped = false, FPreserveAspect = false;
   bool FSelected = false, FModified = false, FMustCache = false, FAutoCreated = false, FUpdate = false;
   bool FShowHint = false, FParentShowHint = false;
-  Qt::CursorShape FInsertCursor = Qt::CrossCursor;
+  TdtpInsertCursor FInsertCursor = TdtpInsertCursor::Cross;
   TShapeAnchors FAnchors = saDefault | saLeftLock | saTopLock;
 
   float FDocLeft = 0, FDocTop = 0, FDocWidth = 0, FDocHeight = 0, FDocAngle = 0;

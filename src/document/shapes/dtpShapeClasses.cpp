@@ -2,21 +2,9 @@
 
 #include "document/shapes/dtpShape.h"
 
-#include <QHash>
-
-namespace {
-
-QHash<QString, TdtpShapeFactory>& Classes() {
-  static QHash<QString, TdtpShapeFactory> classes;
+TdtpClassRegistry<TdtpShape>& ShapeClasses() {
+  static TdtpClassRegistry<TdtpShape> classes;
   return classes;
 }
-
-}  // namespace
-
-void RegisterShapeClass(const QString& name, TdtpShapeFactory factory) {
-  if (!Classes().contains(name)) Classes().insert(name, factory);
-}
-
-TdtpShapeFactory RetrieveShapeClass(const QString& name) { return Classes().value(name, nullptr); }
 
 void RegisterBaseShapes() { RegisterShapeClass<TdtpShape>("TdtpShape"); }

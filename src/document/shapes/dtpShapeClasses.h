@@ -1,23 +1,21 @@
 #pragma once
 
-#include <QString>
-
-#include <memory>
+#include "document/storage/dtpClassRegistry.h"
 
 class TdtpShape;
 
-using TdtpShapeFactory = std::unique_ptr<TdtpShape> (*)();
+using TdtpShapeFactory = TdtpClassRegistry<TdtpShape>::TFactory;
 
-/// The classes that documents name. Each room has one plain function that registers its own; whoever opens
-/// documents calls them first. The first registration of a name stays.
-void RegisterShapeClass(const QString& name, TdtpShapeFactory factory);
-/// Exact name; null when there is none.
-TdtpShapeFactory RetrieveShapeClass(const QString& name);
+/// The shapes that documents name. Each room has one plain function that registers its own; whoever opens
+/// documents calls them first.
+TdtpClassRegistry<TdtpShape>& ShapeClasses();
 
 template <class T>
 void RegisterShapeClass(const QString& name) {
-  RegisterShapeClass(name, [] { return std::unique_ptr<TdtpShape>(std::make_unique<T>()); });
+  ShapeClasses().Register(name, TdtpClassRegistry<TdtpShape>::Make<T>);
 }
+/// Exact name; null when there is none.
+inline TdtpShapeFactory RetrieveShapeClass(const QString& name) { return ShapeClasses().Retrieve(name); }
 
 /// Registers the plain shape.
 void RegisterBaseShapes();

@@ -143,6 +143,10 @@ void TdtpShape::CalculateBounds(QPointF move, bool snap, THitTestInfo hit) {
     }
   } else if (hit == htPoint && dragged) {
     dragged->Drag = dtpPoint(QPointF(dragged->Pos) + way);
+  } else if (hit == htNone || hit > htPoint) {
+    QPointF shift, scale(1, 1);
+    CalculateCustomHittestBounds(hit, way, shift, scale);
+    dx = shift.x(), dy = shift.y(), scaleX = scale.x(), scaleY = scale.y();
   }
 
   FDragSize = {static_cast<float>(scaleX * FDocWidth), static_cast<float>(scaleY * FDocHeight)};

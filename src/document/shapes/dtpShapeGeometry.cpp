@@ -1,5 +1,8 @@
 #include "document/shapes/ShapeHost.h"
 #include "document/shapes/dtpShape.h"
+#include "foundation/core/LoggedObject.h"
+
+#include <QScopeGuard>
 
 #include <algorithm>
 #include <cmath>
@@ -62,10 +65,12 @@ void TdtpShape::SetDocBoundsAndAngleDrag(float left, float top, float width, flo
   if (angle != FDocAngle) SetDocAngle(angle);
 }
 
-void TdtpShape::LayOutChildren(float width, float height, bool isDrag) {
+/// A child that fails does not keep the shape itself from taking its new size.
+void TdtpShape::LayOutChildren(float width, float height, bool isDrag) try {
   for (const auto& child : FShapes) {
     const float angle = child->FDocAngle;
     child->SetDocAngle(0);
+    const auto turnBack = qScopeGuard([&] { child->SetDocAngle(angle); });
     const TShapePlace place =
         AnchoredPlace({child->FDocLeft, child->FDocTop, child->FDocWidth, child->FDocHeight},
                       isDrag ? TShapeAnchors(saDefault) : child->FAnchors, {FDocWidth, FDocHeight},
@@ -78,8 +83,9 @@ void TdtpShape::LayOutChildren(float width, float height, bool isDrag) {
     // Held on both sides, but some children choose their size themselves.
     if ((child->FAnchors & across) == across || (child->FAnchors & down) == down)
       child->SetDocCenter(place.Left + place.Width / 2, place.Top + place.Height / 2);
-    child->SetDocAngle(angle);
   }
+} catch (const std::exception& error) {
+  LogExceptAction(ClassName(), "LayOutChildren", error, eaRemoved, FName, llWarn);
 }
 
 void TdtpShape::SetDocSize(float width, float height) {
@@ -135,8 +141,10 @@ void TdtpShape::FindFittingBounds() {
   const float dx = FDocLeft - all.Left, dy = FDocTop - all.Top;
   for (const auto& child : FShapes) child->DocMove(child->FDocLeft + dx, child->FDocTop + dy);
   SetGrouped(false);
-  AcceptDocBounds(all.Left, all.Top, all.Width(), all.Height());
-  SetGrouped(true);
+  {
+    const auto regroup = qScopeGuard([this] { SetGrouped(true); });
+    AcceptDocBounds(all.Left, all.Top, all.Width(), all.Height());
+  }
   if (std::ranges::any_of(FShapes, [](const auto& child) { return child->FPreserveAspect; }))
     FixAspectRatio();
   for (const auto& child : FShapes) {

@@ -47,8 +47,7 @@ THitTestInfo TdtpShape::GetHitTestInfoAt(QPoint pos) const {
 
 /// What is nearly transparent in the finished picture is not hit.
 THitTestInfo TdtpShape::GetSmartHitInfoAt(QPoint pos) const {
-  const QPointF place = ScreenToShape(pos) * FCacheDpm - CacheExtents(FCacheDpm).topLeft();
-  const QPoint pixel = RoundPoint(place);
+  const QPoint pixel = RoundPoint(ScreenToCache(pos));
   if (!CacheIsValid() || !FCacheDIB->Bounds().contains(pixel)) return THitTestInfo::htShape;
   if (!FDocument) return THitTestInfo::htNone;
   const auto isVisible = [&](QPoint offset) {

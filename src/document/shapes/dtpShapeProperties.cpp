@@ -1,5 +1,6 @@
 #include "document/shapes/ShapeHost.h"
 #include "document/shapes/dtpShape.h"
+#include "foundation/core/LoggedObject.h"
 
 void TdtpShape::SetName(const QString& value) {
   if (FName == value) return;
@@ -16,7 +17,11 @@ void TdtpShape::SetTag(int value) {
 void TdtpShape::SetTagVariant(const QString& value) {
   if (FTagVariant == value) return;
   FTagVariant = value;
-  Changed();
+  try {
+    Changed();
+  } catch (const std::exception& error) {
+    LogExceptAction(ClassName(), "SetTagVariant", error, eaRemoved, value, llWarn);
+  }
 }
 
 void TdtpShape::SetAnchors(TShapeAnchors value) {
@@ -109,8 +114,12 @@ void TdtpShape::FixAspectRatio() {
 
 bool TdtpShape::IsEditing() const { return FDocument && FDocument->EditedShape() == this; }
 
-void TdtpShape::Edit() {
+void TdtpShape::DoDblClick() {
   if (OnDblClick) OnDblClick(*this);
+}
+
+void TdtpShape::Edit() {
+  DoDblClick();
   if (FDocument) FDocument->DoEditClose(false);
 }
 

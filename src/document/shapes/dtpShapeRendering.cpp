@@ -1,7 +1,13 @@
 #include "document/graphics/dtpSampler.h"
+#include "document/shapes/ShapeHost.h"
 #include "document/shapes/dtpShape.h"
 #include "platform/graphics/Draw.h"
 #include "platform/graphics/Turn.h"
+
+#include <QCursor>
+#include <QGuiApplication>
+#include <QPainter>
+#include <QScopeGuard>
 
 #include <algorithm>
 #include <cmath>
@@ -13,6 +19,8 @@ namespace {
 constexpr double LargestCache = 16 * 1024 * 1024, LongestCache = 64 * 1024;  // pixels
 /// Prints get every pixel, but for shapes that are more than this many times as large as their page.
 constexpr double MostPagesInCache = 8, AlwaysSmall = 1024 * 1024;
+/// From so many pixels on, people notice how long a cache takes.
+constexpr double SlowCache = 1024 * 1024;
 
 /// Shows a rectangle on a whole bitmap; a rectangle without width or height shows nothing.
 void AddView(TdtpTransform& transform, const TFloatRect& rect, const TBitmap32& target) {
@@ -45,6 +53,7 @@ void TdtpShape::RenderShape(TBitmap32& target, const TFloatRect& rect, const TDe
   const TFloatRect own = space == TShapeSpace::Own ? rect : OffsetRect(rect, -FDocLeft, -FDocTop);
   RenderShapeDirect(target, own, context);
   PaintQualitySymbol(target, context);
+  if (context.DeviceType == TDeviceType::dtScreen) RenderScreenElements(target, own);
 }
 
 void TdtpShape::RenderShapeDirect(TBitmap32& target, const TFloatRect& rect, const TDeviceContext& context) {
@@ -52,6 +61,12 @@ void TdtpShape::RenderShapeDirect(TBitmap32& target, const TFloatRect& rect, con
   AddView(transform, rect, target);
   SetTransformation(transform);
   PaintDib(target, context);
+  if (UseCanvasPainting()) {
+    QImage image = target.AsImage();
+    QPainter painter(&image);
+    TCanvas canvas(painter);
+    Paint(canvas, context);
+  }
   // What shapes make themselves are hints, and no customer wants those in print.
   const bool showsHints = context.DeviceType != TDeviceType::dtPrinter;
   for (const auto& shape : FShapes)
@@ -65,6 +80,10 @@ QRect TdtpShape::CacheExtents(double dpm) const {
   const auto pixels = [dpm](double length) { return static_cast<int>(std::ceil(length * dpm)); };
   const int left = pixels(FCurbs.Left), top = pixels(FCurbs.Top);
   return {-left, -top, left + pixels(FDocWidth + FCurbs.Right), top + pixels(FDocHeight + FCurbs.Bottom)};
+}
+
+QPointF TdtpShape::ShapeToCache(QPointF point) const {
+  return CacheIsValid() ? point * FCacheDpm - CacheExtents(FCacheDpm).topLeft() : QPointF(-1, -1);
 }
 
 float TdtpShape::CacheDpmFor(const TDeviceContext& context) const {
@@ -101,6 +120,15 @@ void TdtpShape::BuildCache(const TDeviceContext& context) {
   FCacheDpm = CacheDpmFor(context);
   FCacheDevice = context.DeviceType;
   const QRect extents = CacheExtents(FCacheDpm);
+  // Under a mouse that drags, or with each typed letter, the cursor would flicker.
+  const bool showsWork = context.DeviceType == TDeviceType::dtScreen && FDocument && FDocument->HasView() &&
+                         !FDocument->IsDragging() && !FDocument->EditedShape() &&
+                         double(extents.width()) * extents.height() > SlowCache &&
+                         !QGuiApplication::overrideCursor();
+  if (showsWork) QGuiApplication::setOverrideCursor(Qt::BusyCursor);
+  const auto endWork = qScopeGuard([showsWork] {
+    if (showsWork) QGuiApplication::restoreOverrideCursor();
+  });
   if (!FCacheDIB) FCacheDIB = std::make_unique<TBitmap32>();
   FCacheDIB->SetSize(extents.width(), extents.height());
   FCacheDIB->Clear(context.Background);
@@ -113,6 +141,7 @@ void TdtpShape::BuildCache(const TDeviceContext& context) {
   RenderShapeDirect(*FCacheDIB, rect, own);
   PaintEffects(*FCacheDIB, own);
   PaintQualitySymbol(*FCacheDIB, own);
+  if (context.DeviceType == TDeviceType::dtScreen) RenderScreenElements(*FCacheDIB, rect);
 }
 
 void TdtpShape::RenderShapeCached(TBitmap32& target, const TFloatRect& rect, const TDeviceContext& context,

@@ -7,6 +7,7 @@
 
 namespace {
 constexpr char NoFormat[] = ".zqm";  // what old versions named pictures that were not loaded from a file
+constexpr char LosslessFormat[] = ".png";
 
 const TBitmap32& AsBitmap(const TdtpResource::TObjectRef& object) {
   return *static_cast<const TBitmap32*>(object.get());
@@ -31,7 +32,7 @@ TdtpBitmapResource::TBitmapRef TdtpBitmapResource::GetBitmap() {
     return bitmap;
   // The stored copy is damaged, but the photo that it was made from is still there.
   return attempt([this] {
-    TakeDecoded(Decode(ReadFile(GetFileName()), GetExtension()));
+    TakeDecoded(Decode(DefaultLoadFromExternal(), GetExtension()));
     return GetObjectRef();
   });
 }
@@ -82,8 +83,18 @@ TdtpResource::TObjectRef TdtpBitmapResource::DefaultObjectFromStream(const QByte
 
 QByteArray TdtpBitmapResource::DefaultObjectToStream(const TObjectRef& object) {
   if (FIsPreview) return {};
-  if (!RasterClassFromExt(GetExtension())) SetExtension(".png");
+  const TRasterClassHolder* format = RasterClassFromExt(GetExtension());
+  if (!format || !format->Options.testFlag(ofSaveStream)) SetExtension(LosslessFormat);
   return TdtpImageFiler::SaveImageToStream(AsBitmap(object), GetExtension());
+}
+
+/// A form that can only be read from its file is of no use in a container or a page. The name stays, for the
+/// file may be needed again, and the content tells the form.
+QByteArray TdtpBitmapResource::DefaultLoadFromExternal() const {
+  const QByteArray bytes = TdtpResource::DefaultLoadFromExternal();
+  const TRasterClassHolder* format = TdtpImageFiler::DetermineFormat(bytes, GetExtension());
+  if (!format || format->Options.testFlag(ofLoadStream)) return bytes;
+  return TdtpImageFiler::SaveImageToStream(TdtpImageFiler::LoadDib(GetFileName()), LosslessFormat);
 }
 
 qint64 TdtpBitmapResource::GetObjectApproximateSize(const TObjectRef& object) const {

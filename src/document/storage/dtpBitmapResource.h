@@ -32,6 +32,7 @@ class TdtpBitmapResource : public TdtpResource {
  protected:
   TObjectRef DefaultObjectFromStream(const QByteArray& stream) const override;
   QByteArray DefaultObjectToStream(const TObjectRef& object) override;
+  QByteArray DefaultLoadFromExternal() const override;
   qint64 GetObjectApproximateSize(const TObjectRef& object) const override;
 
  private:

@@ -1,125 +1,115 @@
 #include "document/storage/dtpRasterFormats.h"
 
-#include "foundation/core/LoggedObject.h"
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
-#include "platform/images/Bmp.h"
 #include "platform/images/ImageError.h"
-#include "platform/images/ImageInfo.h"
-#include "platform/images/Jpeg.h"
-#include "platform/images/Png.h"
 #include "platform/text/Format.h"
 
+#include <QFileInfo>
+
 #include <algorithm>
-#include <vector>
+#include <deque>
 
 namespace {
-/// How much smaller a JPEG is decoded.
-int JpegScale(const TImageFileInfo& info, QSize maxSize) {
-  int scale = 1;
-  while (scale <= 4 && info.Width >= 2 * scale * maxSize.width() &&
-         info.Height >= 2 * scale * maxSize.height())
-    scale *= 2;
-  return scale;
-}
-
-class TdtpBmpFormat : public TdtpRaster {
- public:
-  bool CanLoad(const QByteArray& bytes) const override {
-    return DetectImageFormat(bytes) == TImageFormat::Bmp;
-  }
-  TBitmap32 LoadImage(const QByteArray& bytes, QSize) const override { return LoadBmp(bytes); }
-  QByteArray SaveImage(const TBitmap32& bitmap) const override {
-    return EncodeBmp(bitmap, TBmpDepth::Bits32);
-  }
-};
-
-class TdtpJpgFormat : public TdtpRaster {
- public:
-  bool CanLoad(const QByteArray& bytes) const override {
-    return DetectImageFormat(bytes) == TImageFormat::Jpeg;
-  }
-  TBitmap32 LoadImage(const QByteArray& bytes, QSize maxSize) const override {
-    const auto scale = static_cast<TJpegScale>(JpegScale(ReadImageInfo(bytes), maxSize));
-    try {
-      return LoadJpeg(bytes, scale);
-    } catch (const EImageError& error) {
-      // A page that was made with a photo whose last lines are missing must not lose it.
-      LogExceptAction("TdtpJpgFormat", "LoadImage", error, eaRemoved, {}, llWarn);
-      return LoadJpegWithoutEnd(bytes, scale);
-    }
-  }
-  QByteArray SaveImage(const TBitmap32& bitmap) const override { return EncodeJpeg(bitmap); }
-};
-
-class TdtpPngFormat : public TdtpRaster {
- public:
-  bool CanLoad(const QByteArray& bytes) const override {
-    return DetectImageFormat(bytes) == TImageFormat::Png;
-  }
-  TBitmap32 LoadImage(const QByteArray& bytes, QSize) const override { return LoadPng(bytes); }
-  /// Pictures are put away while people work; saving quickly matters more than the last bytes.
-  QByteArray SaveImage(const TBitmap32& bitmap) const override {
-    return EncodePng(bitmap, 0, TPngCompression::Fast);
-  }
-};
-
-const std::vector<TRasterClassHolder>& Holders() {
-  static const std::vector<TRasterClassHolder> holders = {
-      {"TdtpBmpFormat", ".bmp;.dib;", std::make_shared<TdtpBmpFormat>()},
-      {"TdtpJpgFormat", ".jpg;.jp;.jpeg;", std::make_shared<TdtpJpgFormat>()},
-      {"TdtpPngFormat", ".png;", std::make_shared<TdtpPngFormat>()},
+std::deque<TRasterClassHolder>& Holders() {
+  constexpr TdtpRasterOptions usual = ofLoadStream | ofLoadFile | ofSaveStream | ofSaveFile;
+  static std::deque<TRasterClassHolder> holders = {
+      {std::make_shared<TdtpBmpFormat>(), "Windows Bitmap", ".bmp;.dib;", usual},
+      {std::make_shared<TdtpJpgFormat>(), "JPEG images", ".jpg;.jp;.jpeg;",
+       usual | ofHasThumb | ofLossy | ofExif | ofIptc},
+      {std::make_shared<TdtpPngFormat>(), "Portable Network Graphics", ".png;", usual | ofHasAlpha},
   };
   return holders;
 }
 
-const TRasterClassHolder* Find(const QString& extension) {
-  const QString wanted = extension.toLower() + ';';
-  const auto found = std::ranges::find_if(
-      Holders(), [&wanted](const TRasterClassHolder& holder) { return holder.Extensions.contains(wanted); });
-  return extension.isEmpty() || found == Holders().end() ? nullptr : &*found;
-}
-
-const TRasterClassHolder* FindByContent(const QByteArray& bytes) {
-  const auto found = std::ranges::find_if(
-      Holders(), [&bytes](const TRasterClassHolder& holder) { return holder.Raster->CanLoad(bytes); });
+template <class TTest>
+TRasterClassHolder* FirstHolder(const TTest& fits) {
+  const auto found = std::ranges::find_if(Holders(), fits);
   return found == Holders().end() ? nullptr : &*found;
 }
+
+TRasterClassHolder* HolderOfClass(const QString& name) {
+  return FirstHolder([&](const TRasterClassHolder& holder) { return holder.Raster->ClassName() == name; });
+}
+
+const TRasterClassHolder* HolderOfExtension(const QString& extension, TdtpRasterOptions needed = {}) {
+  if (extension.isEmpty()) return nullptr;
+  const QString wanted = extension.toLower() + ';';
+  return FirstHolder([&](const TRasterClassHolder& holder) {
+    return holder.Extensions.contains(wanted) && (holder.Options & needed) == needed;
+  });
+}
+
+const TRasterClassHolder& HolderForLoading(const QByteArray& bytes, const QString& extension) {
+  const TRasterClassHolder* holder = TdtpImageFiler::DetermineFormat(bytes, extension);
+  if (!holder) throw ERasterError(Format("Unknown raster format \"%s\"", {extension}).toStdString());
+  return *holder;
+}
+
+const TdtpRaster& RasterForSaving(const QString& extension, TdtpRasterOption way) {
+  const TRasterClassHolder* holder = HolderOfExtension(extension, way);
+  if (!holder) throw ERasterError(Format("Cannot save format \"%s\"", {extension}).toStdString());
+  return *holder->Raster;
+}
+
+QSize SizeLimit(QSize maxSize) { return maxSize.isEmpty() ? TdtpImageFiler::DefaultMaxSize : maxSize; }
 }  // namespace
 
-const TRasterClassHolder* RasterClassFromExt(const QString& fileName) { return Find(ExtensionOf(fileName)); }
+void RegisterRasterClass(std::shared_ptr<const TdtpRaster> raster, const QString& formatName,
+                         const QString& extensions, TdtpRasterOptions options) {
+  TRasterClassHolder* known = HolderOfClass(raster->ClassName());
+  (known ? *known : Holders().emplace_back()) = {std::move(raster), formatName, extensions.toLower(),
+                                                 options};
+}
 
-TBitmap32 TdtpImageFiler::LoadDib(const QString& file, QSize maxSize) {
-  return LoadImageFromStream(ReadFile(file), ExtensionOf(file), maxSize);
+const TRasterClassHolder* RasterClassFromExt(const QString& fileName) {
+  return HolderOfExtension(ExtensionOf(fileName));
+}
+
+TdtpRasterOptions GetRasterClassOptions(const QString& className) {
+  const TRasterClassHolder* holder = HolderOfClass(className);
+  return holder ? holder->Options : TdtpRasterOptions();
+}
+
+const TRasterClassHolder* TdtpImageFiler::DetermineFormat(const QByteArray& bytes, const QString& extension) {
+  const auto accepts = [&bytes](const TRasterClassHolder& holder) { return holder.Raster->CanLoad(bytes); };
+  const TRasterClassHolder* named = HolderOfExtension(extension);
+  return named && accepts(*named) ? named : FirstHolder(accepts);
+}
+
+TBitmap32 TdtpImageFiler::LoadDib(const QString& file, QSize maxSize, int page) {
+  const QByteArray bytes = ReadFile(file);
+  const TRasterClassHolder& holder = HolderForLoading(bytes, ExtensionOf(file));
+  return holder.Options.testFlag(ofLoadStream)
+             ? holder.Raster->LoadImageFromStream(bytes, page, SizeLimit(maxSize))
+             : holder.Raster->LoadImageFromFile(file, page, SizeLimit(maxSize));
 }
 
 TBitmap32 TdtpImageFiler::LoadImageFromStream(const QByteArray& bytes, const QString& extension,
-                                              QSize maxSize) {
-  const TRasterClassHolder* found = FindByContent(bytes);
-  if (!found) throw ERasterError(Format("Unknown raster format \"%s\"", {extension}).toStdString());
-  return found->Raster->LoadImage(bytes, maxSize.isEmpty() ? DefaultMaxSize : maxSize);
+                                              QSize maxSize, int page) {
+  return HolderForLoading(bytes, extension).Raster->LoadImageFromStream(bytes, page, SizeLimit(maxSize));
 }
 
 QSize TdtpImageFiler::SizeOfImage(const QByteArray& bytes, QSize maxSize) {
-  if (!FindByContent(bytes)) return {};
+  const TRasterClassHolder* holder = DetermineFormat(bytes);
+  if (!holder || !holder->Options.testFlag(ofLoadStream)) return {};
   try {
-    const TImageFileInfo info = ReadImageInfo(bytes);
-    const int scale = info.Format == TImageFormat::Jpeg ? JpegScale(info, maxSize) : 1;
-    return {(info.Width + scale - 1) / scale, (info.Height + scale - 1) / scale};
+    return holder->Raster->SizeOfImage(bytes, SizeLimit(maxSize));
   } catch (const EImageError&) {
     return {};
   }
 }
 
+int TdtpImageFiler::GetPageCount(const QByteArray& bytes, const QString& extension) {
+  return HolderForLoading(bytes, extension).Raster->GetPageCount(bytes);
+}
+
 QByteArray TdtpImageFiler::SaveImageToStream(const TBitmap32& bitmap, const QString& extension) {
-  const TRasterClassHolder* holder = Find(extension);
-  if (!holder) throw ERasterError(Format("Cannot save format \"%s\"", {extension}).toStdString());
-  return holder->Raster->SaveImage(bitmap);
+  return RasterForSaving(extension, ofSaveStream).SaveImageToStream(bitmap);
 }
 
 qint64 TdtpImageFiler::SaveDib(const TBitmap32& bitmap, const QString& file, const QString& extension) {
   const QString own = ExtensionOf(file);
-  const QByteArray bytes = SaveImageToStream(bitmap, own.isEmpty() ? extension : own);
-  WriteFileSafely(file, bytes);
-  return bytes.size();
+  RasterForSaving(own.isEmpty() ? extension : own, ofSaveFile).SaveImageToFile(file, bitmap);
+  return QFileInfo(ResolvePath(file)).size();
 }

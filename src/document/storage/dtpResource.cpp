@@ -52,8 +52,12 @@ bool TdtpResource::IsEmpty() const {
   const TdtpResourceAccess access(*this);
   if (GetMode() != rmStored) return false;
   if (FStorage == rsExternal) return !FileExists(FFileName);
-  return FStorage != rsArchive || FArchiveName.isEmpty() || !FPlaces ||
-         !FPlaces->Archive.StreamExists(FArchiveName);
+  return FStorage != rsArchive || !ArchiveFileExists();
+}
+
+bool TdtpResource::ArchiveFileExists() const {
+  const TdtpResourceAccess access(*this);
+  return !FArchiveName.isEmpty() && FPlaces && FPlaces->Archive.StreamExists(FArchiveName);
 }
 
 TdtpResource::TObjectRef TdtpResource::GetObjectRef() {
@@ -73,6 +77,12 @@ void TdtpResource::SetObjectRef(TObjectRef object) {
   FObjectModified = true;
   glResourceUpdate(*this);
   DoObjectChanged();
+}
+
+void TdtpResource::ClearObjectRef() {
+  const TdtpResourceAccess access(*this);
+  FObjectRef.reset();
+  FObjectModified = false;
 }
 
 void TdtpResource::TakeDecoded(TObjectRef object) {
@@ -159,7 +169,7 @@ void TdtpResource::Drop() {
   if (FAccessCount > 0) return;
   const TdtpResourceLock lock;
   SaveObject();
-  FObjectRef.reset();
+  ClearObjectRef();
   if (FStorage != rsExternal && FStorage != rsArchive) return;
   SaveStream();
   if (FStreamModified) return;
@@ -179,6 +189,8 @@ TdtpResource::TObjectRef TdtpResource::DefaultObjectFromStream(const QByteArray&
 QByteArray TdtpResource::DefaultObjectToStream(const TObjectRef&) {
   Raise("No method for object storing defined");
 }
+
+QByteArray TdtpResource::DefaultLoadFromExternal() const { return ReadFile(FFileName); }
 
 qint64 TdtpResource::GetObjectApproximateSize(const TObjectRef&) const { return FStream.size(); }
 

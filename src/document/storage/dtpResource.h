@@ -79,9 +79,12 @@ class TdtpResource {
   void SetExtension(const QString& extension);
 
   bool IsEmpty() const;  ///< without decoding anything
+  bool ArchiveFileExists() const;
   TdtpResourceMode GetMode() const;
   TObjectRef GetObjectRef();  ///< null without bytes
   void SetObjectRef(TObjectRef object);
+  /// Lets go of the object without encoding it; the next one is decoded from the bytes.
+  void ClearObjectRef();
   QByteArray GetStream();  ///< the encoded bytes, read from their place where needed
 
   virtual void Clear();
@@ -114,6 +117,8 @@ class TdtpResource {
   virtual TObjectRef DefaultObjectFromStream(const QByteArray& stream) const;
   /// May change the extension to that of the form it chose.
   virtual QByteArray DefaultObjectToStream(const TObjectRef& object);
+  /// The bytes for the file that it names.
+  virtual QByteArray DefaultLoadFromExternal() const;
   virtual qint64 GetObjectApproximateSize(const TObjectRef& object) const;
   /// Takes over an object that was decoded from the present bytes elsewhere.
   void TakeDecoded(TObjectRef object);

@@ -34,7 +34,7 @@ void TdtpResource::LoadStream() {
 
 void TdtpResource::LoadFromExternal() {
   if (TdtpCreateTemplate::IsActive() || !FileExists(FFileName)) return;
-  FStream = ReadFile(FFileName);
+  FStream = DefaultLoadFromExternal();
   FStreamLoaded = true;
   FStreamModified = FStorage != rsExternal;
   if (FStorage == rsArchive) FArchiveName = FFileName;

@@ -5,7 +5,12 @@
 #include <algorithm>
 #include <chrono>
 #include <mutex>
+#include <tuple>
 #include <vector>
+
+#ifdef Q_OS_LINUX
+#include <unistd.h>
+#endif
 
 namespace {
 constexpr qint64 MemoryBudget = 400 * 1024 * 1024;
@@ -67,7 +72,15 @@ void glCheckAndDropResources() {
   }
 }
 
+int TdtpResourceThread::GetResourceCount() {
+  const TdtpResourceLock lock;
+  return static_cast<int>(Resources().ByLastUse.size());
+}
+
 void TdtpResourceThread::Run() {
+#ifdef Q_OS_LINUX
+  std::ignore = nice(1);  // here that holds for this thread alone: whatever people wait for comes first
+#endif
   auto lastCheck = std::chrono::steady_clock::now();
   while (Sleep(Pause)) {
     const auto now = std::chrono::steady_clock::now();

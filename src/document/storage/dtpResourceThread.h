@@ -29,6 +29,9 @@ void glCheckAndDropResources();
 class TdtpResourceThread : public TBaseThread {
   LOGGED_CLASS(TdtpResourceThread)
 
+ public:
+  static int GetResourceCount();
+
  protected:
   void Run() override;
 };

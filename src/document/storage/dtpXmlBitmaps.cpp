@@ -24,7 +24,7 @@ std::optional<TBitmap32> ReadPlanes(TXmlNode node, const QString& name, int plan
 
 void XmlWriteZQMStream(TXmlNode node, const QString& name, const QByteArray& content) {
   if (content.isEmpty()) return;
-  const QByteArray compressed = QuelmCompress(RLECompress(QuelmCompress(DifferentialMap(content))));
+  const QByteArray compressed = QuelmCompress(RLECompress(DiffQuelmCompress(content)));
   TXmlNode element = node.Append(name);
   element.Append("SourceSize").SetText(QString::number(content.size()));
   element.Append("CompressedSize").SetText(QString::number(compressed.size()));
@@ -40,7 +40,7 @@ std::optional<QByteArray> XmlReadZQMStream(TXmlNode node, const QString& name) {
     throw EStorageError("The compressed data are corrupt");
   const qint64 mostBetween = 2 * size + 1024;  // no encoder makes random bytes longer than that
   const QByteArray between = RLEDecompress(QuelmDecompress(compressed.first(compressedSize)), mostBetween);
-  const QByteArray content = DifferentialUnmap(QuelmDecompress(between));
+  const QByteArray content = DiffQuelmDecompress(between);
   if (content.size() != size) throw EStorageError("The compressed data are corrupt");
   return content;
 }

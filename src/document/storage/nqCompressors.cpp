@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <array>
 #include <numeric>
+#include <stdexcept>
 
 namespace {
 constexpr int LongestBlock = 127;
@@ -16,6 +17,11 @@ constexpr int FirstOfClass[] = {0, 1, 3, 19};
 
 void Check(bool isSound) {
   if (!isSound) throw EStorageError("The compressed data are corrupt");
+}
+
+qsizetype GroupCount(const QByteArray& bytes, int planeCount) {
+  if (planeCount < 1 || planeCount > 8) throw std::invalid_argument("Illegal number of byte planes");
+  return bytes.size() / planeCount;
 }
 
 void AppendLiterals(QByteArray& target, QByteArrayView bytes) {
@@ -175,8 +181,14 @@ QByteArray DifferentialUnmap(const QByteArray& source) {
   return result;
 }
 
+QByteArray DiffQuelmCompress(const QByteArray& source) { return QuelmCompress(DifferentialMap(source)); }
+
+QByteArray DiffQuelmDecompress(const QByteArray& source) {
+  return DifferentialUnmap(QuelmDecompress(source));
+}
+
 QByteArray TwiddleBytePlanes(const QByteArray& source, int planeCount) {
-  const qsizetype groups = source.size() / planeCount;
+  const qsizetype groups = GroupCount(source, planeCount);
   QByteArray result = source;
   for (qsizetype i = 0; i < groups; ++i)
     for (int plane = 0; plane < planeCount; ++plane)
@@ -185,7 +197,7 @@ QByteArray TwiddleBytePlanes(const QByteArray& source, int planeCount) {
 }
 
 QByteArray UntwiddleBytePlanes(const QByteArray& source, int planeCount) {
-  const qsizetype groups = source.size() / planeCount;
+  const qsizetype groups = GroupCount(source, planeCount);
   QByteArray result = source;
   for (qsizetype i = 0; i < groups; ++i)
     for (int plane = 0; plane < planeCount; ++plane)

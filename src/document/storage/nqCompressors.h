@@ -19,6 +19,11 @@ QByteArray QuelmDecompress(const QByteArray& source);
 QByteArray DifferentialMap(const QByteArray& source);
 QByteArray DifferentialUnmap(const QByteArray& source);
 
-/// The first byte of every group of `planeCount` (1 to 8) bytes, then all the second ones, and so on.
+/// The differences, coded by how often they occur.
+QByteArray DiffQuelmCompress(const QByteArray& source);
+QByteArray DiffQuelmDecompress(const QByteArray& source);
+
+/// The first byte of every group of `planeCount` (1 to 8) bytes, then all the second ones, and so on. Other
+/// counts raise std::invalid_argument.
 QByteArray TwiddleBytePlanes(const QByteArray& source, int planeCount);
 QByteArray UntwiddleBytePlanes(const QByteArray& source, int planeCount);

@@ -70,6 +70,7 @@ class TnqStorage {
   bool AutoSave() const { return FAutoSave; }
   void SetAutoSave(bool value);  ///< opens the file anew
 
+  int MemoryCache() const { return FMemoryCache; }
   void SetMemoryCache(int bytes);
 
  private:

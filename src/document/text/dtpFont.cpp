@@ -42,14 +42,14 @@ TdtpGlyph Flattened(const TGlyphData& data) {
 
 }  // namespace
 
-int TdtpGlyph::WindingDirection() const {
+TdtpWindingDirectionType TdtpGlyph::DetectWindingDirection() const {
   double area = 0;
   for (const TContour& contour : Polygon)
     for (size_t i = 0; i < contour.size(); ++i) {
       const QPointF a = contour[i], b = contour[(i + 1) % contour.size()];
       area += a.x() * b.y() - b.x() * a.y();
     }
-  return area > 0 ? 1 : area < 0 ? -1 : 0;
+  return area > 0 ? wdClockwise : area < 0 ? wdCounterClockwise : wdNotSet;
 }
 
 TdtpFont::TdtpFont(const QString& name, TFontStyles style) : FName(name), FStyle(style) {

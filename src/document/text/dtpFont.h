@@ -9,6 +9,8 @@
 #include <map>
 #include <memory>
 
+enum TdtpWindingDirectionType { wdNotSet, wdClockwise, wdCounterClockwise };
+
 /// A character's measures and outline, 1000 units to the em. Y grows downwards from the base line; curves are
 /// already straight pieces, as documents store them.
 struct TdtpGlyph {
@@ -16,8 +18,7 @@ struct TdtpGlyph {
   int BlackBoxLeft = 0, BlackBoxTop = 0, BlackBoxWidth = 0, BlackBoxHeight = 0;
   TPolygon Polygon;  ///< none for a blank
 
-  /// Which way the outline runs; 0 without one.
-  int WindingDirection() const;
+  TdtpWindingDirectionType DetectWindingDirection() const;  ///< not set without an outline
 };
 
 /// A font as a document's texts use it: glyphs come from the document where it has them, else from the font

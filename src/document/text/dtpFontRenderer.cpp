@@ -54,7 +54,7 @@ void TdtpFontRenderer::TextToPolygon(QStringView text, TPolygon& polygon, double
   const double scale = renderScale * FontHeight / 1000, spacing = CharacterSpacing * 1000;
   if (GlyphPlacement) GlyphPlacement->clear();
   double pen = x + LeftOverhang(text) * scale;
-  int winding = 0;
+  TdtpWindingDirectionType winding = wdNotSet;
   const auto addBar = [&](double width, int top, int bottom) {
     const double left = pen, right = pen + width * scale;
     TContour bar{{left, y + top * scale},
@@ -62,7 +62,7 @@ void TdtpFontRenderer::TextToPolygon(QStringView text, TPolygon& polygon, double
                  {right, y + bottom * scale},
                  {left, y + bottom * scale}};
     // Wound like the glyphs, else it would cut holes into what hangs below the line.
-    if (winding < 0) std::ranges::reverse(bar);
+    if (winding == wdCounterClockwise) std::ranges::reverse(bar);
     polygon.push_back(std::move(bar));
   };
   for (const QChar character : text) {
@@ -77,7 +77,7 @@ void TdtpFontRenderer::TextToPolygon(QStringView text, TPolygon& polygon, double
     }
     const double width = glyph.IncX + spacing;
     if (Font.Style() & (fsUnderline | fsStrikeOut)) {
-      if (winding == 0) winding = glyph.WindingDirection();
+      if (winding == wdNotSet) winding = glyph.DetectWindingDirection();
       if (Font.Style() & fsUnderline) addBar(width, Font.Descent() - 105, Font.Descent() - 30);
       if (Font.Style() & fsStrikeOut) addBar(width, 200 - Font.Ascent() / 2, 255 - Font.Ascent() / 2);
     }

@@ -55,7 +55,7 @@ QSizeF TdtpPolygonText::GetTextExtent(int position, int count) {
   return size.width() == 0 && Spans().size() < 2 ? renderer.TextExtent(u"I") : size;
 }
 
-std::vector<double> TdtpPolygonText::CaretPositionsOf(const TdtpTextSpan& span) {
+std::vector<double> TdtpPolygonText::CalculateCaretPositionsOfSpan(const TdtpTextSpan& span) {
   if (!FFont) return {};
   return Renderer().GetCharacterPositions(SpanText(span));
 }
@@ -63,7 +63,7 @@ std::vector<double> TdtpPolygonText::CaretPositionsOf(const TdtpTextSpan& span) 
 void TdtpPolygonText::PaintDib(TBitmap32& target, const TDeviceContext&) {
   if (!FFont) return;
   const TdtpFontRenderer renderer = Renderer();
-  const double scale = ShapeToFloat({1, 0}).x() - ShapeToFloat({0, 0}).x();
+  const double scale = GetScale();
   TPolygon polygon;
   for (const TdtpTextSpan& span : Spans()) {
     // Often only a few lines of a long text are shown. Ink may reach into the neighbours.
@@ -94,7 +94,6 @@ void TdtpPolygonText::PaintSelectionOf(const TdtpTextSpan& span, TBitmap32& targ
   part.CorrectBlackBox = from == first;  // else the place before the character already heeds it
   const QPointF start = ShapeToFloat({left, span.Top + renderer.GetAscent()});
   TPolygon polygon;
-  part.TextToPolygon(QStringView(Text()).mid(from, to - from), polygon, start.x(), start.y(),
-                     ShapeToFloat({1, 0}).x() - ShapeToFloat({0, 0}).x());
+  part.TextToPolygon(QStringView(Text()).mid(from, to - from), polygon, start.x(), start.y(), GetScale());
   FillPolygon(target, polygon, TFillRule::NonZero, {0xFFFFFFFF});
 }

@@ -16,7 +16,7 @@ class TdtpPolygonText : public TdtpTextBaseShape {
   void DoModification() override;
   bool PrepareTextExtent() override { return FFont != nullptr; }
   QSizeF GetTextExtent(int position, int count) override;
-  std::vector<double> CaretPositionsOf(const TdtpTextSpan& span) override;
+  std::vector<double> CalculateCaretPositionsOfSpan(const TdtpTextSpan& span) override;
   void PaintDib(TBitmap32& target, const TDeviceContext& context) override;
   /// The selection looks different at every painting.
   bool KeepsCache() const override { return CaretIndex() < 0; }

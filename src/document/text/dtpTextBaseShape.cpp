@@ -6,7 +6,7 @@
 
 using enum TdtpCommandType;
 
-TdtpTextBaseShape::TdtpTextBaseShape() { FInsertCursor = Qt::IBeamCursor; }
+TdtpTextBaseShape::TdtpTextBaseShape() { FInsertCursor = TdtpInsertCursor::Text; }
 
 void TdtpTextBaseShape::SetText(const QString& value) {
   if (FText == value) return;

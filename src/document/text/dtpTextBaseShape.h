@@ -8,6 +8,7 @@
 #include <QTimer>
 
 #include <algorithm>
+#include <optional>
 
 /// The order of the values is stored in documents.
 enum TVerticalAlignment { alTop, alMiddle, alBottom };
@@ -78,6 +79,10 @@ class TdtpTextBaseShape : public TdtpEffectShape {
   void MouseMove(const TShapeMouse& mouse) override;
   void MouseDblClick(const TShapeMouse& mouse) override;
   void PaintSelectionBorder(TCanvas& canvas) override;
+  QRect GetInvalidationRect() override;
+  /// Whether a dotted frame stands around the text while it is edited; as the document says, until it is set.
+  bool PaintEditBorder() const;
+  void SetPaintEditBorder(bool value);
   int CaretIndex() const { return FCaretIndex; }  ///< -1 while nobody edits
   int SelStart() const { return FSelStart; }
   int SelLength() const { return FSelLength; }
@@ -105,7 +110,7 @@ class TdtpTextBaseShape : public TdtpEffectShape {
   /// After a change of what the text looks like.
   virtual void DoModification();
   /// The places before each character of a line and behind its last, from the line's left.
-  virtual std::vector<double> CaretPositionsOf(const TdtpTextSpan& span) = 0;
+  virtual std::vector<double> CalculateCaretPositionsOfSpan(const TdtpTextSpan& span) = 0;
   /// Texts of one line end their editing with the return key.
   void SetMultiLine(bool value) { FMultiLine = value; }
   void CalculateSpanPositions();
@@ -142,6 +147,7 @@ class TdtpTextBaseShape : public TdtpEffectShape {
   std::unique_ptr<TdtpLineEdit> FLineEdit;
   std::unique_ptr<QTimer> FCaretTimer;
   bool FCaretBlinkState = false, FAllSelected = false;
+  std::optional<bool> FPaintEditBorder;
   QString FBackupText;
   int FCaretIndex = -1, FSelStart = 0, FSelLength = 0;
   std::vector<TFloatPoint> FCaretPositions;

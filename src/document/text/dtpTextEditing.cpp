@@ -48,6 +48,7 @@ void TdtpTextBaseShape::Edit() {
 
 void TdtpTextBaseShape::DoEditClose(bool accept) {
   if (!FLineEdit) return;
+  InvalidateSimple();  // as long as the dotted frame counts
   FCaretTimer.reset();
   FLineEdit.reset();
   FCaretIndex = -1;
@@ -115,7 +116,7 @@ void TdtpTextBaseShape::CalculateCaretPositions() {
   for (size_t line = 0; line < FSpans.size(); ++line) {
     const TdtpTextSpan& span = FSpans[line];
     size_t index = static_cast<size_t>(span.CharPos) - 1;
-    for (const double x : CaretPositionsOf(span)) {
+    for (const double x : CalculateCaretPositionsOfSpan(span)) {
       FCaretPositions[index] = {span.Left + static_cast<float>(x), span.Top};
       FCaretSpans[index++] = static_cast<int>(line);
     }
@@ -192,9 +193,24 @@ void TdtpTextBaseShape::MouseDblClick(const TShapeMouse& mouse) {
   if (FLineEdit && mouse.Left) FLineEdit->SelectAll();
 }
 
+bool TdtpTextBaseShape::PaintEditBorder() const {
+  return FPaintEditBorder.value_or(FDocument && FDocument->PaintEditBorder());
+}
+
+void TdtpTextBaseShape::SetPaintEditBorder(bool value) {
+  FPaintEditBorder = value;
+  if (FLineEdit && FDocument) FDocument->InvalidateOverlay(*this);
+}
+
+/// In a view that is zoomed in, the dotted frame lies further out than any handle.
+QRect TdtpTextBaseShape::GetInvalidationRect() {
+  const QRect all = TdtpEffectShape::GetInvalidationRect();
+  return FLineEdit ? all | TdtpBorderPainter(*this).BoundsRect() : all;
+}
+
 void TdtpTextBaseShape::PaintSelectionBorder(TCanvas& canvas) {
   if (!FLineEdit) return TdtpEffectShape::PaintSelectionBorder(canvas);
-  if (FDocument && FDocument->PaintEditBorder()) TdtpBorderPainter(*this).PaintBorder(canvas);
+  if (PaintEditBorder()) TdtpBorderPainter(*this).PaintBorder(canvas);
   if (FCaretBlinkState) PaintCaret(canvas);
 }
 

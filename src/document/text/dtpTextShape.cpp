@@ -37,7 +37,7 @@ TdtpTextShape::TFit TdtpTextShape::FitTextIntoSpan(TdtpFont& font, const TdtpTex
   return {size, Alignment() == taLeftJustify ? 0 : Alignment() == taRightJustify ? free : free / 2};
 }
 
-std::vector<double> TdtpTextShape::CaretPositionsOf(const TdtpTextSpan& span) {
+std::vector<double> TdtpTextShape::CalculateCaretPositionsOfSpan(const TdtpTextSpan& span) {
   const auto font = Font();
   const double dpm = ScreenDpm();
   const TFit fit = FitTextIntoSpan(*font, span, dpm);

@@ -12,7 +12,7 @@ class TdtpTextShape : public TdtpTextBaseShape {
 
  protected:
   QSizeF GetTextExtent(int position, int count) override;
-  std::vector<double> CaretPositionsOf(const TdtpTextSpan& span) override;
+  std::vector<double> CalculateCaretPositionsOfSpan(const TdtpTextSpan& span) override;
   void PaintDib(TBitmap32& target, const TDeviceContext& context) override;
 
  private:

@@ -1,19 +1,9 @@
 #include "document/text/dtpTransFormText.h"
 
+#include "document/drawn/dtpOutlines.h"
 #include "document/shapes/ShapeHost.h"
 #include "document/storage/dtpDefaults.h"
 #include "platform/text/Text.h"
-
-namespace {
-
-QRectF BoundsOf(const TPolygon& polygon) {
-  QPolygonF points;
-  for (const TContour& contour : polygon)
-    for (const QPointF point : contour) points.append(point);
-  return points.boundingRect();
-}
-
-}  // namespace
 
 void TdtpTransFormText::SetTransformMethod(TTransformMethod value) {
   if (FTransformMethod == value) return;
@@ -39,7 +29,7 @@ bool TdtpTransFormText::PrepareTextExtent() {
   FPolySize.setWidth(std::max(FPolySize.width(), least.width()));
   PerformTransformationEffect(FPolySize.width(), FPolySize.height());
   if (FScaleToTransform) {
-    const QRectF box = BoundsOf(FPoly);
+    const QRectF box = BoxOf(FPoly);
     for (TContour& contour : FPoly)
       for (QPointF& point : contour) point -= box.topLeft();
     if (box.width() > least.width()) FPolySize.setWidth(box.width());
@@ -50,7 +40,7 @@ bool TdtpTransFormText::PrepareTextExtent() {
 
 QSizeF TdtpTransFormText::GetTextExtent(int, int) { return FPolySize; }
 
-std::vector<double> TdtpTransFormText::CaretPositionsOf(const TdtpTextSpan& span) {
+std::vector<double> TdtpTransFormText::CalculateCaretPositionsOfSpan(const TdtpTextSpan& span) {
   std::vector<double> positions;
   for (int i = 0; i < span.CharCount; ++i)
     positions.push_back(FGlyphs[static_cast<size_t>(span.CharPos - 1 + i)].Left);
@@ -60,10 +50,7 @@ std::vector<double> TdtpTransFormText::CaretPositionsOf(const TdtpTextSpan& span
 }
 
 void TdtpTransFormText::PaintDib(TBitmap32& target, const TDeviceContext&) {
-  TPolygon polygon = FPoly;
-  for (TContour& contour : polygon)
-    for (QPointF& point : contour) point = ShapeToFloat(point);
-  FillPolygon(target, polygon, TFillRule::NonZero, ToColor32(FontColor()));
+  FillPolygon(target, Transformed(FPoly, Transform()), TFillRule::NonZero, ToColor32(FontColor()));
 }
 
 void TdtpTransFormText::SetPropertyByName(const QString& name, const QString& value) {

@@ -19,7 +19,7 @@ class TdtpTransFormText : public TdtpPolygonText {
  protected:
   bool PrepareTextExtent() override;
   QSizeF GetTextExtent(int position, int count) override;
-  std::vector<double> CaretPositionsOf(const TdtpTextSpan& span) override;
+  std::vector<double> CalculateCaretPositionsOfSpan(const TdtpTextSpan& span) override;
   void PaintDib(TBitmap32& target, const TDeviceContext& context) override;
   bool KeepsCache() const override { return true; }
   void SetRenderProperties(TdtpFontRenderer& renderer) const override;

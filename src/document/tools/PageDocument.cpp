@@ -5,6 +5,7 @@
 #include "document/model/dtpDocument.h"
 #include "document/photos/RegisterPhotoShapes.h"
 #include "document/shapes/dtpShapeClasses.h"
+#include "document/storage/dtpResourceClasses.h"
 #include "document/text/dtpMemoShapes.h"
 
 namespace {
@@ -46,6 +47,7 @@ class TPageDocument : public IPageDocument {
 }  // namespace
 
 void RegisterDocumentClasses() {
+  RegisterResources();
   RegisterBaseShapes();
   RegisterDrawnShapes();
   RegisterTextShapes();

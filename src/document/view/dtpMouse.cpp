@@ -202,7 +202,8 @@ void TdtpMouse::Follow(const TState& mouse) {
   TdtpInteraction& now = Now();
   if (now.EditedShape) return now.EditedShape->MouseMove(ShapeMouse(mouse));
   if (now.State == vsBeforeInsert && !mouse.Left)
-    return FView.viewport()->setCursor(FInsertShape->InsertCursor());
+    return FView.viewport()->setCursor(
+        FInsertShape->InsertCursor() == TdtpInsertCursor::Text ? Qt::IBeamCursor : Qt::CrossCursor);
   const bool isOnGrid =
       now.State == vsInsert || now.HitInfo == htShape || IsHandle(now.HitInfo) || now.HitInfo == htPoint;
   TFloatPoint point = DocPoint(mouse.Pos);

@@ -23,8 +23,11 @@ class TdtpRsBaseRuler : public QWidget {
 
   TRulerUnit Units() const { return FUnits; }
   virtual void SetUnits(TRulerUnit value) { Set(FUnits, value); }
+  bool Flat() const { return FFlat; }
   void SetFlat(bool value) { Set(FFlat, value); }  ///< without the raised edge
+  TColor ScaleColor() const { return FScaleColor; }
   void SetScaleColor(TColor value) { Set(FScaleColor, value); }
+  TColor TickColor() const { return FTickColor; }
   void SetTickColor(TColor value) { Set(FTickColor, value); }
 
  protected:
@@ -60,11 +63,15 @@ class TdtpRsRuler : public TdtpRsBaseRuler {
   void SetOffset(double value) { Set(FOffset, value); }
   double ScreenDpm() const { return FScreenDpm; }
   void SetScreenDpm(double value) { Set(FScreenDpm, value); }
+  double Scale() const { return FScale; }
   void SetScale(double value) { Set(FScale, value); }
+  bool ShowMinus() const { return FShowMinus; }
   void SetShowMinus(bool value) { Set(FShowMinus, value); }
   double PixPerUnit() const;
 
+  bool HairLine() const { return FHairLine; }
   void SetHairLine(bool value) { Set(FHairLine, value); }
+  THairLineStyle HairLineStyle() const { return FHairLineStyle; }
   void SetHairLineStyle(THairLineStyle value) { Set(FHairLineStyle, value); }
   int HairLinePos() const { return FHairLinePos; }
   void SetHairLinePos(int value);  ///< pixels along the ruler; -1 for none
@@ -97,6 +104,7 @@ class TdtpRsRulerCorner : public TdtpRsBaseRuler {
  public:
   explicit TdtpRsRulerCorner(QWidget* parent = nullptr, TCornerPos position = cpLeftTop);
 
+  TCornerPos Position() const { return FPosition; }
   void SetPosition(TCornerPos value) { Set(FPosition, value); }
   void SetUnits(TRulerUnit value) override;
   std::function<void()> OnClick;

@@ -174,7 +174,7 @@ TEST_F(CropDialog, EnhancesByHandOrByItself) {
 }
 
 TEST_F(CropDialog, ShowsWhatTheMaskLeavesOfThePhoto) {
-  auto& mask = Box.EffectAddNew<TdtpMaskEffect>().MaskAddNew<TdtpPolygonMask>();
+  auto& mask = Box.EffectAddClass<TdtpMaskEffect>().MaskAddClass<TdtpPolygonMask>();
   mask.SetStyle(TdtpPolygonMaskStyle::psShape);
   mask.SetEnabled(true);
   EXPECT_TRUE(Edit([](TfrmCropBitmap& form) {

@@ -16,7 +16,7 @@ class TNoting : public TdtpEffect {
  public:
   QString ClassName() const override { return Names[Number]; }
   void PaintEffect(TBitmap32& image, const TDeviceContext&) override {
-    const TBitmap32* source = SourceImage(image);
+    const TBitmap32* source = GetSourceDIB(image);
     painted += QString("%1 reads %2").arg(EffectName()).arg(source ? source->Pixel(0, 0).Red() : -1);
     image.SetPixel(0, 0, {0xFF000000U | static_cast<quint32>(image.Pixel(0, 0).Red() + 1) << 16});
   }
@@ -40,10 +40,10 @@ class EffectShape : public testing::Test {
 };
 
 TEST_F(EffectShape, ColoursArePaintedBeforeShadowsAndTheListStaysAsItIs) {
-  Shape.EffectAddNew<TStars>().SetSource(1);
-  Shape.EffectAddNew<TShadow>().SetSource(TdtpEffect::SourceOriginal);
-  Shape.EffectAddNew<TSepia>();
-  Shape.EffectAddNew<TSepia>(false);
+  Shape.EffectAddClass<TStars>().SetSource(1);
+  Shape.EffectAddClass<TShadow>().SetSource(TdtpEffect::SourceOriginal);
+  Shape.EffectAddClass<TSepia>();
+  Shape.EffectAddClass<TSepia>(false);
   PaintPage(Host.Page, 20, 20, 1);
   EXPECT_EQ(QStringList({"Sepia reads 255", "Shadow reads 255", "Stars reads 1"}), painted)
       << "the shadow reads the picture before the sepia, the stars that after the shadow";
@@ -51,9 +51,9 @@ TEST_F(EffectShape, ColoursArePaintedBeforeShadowsAndTheListStaysAsItIs) {
 }
 
 TEST_F(EffectShape, UndoBringsBackADeletedEffectAtItsPlace) {
-  Shape.EffectAddNew<TSepia>();
-  Shape.EffectAddNew<TShadow>().SetTag(42);
-  Shape.EffectAddNew<TSepia>();
+  Shape.EffectAddClass<TSepia>();
+  Shape.EffectAddClass<TShadow>().SetTag(42);
+  Shape.EffectAddClass<TSepia>();
   Host.UndoOn = true;
   Shape.GetEffects(1)->SetEnabled(true);
   EXPECT_TRUE(Host.Undos.empty()) << "nothing has changed";

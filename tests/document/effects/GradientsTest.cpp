@@ -123,7 +123,7 @@ std::vector<int> RedColumns(float dpm, void (*prepare)(TdtpTextureEffect&)) {
   square.SetCurbSize(3);
   TBitmap32 texture(150, 150, White);
   FillRectangle(texture, {0, 0, 10, 150}, Red);
-  auto& effect = square.EffectAddNew<TdtpTextureEffect>();
+  auto& effect = square.EffectAddClass<TdtpTextureEffect>();
   effect.Texture().SetBitmap(texture);
   prepare(effect);
   const int length = qRound(100 * dpm);

@@ -76,44 +76,44 @@ TEST(MaskEffect, ShowsWhatTheMasksShow) {
     QString Opacity;
   } cases[] = {
       {"no mask", [](auto&) {}, "255 255 255"},
-      {"ellipse", [](auto& e) { e.template MaskAddNew<TdtpPolygonMask>(); }, "0 255 255"},
+      {"ellipse", [](auto& e) { e.template MaskAddClass<TdtpPolygonMask>(); }, "0 255 255"},
       {"ellipse, the other way",
-       [](auto& e) { e.template MaskAddNew<TdtpPolygonMask>().SetFlipAlphaChannel(true); }, "255 0 0"},
-      {"switched off", [](auto& e) { e.template MaskAddNew<TdtpPolygonMask>().SetEnabled(false); },
+       [](auto& e) { e.template MaskAddClass<TdtpPolygonMask>().SetFlipAlphaChannel(true); }, "255 0 0"},
+      {"switched off", [](auto& e) { e.template MaskAddClass<TdtpPolygonMask>().SetEnabled(false); },
        "255 255 255"},
       {"a part",
-       [](auto& e) { e.template MaskAddNew<TdtpPolygonMask>().SetBounds(0.25F, 0.25F, 0.5F, 0.5F); },
+       [](auto& e) { e.template MaskAddClass<TdtpPolygonMask>().SetBounds(0.25F, 0.25F, 0.5F, 0.5F); },
        "0 0 255"},
       {"drawn by program",
        [](auto& e) {
-         auto& mask = e.template MaskAddNew<TdtpPolygonMask>();
+         auto& mask = e.template MaskAddClass<TdtpPolygonMask>();
          mask.SetStyle(TdtpPolygonMaskStyle::psUser);
          for (const QPointF p : {QPointF(0, 0), QPointF(1, 0), QPointF(1, 0.25), QPointF(0, 0.25)})
            mask.Add(p.x(), p.y());
        },
        "255 255 0"},
-      {"picture", [](auto& e) { e.template MaskAddNew<TdtpBitmapMask>().Image().SetBitmap(LeftSide()); },
+      {"picture", [](auto& e) { e.template MaskAddClass<TdtpBitmapMask>().Image().SetBitmap(LeftSide()); },
        "255 0 0"},
       {"picture turned by a quarter",
        [](auto& e) {
-         auto& mask = e.template MaskAddNew<TdtpBitmapMask>();
+         auto& mask = e.template MaskAddClass<TdtpBitmapMask>();
          mask.Image().SetBitmap(LeftSide());
          mask.SetRotation(TdtpRotationType::frRotate270);
        },
        "255 255 0"},
       {"picture on a part, white around",
        [](auto& e) {
-         auto& mask = e.template MaskAddNew<TdtpBitmapMask>();
+         auto& mask = e.template MaskAddClass<TdtpBitmapMask>();
          mask.Image().SetBitmap(TBitmap32(4, 4, {0xFF000000}));
          mask.SetBounds(0.25F, 0.25F, 0.5F, 0.5F);
          mask.SetOutsideIsTransparent(true);
        },
        "255 255 0"},
-      {"the picture is missing", [](auto& e) { e.template MaskAddNew<TdtpBitmapMask>(); }, "255 255 255"},
+      {"the picture is missing", [](auto& e) { e.template MaskAddClass<TdtpBitmapMask>(); }, "255 255 255"},
       {"two masks",
        [](auto& e) {
-         e.template MaskAddNew<TdtpPolygonMask>();
-         auto& second = e.template MaskAddNew<TdtpPolygonMask>();
+         e.template MaskAddClass<TdtpPolygonMask>();
+         auto& second = e.template MaskAddClass<TdtpPolygonMask>();
          second.SetBounds(0.25F, 0.25F, 0.5F, 0.5F);
          second.SetOperation(moSubstract);
        },
@@ -122,7 +122,7 @@ TEST(MaskEffect, ShowsWhatTheMasksShow) {
   for (const auto& c : cases) {
     TWhiteSquare square;
     square.SetDocBounds(0, 0, 50, 50);
-    auto& effect = square.EffectAddNew<TdtpMaskEffect>();
+    auto& effect = square.EffectAddClass<TdtpMaskEffect>();
     c.Prepare(effect);
     EXPECT_EQ(c.Opacity, Opacity(effect)) << c.Name;
   }
@@ -133,10 +133,10 @@ TEST(MaskEffect, PicturesFollowTheirShapeIntoADocument) {
   TTestShapeHost host;
   auto& first = host.Add<TWhiteSquare>();
   first.SetDocBounds(0, 0, 50, 50);
-  auto& image = first.EffectAddNew<TdtpMaskEffect>().MaskAddNew<TdtpBitmapMask>().Image();
+  auto& image = first.EffectAddClass<TdtpMaskEffect>().MaskAddClass<TdtpBitmapMask>().Image();
   image.SetStorage(rsArchive);
   image.LoadFromBitmap(TBitmap32(4, 4, {0xFF000000}), ".png");
-  auto& texture = first.EffectAddNew<TdtpTextureEffect>(false).Texture();
+  auto& texture = first.EffectAddClass<TdtpTextureEffect>(false).Texture();
   texture.SetStorage(rsArchive);
   texture.LoadFromBitmap(TBitmap32(4, 4, {0xFF00FF00}), ".png");
   const QByteArray stored = first.AsBinaryString();

@@ -46,28 +46,30 @@ const TPicture Pictures[] = {
     {"BitmapMask",
      [](auto& host) {
        Photo(host)
-           .template EffectAddNew<TdtpMaskEffect>()
-           .template MaskAddNew<TdtpBitmapMask>()
+           .template EffectAddClass<TdtpMaskEffect>()
+           .template MaskAddClass<TdtpBitmapMask>()
            .Image()
            .SetBitmap(Spot());
      }},
     {"Feather",
      [](auto& host) {
-       Photo(host).template EffectAddNew<TdtpMaskEffect>().template MaskAddNew<TdtpFeatherMask>().SetFeather(
-           0.1F);
+       Photo(host)
+           .template EffectAddClass<TdtpMaskEffect>()
+           .template MaskAddClass<TdtpFeatherMask>()
+           .SetFeather(0.1F);
      }},
     {"StarWithShadow",
      [](auto& host) {
        auto& photo = Photo(host);
-       auto& mask = photo.template EffectAddNew<TdtpMaskEffect>().template MaskAddNew<TdtpPolygonMask>();
+       auto& mask = photo.template EffectAddClass<TdtpMaskEffect>().template MaskAddClass<TdtpPolygonMask>();
        mask.SetShape(TdtpPolygonMaskShape::msStar);
-       photo.template EffectAddNew<TdtpShadowEffect>();
+       photo.template EffectAddClass<TdtpShadowEffect>();
      }},
     {"FrameWithShadow",
      [](auto& host) {
        auto& photo = Photo(host);
-       photo.template EffectAddNew<TdtpShadowEffect>();
-       auto& frame = photo.template EffectAddNew<TdtpFrameEffect>();
+       photo.template EffectAddClass<TdtpShadowEffect>();
+       auto& frame = photo.template EffectAddClass<TdtpFrameEffect>();
        frame.SetFrameRadius(5);
        frame.SetFrameColor(TColor::FromRgb(120, 70, 20));
        photo.DocRotate(10);
@@ -77,7 +79,7 @@ const TPicture Pictures[] = {
        auto& shape = host.template Add<TdtpEllipseShape>();
        shape.SetDocBounds(10, 10, 40, 30);
        shape.SetOutlineWidth(2);
-       auto& gradient = shape.template EffectAddNew<TdtpGradientEffect>();
+       auto& gradient = shape.template EffectAddClass<TdtpGradientEffect>();
        gradient.SetPaletteMethod(TdtpPaletteMethodType::pmPreset);
        gradient.SetPreset(GradientPresetNames().indexOf("RainbowII"));
        gradient.SetDirection(TdtpGradientEffect::DirectionNames().indexOf("DiagonalUp"));
@@ -86,10 +88,10 @@ const TPicture Pictures[] = {
      [](auto& host) {
        auto& shape = host.template Add<TdtpRoundRectShape>();
        shape.SetDocBounds(10, 10, 40, 30);
-       auto& texture = shape.template EffectAddNew<TdtpTextureEffect>();
+       auto& texture = shape.template EffectAddClass<TdtpTextureEffect>();
        texture.Texture().SetBitmap(PhotoLike(60, 40));
      }},
-    {"Sepia", [](auto& host) { Photo(host).template EffectAddNew<TdtpSepiaEffect>(); }},
+    {"Sepia", [](auto& host) { Photo(host).template EffectAddClass<TdtpSepiaEffect>(); }},
 };
 
 class ReferencePictures : public testing::TestWithParam<TPicture> {};

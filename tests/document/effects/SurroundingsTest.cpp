@@ -17,17 +17,20 @@ TEST(Surroundings, GetTheRoomTheyNeed) {
     void (*Prepare)(TdtpEffectShape& shape);
     TFloatRect Curbs;
   } cases[] = {
-      {"shadow", [](auto& s) { s.template EffectAddNew<TdtpShadowEffect>(); }, {0.25F, 1.25F, 4.25F, 3.25F}},
-      {"frame", [](auto& s) { s.template EffectAddNew<TdtpFrameEffect>(); }, {3.5F, 3.5F, 3.5F, 3.5F}},
+      {"shadow",
+       [](auto& s) { s.template EffectAddClass<TdtpShadowEffect>(); },
+       {0.25F, 1.25F, 4.25F, 3.25F}},
+      {"frame", [](auto& s) { s.template EffectAddClass<TdtpFrameEffect>(); }, {3.5F, 3.5F, 3.5F, 3.5F}},
       {"the shadow of the frame, whichever came first",
        [](auto& s) {
-         s.template EffectAddNew<TdtpShadowEffect>();
-         s.template EffectAddNew<TdtpFrameEffect>();
+         s.template EffectAddClass<TdtpShadowEffect>();
+         s.template EffectAddClass<TdtpFrameEffect>();
        },
        {3.75F, 4.75F, 7.75F, 6.75F}},
       {"a soft edge grows with the shape",
        [](auto& s) {
-         s.template EffectAddNew<TdtpMaskEffect>().template MaskAddNew<TdtpFeatherMask>().SetFeather(0.1F);
+         s.template EffectAddClass<TdtpMaskEffect>().template MaskAddClass<TdtpFeatherMask>().SetFeather(
+             0.1F);
          s.SetDocBounds(0, 0, 80, 30);
        },
        {12, 12, 12, 12}},
@@ -55,7 +58,7 @@ std::vector<int> Alphas(TdtpEffectShape& shape, std::initializer_list<QPointF> p
 
 TEST(Shadow, FallsWhereItIsTold) {
   TWhiteSquare square;
-  auto& shadow = square.EffectAddNew<TdtpShadowEffect>();
+  auto& shadow = square.EffectAddClass<TdtpShadowEffect>();
   shadow.SetBlur(0), shadow.SetDeltaX(-2), shadow.SetDeltaY(3), shadow.SetIntensity(0.5F);
   EXPECT_EQ(std::vector<int>({127, 0, 127, 0, 255}),
             Alphas(square, {{-1, 10}, {-2.1, 10}, {10, 22}, {19, 22}, {10, 10}}));
@@ -67,7 +70,7 @@ TEST(Shadow, FallsWhereItIsTold) {
 
 TEST(Shadow, UndoBringsBackEachValue) {
   TTestShapeHost host;
-  auto& shadow = host.Add<TWhiteSquare>().EffectAddNew<TdtpShadowEffect>();
+  auto& shadow = host.Add<TWhiteSquare>().EffectAddClass<TdtpShadowEffect>();
   host.UndoOn = true;
   shadow.SetDeltaX(5), shadow.SetDeltaY(5), shadow.SetBlur(5), shadow.SetIntensity(0.1F);
   shadow.SetColor({0x123456});
@@ -85,7 +88,7 @@ TEST(Shadow, UndoBringsBackEachValue) {
 
 TEST(Frame, StandsAroundTheShape) {
   TWhiteSquare square;
-  auto& frame = square.EffectAddNew<TdtpFrameEffect>();
+  auto& frame = square.EffectAddClass<TdtpFrameEffect>();
   frame.SetFillAlpha(100);
   // Mat, line, outside; the line is 1 mm wide and lies 2 mm away.
   EXPECT_EQ(std::vector<int>({100, 255, 0, 255}), Alphas(square, {{-1, 10}, {-2, 10}, {-3, 10}, {-2, -2}}));

@@ -1,3 +1,4 @@
+#include "document/graphics/LineLibrary.h"
 #include "document/graphics/dtpUtil.h"
 
 #include <gtest/gtest.h>
@@ -103,4 +104,15 @@ TEST(dtpUtil, MeasuresToTheNearestPlaceOfALine) {
 TEST(dtpUtil, SharesWholeUnitsEvenly) {
   EXPECT_EQ(CreateDivision(10, 3), (std::vector{0, 3, 6, 10}));
   EXPECT_EQ(CreateDivision(10, 4), (std::vector{0, 2, 5, 7, 10}));
+}
+
+TEST(LineLibrary, APointIsNearBetweenTheEndsAlone) {
+  const struct {
+    QPoint Point, From, To;
+    bool IsNear;
+  } cases[] = {{{5, 9}, {0, 5}, {10, 5}, true},   {{5, 10}, {0, 5}, {10, 5}, false},
+               {{11, 5}, {0, 5}, {10, 5}, false}, {{5, 5}, {2, 10}, {0, 0}, true},
+               {{6, 5}, {2, 10}, {0, 0}, false},  {{2, 11}, {0, 0}, {2, 10}, false},
+               {{1, 1}, {1, 1}, {1, 1}, false}};
+  for (const auto& c : cases) EXPECT_EQ(c.IsNear, LineLibrary::NearLine(c.Point, c.From, c.To)) << &c - cases;
 }

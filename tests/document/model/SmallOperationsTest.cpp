@@ -1,4 +1,6 @@
 #include "DocumentFixture.h"
+#include "document/drawn/dtpEffectClasses.h"
+#include "document/drawn/dtpExposedMetafile.h"
 #include "document/effects/dtpColorEffects.h"
 #include "document/effects/dtpMaskEffects.h"
 #include "document/effects/dtpMasks.h"
@@ -10,6 +12,7 @@
 #include "platform/files/SafeFile.h"
 
 #include <QPainter>
+#include <QtEndian>
 
 namespace {
 
@@ -58,15 +61,15 @@ TEST_F(SmallOperations, SavesPicturesUnderTheNamesThatWereFoundAlsoOnUntouchedPa
 
 TEST_F(SmallOperations, EffectsAndMasksChangePlacesAndGo) {
   TdtpRectangleShape& field = Add(Document, {10, 10, 30, 30});
-  auto& shadow = field.EffectAddNew<TdtpShadowEffect>();
-  auto& masks = field.EffectAddNew<TdtpMaskEffect>();
+  auto& shadow = field.EffectAddClass<TdtpShadowEffect>();
+  auto& masks = field.EffectAddClass<TdtpMaskEffect>();
   field.EffectExchange(0, 1);
   field.EffectExchange(0, 2);
   EXPECT_EQ(1, field.EffectRemove(&shadow));
   EXPECT_FALSE(field.HasEffect<TdtpShadowEffect>());
   EXPECT_TRUE(field.HasEffect<TdtpMaskEffect>());
-  const TdtpMask& first = masks.MaskAddNew<TdtpFeatherMask>();
-  masks.MaskAddNew<TdtpPolygonMask>();
+  const TdtpMask& first = masks.MaskAddClass<TdtpFeatherMask>();
+  masks.MaskAddClass<TdtpPolygonMask>();
   masks.MaskExchange(0, 1);
   for (const int index : {2, -1, 0}) masks.MaskDelete(index);
   EXPECT_EQ(1, masks.GetMaskCount());
@@ -148,6 +151,43 @@ TEST_F(SmallOperations, AContainerWithAutoSaveChangesItsFileAtOnce) {
   other.SetFileName(File());
   EXPECT_TRUE(other.StreamExists("kept"));
   EXPECT_FALSE(other.StreamExists("unsaved"));
+}
+
+TEST_F(SmallOperations, AnEffectTakesOverAnotherOne) {
+  TdtpRectangleShape& field = Add(Document, {10, 10, 30, 30});
+  field.EffectAddClass<TdtpSepiaEffect>();
+  EXPECT_EQ(nullptr, field.EffectInsertClass<TdtpShadowEffect>(2));
+  TdtpShadowEffect model, &shadow = *field.EffectInsertClass<TdtpShadowEffect>(0, false);
+  model.SetDeltaX(20);
+  shadow.Assign(model);
+  EXPECT_EQ(0, shadow.GetIndex());
+  EXPECT_TRUE(shadow.Enabled());
+  EXPECT_GT(field.EffectiveCurbs().Right, 20);
+}
+
+TEST_F(SmallOperations, ThePlainEffectAndThePlainMaskAreNotPublished) {
+  EXPECT_EQ(QStringList({"TdtpFeatherMask", "TdtpBitmapMask", "TdtpPolygonMask"}),
+            MaskClasses().PublishedNames());
+  EXPECT_NE(nullptr, EffectClasses().Retrieve("TdtpEffect"));
+  EXPECT_FALSE(EffectClasses().PublishedNames().contains("TdtpEffect"));
+}
+
+TEST_F(SmallOperations, AMetafileGivesItsSizeToAShapeWithoutOne) {
+  // 147.75 × 73.75 mm on a device of four pixels to the millimetre.
+  QByteArray head(88, '\0');
+  head.replace(40, 4, " EMF");
+  for (const auto& [place, value] :
+       {std::pair(32, 14775), {36, 7375}, {72, 1600}, {76, 1200}, {80, 400}, {84, 300}})
+    qToLittleEndian<qint32>(value, head.data() + place);
+  TdtpExposedMetafile drawing;
+  drawing.Image().LoadFromStream(head.left(60), ".emf");
+  EXPECT_EQ(0, drawing.DocWidth());
+  drawing.Image().LoadFromStream(head, ".emf");
+  EXPECT_NEAR(100.08, drawing.DocWidth(), 0.01);
+  EXPECT_NEAR(49.95, drawing.DocHeight(), 0.01);
+  drawing.DocResize(20, 10);
+  drawing.Image().LoadFromStream(head, ".emf");
+  EXPECT_EQ(20, drawing.DocWidth());
 }
 
 }  // namespace

@@ -168,4 +168,29 @@ TEST(ShapeGeometry, AGroupKeepsItsShapesWhereTheyAre) {
   EXPECT_FALSE(group.GetShapes(0)->AllowSelect());
 }
 
+TEST(ShapeGeometry, AGroupTakesItsSizeAlsoWhenAChildFails) {
+  TdtpShape group;
+  group.DocResize(100, 100);
+  TdtpShape& child = group.ShapeAddNew(std::make_unique<TdtpShape>());
+  child.SetDocBoundsAndAngle(10, 10, 20, 20, 30);
+  group.SetGrouped(true);
+  child.OnResize = [](TdtpShape&) { throw std::runtime_error("no"); };
+  group.DocResize(200, 200);
+  EXPECT_EQ(200, group.DocWidth());
+  EXPECT_EQ(30, child.DocAngle());
+}
+
+TEST(ShapeGeometry, AHandleOfItsOwnKindIsLeftToTheShape) {
+  class TStretchy : public TdtpShape {
+    void CalculateCustomHittestBounds(THitTestInfo, QPointF way, QPointF& shift, QPointF& scale) override {
+      shift = way;
+      scale.setX(2);
+    }
+  } shape;
+  shape.DocResize(20, 20);
+  shape.CalculateBounds({3, 4}, false, THitTestInfo::htCustom2);
+  shape.AcceptDragBorder();
+  EXPECT_EQ((TFloatRect{3, 4, 43, 24}), shape.DocRect());
+}
+
 }  // namespace

@@ -3,6 +3,8 @@
 
 #include <gtest/gtest.h>
 
+#include <QGuiApplication>
+
 namespace {
 
 constexpr TColor32 Red{0xFFFF0000}, Blue{0xFF0000FF};
@@ -26,6 +28,45 @@ TDeviceContext Context(float dpm) {
   context.Background = {0x00FFFFFF};
   context.ActualDpm = context.CacheDpm = dpm;
   return context;
+}
+
+TEST(ShapeRendering, APenPaintsEverywhereAndScreenElementsOnTheScreenAlone) {
+  class TMarked : public TdtpShape {
+    bool UseCanvasPainting() const override { return true; }
+    void Paint(TCanvas& canvas, const TDeviceContext&) override {
+      canvas.Fill(CanvasRect(), TColor::FromRgb(255, 0, 0));
+    }
+    void RenderScreenElements(TBitmap32& target, const TFloatRect&) override { target.SetPixel(5, 5, Blue); }
+  } shape;
+  shape.DocResize(10, 10);
+  for (const bool isCached : {false, true})
+    for (const auto& [device, color] :
+         {std::pair(TDeviceType::dtScreen, Blue), {TDeviceType::dtPrinter, Red}}) {
+      shape.SetMustCache(isCached);
+      shape.CacheFree();
+      EXPECT_EQ(color, shape.ExportToBitmap(10, 10, TStretchFilter::Linear, device).Pixel(5, 5)) << isCached;
+    }
+}
+
+TEST(ShapeRendering, TheCursorTellsOfALargeCacheThatIsBuilt) {
+  class TWatched : public TTestShapeHost {
+    bool HasView() const override { return true; }
+  } host;
+  class TSlow : public TdtpShape {
+   public:
+    bool WasBusy = false;
+
+   private:
+    void PaintDib(TBitmap32&, const TDeviceContext&) override { WasBusy = QGuiApplication::overrideCursor(); }
+  };
+  auto& shape = host.Add<TSlow>();
+  shape.SetDocBoundsAndAngle(0, 0, 100, 100, 1);
+  TBitmap32 paper(10, 10);
+  for (const auto& [dpm, isBusy] : {std::pair(2.0F, false), {12.0F, true}}) {
+    shape.RenderShape(paper, {0, 0, 10 / dpm, 10 / dpm}, Context(dpm), TShapeSpace::Own);
+    EXPECT_EQ(isBusy, shape.WasBusy);
+    EXPECT_EQ(nullptr, QGuiApplication::overrideCursor());
+  }
 }
 
 TEST(ShapeRendering, OnlyTurnedOrChangedPicturesAreCached) {

@@ -1,5 +1,6 @@
 #include "document/storage/dtpBitmapResource.h"
 #include "document/storage/dtpRasterFormats.h"
+#include "document/storage/dtpResourceClasses.h"
 #include "document/storage/dtpResourceThread.h"
 #include "platform/files/Folders.h"
 #include "platform/files/SafeFile.h"
@@ -10,6 +11,7 @@
 
 #include <gtest/gtest.h>
 
+#include <QFile>
 #include <QTemporaryDir>
 
 namespace {
@@ -29,11 +31,22 @@ void Reload(TdtpResource& from, TdtpResource& to) {
   from.SaveToXml(document->Root());
   to.LoadFromXml(TXmlDocument::FromBytes(document->ToBytes())->Root());
 }
+
+/// A form that can only be read from its file: a mark, and a byte for each page, which is its width.
+class TStripes : public TdtpRaster {
+ public:
+  QString ClassName() const override { return "TStripes"; }
+  bool CanLoad(const QByteArray& bytes) const override { return bytes.startsWith("STRIPES"); }
+  int GetPageCount(const QByteArray& bytes) const override { return static_cast<int>(bytes.size()) - 7; }
+  TBitmap32 LoadImageFromFile(const QString& file, int page, QSize) const override {
+    return Picture(ReadFile(file).at(7 + page), 1);
+  }
+};
 }  // namespace
 
 TEST(RasterFormats, GoByContentAndLimitLargePhotos) {
-  EXPECT_EQ(RasterClassFromExt("photo.JPG")->ClassName, "TdtpJpgFormat");
-  EXPECT_EQ(RasterClassFromExt("a.dib")->ClassName, "TdtpBmpFormat");
+  EXPECT_EQ(RasterClassFromExt("photo.JPG")->Raster->ClassName(), "TdtpJpgFormat");
+  EXPECT_EQ(RasterClassFromExt("a.dib")->Raster->ClassName(), "TdtpBmpFormat");
   EXPECT_EQ(RasterClassFromExt("a.jpe"), nullptr);
   EXPECT_EQ(RasterClassFromExt("photo"), nullptr);
   EXPECT_THROW(TdtpImageFiler::SaveImageToStream(Picture(), ".zqm"), ERasterError);
@@ -45,6 +58,52 @@ TEST(RasterFormats, GoByContentAndLimitLargePhotos) {
     const QByteArray jpeg = EncodeJpeg(Picture(test.Stored.width(), test.Stored.height()));
     EXPECT_EQ(TdtpImageFiler::LoadImageFromStream(jpeg, ".png", {40, 40}).Bounds().size(), test.Loaded);
   }
+}
+
+TEST(RasterFormats, AFormThatIsOnlyReadFromFilesIsKeptAsPng) {
+  RegisterRasterClass(std::make_shared<TStripes>(), "First", ".first;", ofLoadFile);
+  RegisterRasterClass(std::make_shared<TStripes>(), "Stripes", ".STR;", ofLoadFile | ofMultiPage);
+  EXPECT_EQ(nullptr, RasterClassFromExt("a.first"));
+  EXPECT_EQ(ofLoadFile | ofMultiPage, GetRasterClassOptions("TStripes"));
+  const QTemporaryDir folder;
+  const QString file = folder.filePath("a.str");
+  WriteFileSafely(file, "STRIPES\5\7");
+  EXPECT_EQ(2, TdtpImageFiler::GetPageCount(ReadFile(file), ".str"));
+  EXPECT_EQ(7, TdtpImageFiler::LoadDib(file, {}, 1).Width());
+  EXPECT_THROW(TdtpImageFiler::LoadImageFromStream(ReadFile(file), ".str"), ERasterError);
+  EXPECT_THROW(TdtpImageFiler::SaveDib(Picture(), file), ERasterError);
+
+  TdtpBitmapResource picture, stored;
+  picture.LoadFromFile(file);
+  ASSERT_TRUE(QFile::remove(file));
+  Reload(picture, stored);
+  EXPECT_EQ(QSize(5, 1), stored.GetPictureSize());
+  EXPECT_EQ(Picture().Pixel(0, 0), stored.GetBitmap()->Pixel(4, 0));
+}
+
+TEST(RasterFormats, AJpegHasOnePageAndTheQualityThatIsSet) {
+  TBitmap32 rough(64, 64);
+  quint32 next = 1;
+  for (quint32& pixel : rough.Pixels()) pixel = 0xFF000000 | (next = next * 1664525 + 1013904223);
+  TdtpJpgFormat format;
+  const QByteArray usual = format.SaveImageToStream(rough);
+  format.CompressionQuality = 0;
+  EXPECT_LT(2 * format.SaveImageToStream(rough).size(), usual.size());
+  EXPECT_THROW(TdtpImageFiler::LoadImageFromStream(usual, ".jpg", {}, 1), ERasterError);
+}
+
+TEST(Resource, IsRegisteredUnderTheNameThatItStores) {
+  RegisterResources();
+  for (const QString name : {"TdtpResource", "TdtpBitmapResource"})
+    EXPECT_EQ(name, ResourceClasses().Retrieve(name)()->ClassName());
+}
+
+TEST(Resource, AForgottenObjectComesBackFromTheBytes) {
+  TdtpBitmapResource picture;
+  picture.SetBitmap(Picture());
+  picture.ClearObjectRef();
+  EXPECT_EQ(rmIdle, picture.GetMode());
+  EXPECT_EQ(30, picture.GetBitmap()->Width());
 }
 
 TEST(Resource, IsEmptyAtFirst) {

@@ -117,4 +117,19 @@ TEST(TextEditing, ATypedLetterRedrawsItsLineOnly) {
   EXPECT_TRUE(editing.Host.Invalidated.empty());
 }
 
+TEST(TextEditing, TheDottedFrameIsWipedAwayInAViewThatIsZoomedIn) {
+  class TZoomed : public TTestShapeHost {
+   public:
+    float ScreenDpm() const override { return 30; }
+    void InvalidateShape(TdtpShape& shape) override { Repainted |= shape.GetInvalidationRect(); }
+    QRect Repainted;
+  } host;
+  auto& text = host.Add<TdtpPolygonText>();
+  text.SetText("Title");
+  text.Edit();
+  host.Repainted = {};
+  text.DoEditClose(true);
+  EXPECT_TRUE(host.Repainted.contains(RoundPoint(text.ShapeToScreen({-1, -1}))));
+}
+
 }  // namespace

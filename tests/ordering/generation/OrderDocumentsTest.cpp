@@ -65,7 +65,7 @@ TEST_F(OrderDocuments, AProjectThatHasMovedIsOrderedWithoutBeingOpenedAgain) {
   clipart.Image().LoadFromFile(Put(Book, "Thumbnails/Star.png", picture));
   auto& design = AddTagged<TdtpBitmapShape>(page, "design", 1);
   design.Image().LoadFromFile(ResourcesFolder() + "KeyAccount/LOGO.png");
-  auto* mask = &box.EffectAddNew<TdtpMaskEffect>(true).MaskAddNew<TdtpBitmapMask>();
+  auto* mask = &box.EffectAddClass<TdtpMaskEffect>(true).MaskAddClass<TdtpBitmapMask>();
   for (TdtpBitmapShape* each : {&clipart, &design}) each->SetStorage(rsExternal);
   mask->Image().LoadFromFile(Put(Book, "Thumbnails/Oval.png", picture));
   for (TdtpResource* each : {&box.Image(), &clipart.Image(), &mask->Image()})

@@ -91,8 +91,8 @@ TEST_F(OrderImages, OtherPicturesAreCopiedFromTheirBestFile) {
   for (const auto& [name, isEnabled] :
        {std::pair{"heart.png", true}, {"heart.png", true}, {"off.png", false}})
     AddBox(page, "logo", logo)
-        .EffectAddNew<TdtpMaskEffect>(isEnabled)
-        .MaskAddNew<TdtpBitmapMask>()
+        .EffectAddClass<TdtpMaskEffect>(isEnabled)
+        .MaskAddClass<TdtpBitmapMask>()
         .Image()
         .LoadFromFile(Put(Book, QString("Thumbnails/") + name, small));
   for (const char* name : {"Thumbnails/QRCODE1.png", "Thumbnails/clip.png"}) {

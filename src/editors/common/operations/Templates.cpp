@@ -28,9 +28,9 @@ namespace {
 
 /// The editor's sliders expect them on every photo box.
 void AddCorrectionEffects(TdtpCropBitmap& box) {
-  box.EffectAddNew<TdtpSepiaEffect>(false).SetDepth(0);
-  box.EffectAddNew<TdtpBrightContrEffect>(false);
-  box.EffectAddNew<TdtpHSLAdjustEffect>(false);
+  box.EffectAddClass<TdtpSepiaEffect>(false).SetDepth(0);
+  box.EffectAddClass<TdtpBrightContrEffect>(false);
+  box.EffectAddClass<TdtpHSLAdjustEffect>(false);
 }
 
 TPictureStore::TMakePreview PreviewWithin(QSize limits) {
@@ -145,18 +145,19 @@ class TTemplatePlacer {
       const QString file = FType == ptSimplebookCover ? Import(ResourceFile(FPath + component.Mask), {})
                                                       : ResourceFile("Resources/Masks/" + component.Mask);
       if (FileExists(file)) {
-        TdtpBitmapResource& mask = box.EffectAddNew<TdtpMaskEffect>().MaskAddNew<TdtpBitmapMask>().Image();
+        TdtpBitmapResource& mask =
+            box.EffectAddClass<TdtpMaskEffect>().MaskAddClass<TdtpBitmapMask>().Image();
         mask.SetStorage(rsExternal);
         mask.LoadFromFile(file);
       }
     }
     if (component.Frame) {
-      auto& frame = box.EffectAddNew<TdtpFrameEffect>();
+      auto& frame = box.EffectAddClass<TdtpFrameEffect>();
       frame.SetFrameWidth(static_cast<float>(component.Frame->Width));
       frame.SetFrameColor(component.Frame->Color);
       frame.SetFrameSpacing(0);
     }
-    if (component.Shadow) box.EffectAddNew<TdtpShadowEffect>().SetColor(*component.Shadow);
+    if (component.Shadow) box.EffectAddClass<TdtpShadowEffect>().SetColor(*component.Shadow);
     if (component.SepiaDepth) {
       auto& sepia = *box.EffectByClass<TdtpSepiaEffect>();
       sepia.SetDepth(*component.SepiaDepth);

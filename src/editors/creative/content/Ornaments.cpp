@@ -24,7 +24,7 @@ QString CopyInProject(const QString& file) {
 }
 
 void AddBitmapMask(TdtpEffectShape& shape, const QString& file) {
-  TdtpBitmapResource& mask = shape.EffectAddNew<TdtpMaskEffect>().MaskAddNew<TdtpBitmapMask>().Image();
+  TdtpBitmapResource& mask = shape.EffectAddClass<TdtpMaskEffect>().MaskAddClass<TdtpBitmapMask>().Image();
   mask.SetStorage(rsExternal);
   mask.LoadFromFile(file);
 }

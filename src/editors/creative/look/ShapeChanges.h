@@ -18,7 +18,7 @@ void ChangeShapesInScope(TEditorContext& context, TShapeScope scope, const TShap
 template <class TEffect>
 TEffect& EnabledEffect(TdtpEffectShape& shape) {
   TEffect* effect = shape.EffectByClass<TEffect>();
-  if (!effect) return shape.EffectAddNew<TEffect>();
+  if (!effect) return shape.EffectAddClass<TEffect>();
   effect->SetEnabled(true);
   return *effect;
 }

@@ -214,7 +214,7 @@ TEST_F(Content, AnOwnTemplateKeepsGroupsTextsEffectsAndTheSpinesTitle) {
   ShowEmptyPage();
   SetBackground(Context, {{}, "COLORS"}, {"BACKGROUNDLEFT", 2, 2}, TColor::FromRgb(1, 2, 3));
   TdtpCropBitmap& photo = AddPhotoBox(NewPhoto("a.jpg"), {20, 20, 120, 95});
-  photo.EffectAddNew<TdtpFrameEffect>().SetFrameWidth(3);
+  photo.EffectAddClass<TdtpFrameEffect>().SetFrameWidth(3);
   SetMask(Context, scopePage, true, Resource("Masks/maske-kreis.png"));
   TdtpPolygonMemo& text = AddTextBox("Am Meer", {30, 120, 130, 150});
   text.SetFontColor(TColor::FromRgb(200, 0, 0));

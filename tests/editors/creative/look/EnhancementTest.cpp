@@ -109,7 +109,7 @@ TEST_F(Enhancement, TheLampFollowsTheSelectionAndItsBoxSwitchesIt) {
   EXPECT_EQ(Lamp(), "YELLOW");
   Look.Enhancement.pmuBitmapIe.actions().first()->trigger();
   EXPECT_EQ(std::pair(box.Tag(), below.Tag()), std::pair(1, 2));
-  box.EffectAddNew<TdtpSepiaEffect>();
+  box.EffectAddClass<TdtpSepiaEffect>();
   Select({&box});
   EXPECT_EQ(Lamp(), "GRAY");
 
@@ -126,9 +126,9 @@ TEST_F(Enhancement, AllPhotosAreSwitchedButNoEmptyBoxAndNoPictureOfTheShop) {
   }
   boxes[4]->SetAllowSelect(false);
   boxes[5]->SetName("BACKGROUND");
-  boxes[1]->EffectAddNew<TdtpBrightContrEffect>();
-  boxes[1]->EffectAddNew<TdtpFrameEffect>();
-  boxes[1]->EffectAddNew<TdtpSepiaEffect>();
+  boxes[1]->EffectAddClass<TdtpBrightContrEffect>();
+  boxes[1]->EffectAddClass<TdtpFrameEffect>();
+  boxes[1]->EffectAddClass<TdtpSepiaEffect>();
   Document.SetCurrentPageIndex(4);
   const auto tags = [&boxes] {
     QStringList all;
