@@ -147,8 +147,7 @@ void TfrmPriceList::GetPrices() {
   TPriceRows().GetPrices(rows, product, [&](int done, int of) {
     if (!wait && !frmPleaseWait && time.hasExpired(PatienceMs)) wait.emplace(MainWindow(), true);
     if (!wait) return;
-    frmPleaseWait->pgbPleaseWait->setRange(0, of);
-    frmPleaseWait->pgbPleaseWait->setValue(done);
+    ShowWaitProgress(done, of);
     frmPleaseWait->repaint();
   });
 }

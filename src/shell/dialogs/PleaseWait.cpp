@@ -93,6 +93,12 @@ void PleaseWait(bool show, bool withProgressBar, QWidget* owner) {
   }
 }
 
+void ShowWaitProgress(int done, int total) {
+  if (!frmPleaseWait) return;
+  frmPleaseWait->pgbPleaseWait->setRange(0, total);
+  frmPleaseWait->pgbPleaseWait->setValue(done);
+}
+
 TPleaseWait::TPleaseWait(QWidget* owner, bool withProgressBar) : FIsOutermost(!frmPleaseWait), FOwner(owner) {
   if (FIsOutermost) PleaseWait(true, withProgressBar, owner);
 }

@@ -41,7 +41,10 @@ extern QPointer<TfrmPleaseWait> frmPleaseWait;
 /// Shows the window over the owner, which takes no input meanwhile, or hides it again.
 void PleaseWait(bool show, bool withProgressBar = false, QWidget* owner = nullptr);
 
-/// The same for the length of a scope, so that no exception leaves the window open. Inside another one the
+/// Moves its bar; nothing while the window is not shown.
+void ShowWaitProgress(int done, int total);
+
+/// The window for the length of a scope, so that no exception leaves the window open. Inside another one the
 /// window stays until the outer scope ends.
 class TPleaseWait {
  public:

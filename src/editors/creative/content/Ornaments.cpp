@@ -13,6 +13,7 @@
 #include "editors/creative/context/SinglePages.h"
 #include "platform/files/Paths.h"
 #include "platform/forms/Guards.h"
+#include "shell/dialogs/PleaseWait.h"
 
 namespace {
 
@@ -108,11 +109,15 @@ void SetMask(TEditorContext& context, TShapeScope scope, bool enabled, const QSt
     const TWaitCursor cursor;
     if (enabled) RequirePicture(maskFile);
     const QString copy = enabled ? CopyInProject(maskFile) : QString();
+    std::optional<TPleaseWait> wait;
+    if (scope == scopeProject) wait.emplace(&context.Window, true);
     const TUndoBracket step(context.UndoObj, scope == scopeProject ? undoGlobal : undoPage);
     const TDetachedEvents detached(context);
-    for (int index = 0; index < document.GetPageCount(); ++index)
-      if (scope == scopeProject || index == document.CurrentPageIndex())
-        for (TdtpShape* shape : ShapesOf(*document.GetLoadedPages(index)))
-          MaskPhotos(*shape, copy, scope == scopeSelected || scope == scopeAtPoint);
+    for (int index = 0; index < document.GetPageCount(); ++index) {
+      if (scope != scopeProject && index != document.CurrentPageIndex()) continue;
+      for (TdtpShape* shape : ShapesOf(*document.GetLoadedPages(index)))
+        MaskPhotos(*shape, copy, scope == scopeSelected || scope == scopeAtPoint);
+      ShowWaitProgress(index + 1, document.GetPageCount());
+    }
   });
 }

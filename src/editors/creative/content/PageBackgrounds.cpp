@@ -17,7 +17,6 @@
 #include "shell/dialogs/PleaseWait.h"
 #include "shell/services/UsageEvents.h"
 
-#include <QProgressBar>
 #include <QRadioButton>
 
 namespace {
@@ -201,9 +200,7 @@ bool SetBackground(TEditorContext& context, const TBackgroundChoice& choice, con
   } else {
     for (int index = scope.First; index <= scope.Last; ++index) {
       layer.LayUnder(*document.GetLoadedPages(index), scope.Name);
-      if (!isRange || !frmPleaseWait) continue;
-      frmPleaseWait->pgbPleaseWait->setRange(scope.First, scope.Last);
-      frmPleaseWait->pgbPleaseWait->setValue(index);
+      ShowWaitProgress(index - scope.First + 1, scope.Last - scope.First + 1);
     }
   }
   document.SetModified(true);

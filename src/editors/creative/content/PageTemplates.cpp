@@ -11,8 +11,6 @@
 #include "platform/text/Text.h"
 #include "shell/dialogs/PleaseWait.h"
 
-#include <QProgressBar>
-
 namespace {
 
 bool IsFoldedCard(const TEditorContext& context) {
@@ -70,15 +68,11 @@ void ReplaceLayout(TEditorContext& context, const QString& templateFile, TTempla
     GetClearPage(*page);
   }
   if (strips && use.IsDropped) StripOppositePage(document);
-  const auto showProgress = [](int done, int total) {
-    if (!frmPleaseWait) return;
-    frmPleaseWait->pgbPleaseWait->setMaximum(total);
-    frmPleaseWait->pgbPleaseWait->setValue(done);
-  };
+
   const auto design = context.Designs().GetCurrentDesign();
   AddScaleTemplate(
       *context.xmlProject, context.Page(), templateFile,
-      {.Content = &content, .FitToPage = use.IsDesign, .Design = design.get(), .Progress = showProgress});
+      {.Content = &content, .FitToPage = use.IsDesign, .Design = design.get(), .Progress = ShowWaitProgress});
   if (strips && !use.IsDropped) StripOppositePage(document);
   document.SetModified(true);
 }

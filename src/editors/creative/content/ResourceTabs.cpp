@@ -10,6 +10,7 @@
 #include "foundation/app/Translation.h"
 #include "platform/application/Messages.h"
 #include "shell/dialogs/PleaseWait.h"
+#include "shell/dialogs/PleaseWaitProgress.h"
 #include "shell/services/ContentLibrary.h"
 #include "shell/services/OnlineCheck.h"
 #include "shell/services/PlatformCheck.h"
@@ -98,7 +99,11 @@ TResourceTabs::TResourceTabs(TEditorContext& context)
   TEditorNotices& notices = Context.Notices;
   Hear(notices.Loaded, [this] {
     LogContent("LoadResources", "Resources are loaded");
-    for (TResourceSheet* sheet : Sheets()) Refresh(*sheet);
+    for (TResourceSheet* sheet : Sheets()) {
+      if (frmPleaseWaitProgress)
+        frmPleaseWaitProgress->SetPosition(frmPleaseWaitProgress->GetPosition() + 10);
+      Refresh(*sheet);
+    }
   });
   Hear(notices.ArticleChanged, [this] {
     Refresh(Designs);
@@ -270,10 +275,11 @@ void TResourceTabs::RefreshResources(const QString& answer) {
   const QStringList fields = answer.split(';');
   const QString status = fields.front().left(7);
   if (!status.contains('1')) return;
-  const TPleaseWait wait(&Context.Window);
+  const TPleaseWait wait(&Context.Window, true);
   int field = 1;
   for (TResourceSheet* sheet : Sheets()) {
     if (status.mid(field, 1) == "1") Refresh(*sheet);
+    ShowWaitProgress(field, static_cast<int>(Sheets().size()));
     if (const QString chosen = fields.value(field++); !chosen.isEmpty()) sheet->SelectFile(chosen);
   }
 }

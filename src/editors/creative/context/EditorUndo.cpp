@@ -83,6 +83,7 @@ void TEditorUndo::Show(const TStep& step, const TPages& pages) {
 void TEditorUndo::Restore(const TPages& pages, bool withSpineTitle) {
   const TBusyFlag restoring(FIsRestoring);
   FDocument.AsOneUpdate([&] {
+    int done = 0;
     for (const auto& [index, snapshot] : pages) {
       TdtpPage* page = FDocument.GetLoadedPages(index);
       if (!page) {
@@ -94,6 +95,7 @@ void TEditorUndo::Restore(const TPages& pages, bool withSpineTitle) {
         if (const auto* title = ShapeRoles::AsText(shape))
           if (withSpineTitle && title->GetName() == "COVERTITLEMASTER") CopyTitleToSpine(FDocument, *title);
       if (page->DocWidth() != width || page->DocHeight() != height) FDocument.AdjustSizeToPage();
+      if (OnProgress) OnProgress(++done, static_cast<int>(pages.size()));
     }
   });
   FDocument.Repaint();

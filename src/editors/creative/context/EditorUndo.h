@@ -31,6 +31,9 @@ class TEditorUndo {
 
   bool CanUndo() const { return FInEffect > 0; }
   bool CanReddo() const { return FInEffect < FSteps.size(); }
+  /// How many pages the next Undo and the next Reddo restore; 0 where there is no such step.
+  size_t PagesToUndo() const { return CanUndo() ? FSteps[FInEffect - 1].Before.size() : 0; }
+  size_t PagesToReddo() const { return CanReddo() ? FSteps[FInEffect].After.size() : 0; }
   /// Both show the page of the step. End a text edit first.
   void Undo();
   void Reddo();
@@ -39,6 +42,8 @@ class TEditorUndo {
 
   /// After a step was recorded, undone or redone, or a bracket has put its pages back.
   std::function<void(const std::vector<int>& pages)> OnPagesEdited;
+  /// After each page that is put back.
+  std::function<void(int done, int total)> OnProgress;
 
  private:
   friend class TUndoBracket;

@@ -93,7 +93,7 @@ void TOpening::Load() {
   ShowWaitHint("Bilder-Pool wird geladen...");
   progress.SetPosition(20);
   Context.Notices.Loaded.Call();
-  progress.SetPosition(150);
+  progress.SetPosition(180);
   ChooseTabs();
   Context.Designs().FormShow();
   if (FileExists(FStartDesign)) ApplyStartDesign();

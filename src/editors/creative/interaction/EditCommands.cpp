@@ -9,6 +9,7 @@
 #include "foundation/core/ILogger.h"
 #include "foundation/net/PelkoEvent.h"
 #include "platform/forms/Guards.h"
+#include "shell/dialogs/PleaseWait.h"
 #include "shell/services/UsageEvents.h"
 
 #include <QGuiApplication>
@@ -35,8 +36,11 @@ TEditCommands::TEditCommands(TEditorContext& context)
       acGroup(context.Busy, "Gruppieren"),
       acUngroup(context.Busy, "Gruppierung aufheben") {
   TEditorCommands& commands = Context.Commands;
-  commands.acUndo.Serve([this] { StepThroughLog("acUndoExecute", &TEditorUndo::Undo); });
-  commands.acRedo.Serve([this] { StepThroughLog("acRedoExecute", &TEditorUndo::Reddo); });
+  commands.acUndo.Serve(
+      [this] { StepThroughLog("acUndoExecute", &TEditorUndo::Undo, Context.UndoObj.PagesToUndo()); });
+  commands.acRedo.Serve(
+      [this] { StepThroughLog("acRedoExecute", &TEditorUndo::Reddo, Context.UndoObj.PagesToReddo()); });
+  Context.UndoObj.OnProgress = ShowWaitProgress;
   commands.acDelete.Serve([this] { acDeleteExecute(); });
   commands.acMoveToFg.Serve([this] { Restack(Stacking::MoveToFront); });
   commands.acMoveFwd.Serve([this] { Restack(Stacking::MoveForward); });
@@ -74,12 +78,16 @@ void TEditCommands::UpdateMenu() {
   Context.Sheets.SetTabEnabled(tabBackgrounds, !background || background->AllowEdit());
 }
 
-void TEditCommands::StepThroughLog(const QString& command, void (TEditorUndo::*step)()) {
+void TEditCommands::StepThroughLog(const QString& command, void (TEditorUndo::*step)(), size_t pages) {
+  // Both sides of a card are back before a wait window would have appeared.
+  constexpr size_t mostPagesAtOnce = 2;
   if (Context.Updating || Document.IsDragging()) return;
   LogCommand(command);
   CreativeEditorTools::UnselectAll(Document);
   {
-    const TBusyFlag updating(Context.Updating);
+    const TBusyFlag busy(Context.Busy), updating(Context.Updating);
+    std::optional<TPleaseWait> wait;
+    if (pages > mostPagesAtOnce) wait.emplace(&Context.Window, true);
     (Context.UndoObj.*step)();
   }
   Context.Notices.UndoneOrRedone.Call();

@@ -18,7 +18,7 @@ class TEditCommands : public TEditorController {
   void MoveSelection(float right, float down);
 
  private:
-  void StepThroughLog(const QString& command, void (TEditorUndo::*step)());
+  void StepThroughLog(const QString& command, void (TEditorUndo::*step)(), size_t pages);
   void acDeleteExecute();
   void acGroupExecute();
   void acUngroupExecute();

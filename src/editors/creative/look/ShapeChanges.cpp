@@ -4,7 +4,6 @@
 #include "editors/creative/context/ShapeRoles.h"
 #include "shell/dialogs/PleaseWait.h"
 
-#include <QProgressBar>
 #include <QScopeGuard>
 
 namespace {
@@ -41,9 +40,7 @@ void ChangeAllPages(TEditorContext& context, const TShapeChange& change) {
   const int count = context.Document.GetPageCount();
   for (int index = 0; index < count; ++index) {
     ChangeShapesOf(*context.Document.GetLoadedPages(index), false, change);
-    if (!frmPleaseWait) continue;
-    frmPleaseWait->pgbPleaseWait->setRange(0, count);
-    frmPleaseWait->pgbPleaseWait->setValue(index + 1);
+    ShowWaitProgress(index + 1, count);
   }
 }
 

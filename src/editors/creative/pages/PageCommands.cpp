@@ -168,6 +168,7 @@ void TPageCommands::Rearrange(int steps, const std::function<int(TBookPages&)>& 
       FContext.SetVisibilityOfDragDropHintOfDocument();
       OnRearranged();
     }
+    if (wait) wait->SetPosition(steps);
     FContext.SaveDocument();
     if (document.GetPageCount() != before) {
       FContext.SetImagePool();

@@ -26,6 +26,7 @@
 #include "platform/forms/MainWindow.h"
 #include "platform/thumbnails/ThumbnailLoader.h"
 #include "shell/dialogs/MsgDlg.h"
+#include "shell/dialogs/PleaseWait.h"
 #include "shell/dialogs/ViewerHtmlMessage.h"
 #include "shell/modules/MvpRegistry.h"
 #include "shell/modules/PresenterAdapter.h"
@@ -41,6 +42,7 @@
 #include <QBuffer>
 #include <QLabel>
 #include <QLineEdit>
+#include <QProgressBar>
 #include <QPushButton>
 #include <QRadioButton>
 #include <QRegularExpression>
@@ -673,6 +675,26 @@ TEST_F(EditorWindow, WhatIsSavedAfterAnyRunOfWorkIsWhatTheEditorShows) {
     if (frmCreativeEditor->IsModified()) context.SaveDocument();
     ASSERT_EQ(contentOf(*OpenDocument(file)), shown);
   }
+}
+
+TEST_F(EditorWindow, AStepOverManyPagesIsUndoneBehindAWaitWindowAndThePageKeepsTheKeyboard) {
+  OpenFile(NewProject("ALB000020"));
+  (new QPushButton(MainWindow()))->show();
+  MainWindow()->activateWindow();
+  Context().View.setFocus();
+  ASSERT_TRUE(WaitUntil([] { return Context().View.hasFocus(); }));
+  SetBackground(Context(), {{}, "COLORS"}, {"BACKGROUND", 1, 5});
+  SetBackground(Context(), {{}, "COLORS"}, {"BACKGROUND", 6, 6});
+  std::vector<int> shown;
+  const TSubscription heard = Context().Notices.PagesEdited.Add([&](const std::vector<int>&) {
+    shown.push_back(frmPleaseWait ? frmPleaseWait->pgbPleaseWait->value() : -1);
+  });
+  frmCreativeEditor->Undo();
+  frmCreativeEditor->Undo();
+  frmCreativeEditor->Redo();
+  EXPECT_EQ(shown, (std::vector{-1, 5, 5}));
+  EXPECT_FALSE(frmPleaseWait || Context().Busy);
+  EXPECT_EQ(MainWindow()->focusWidget(), &Context().View);
 }
 
 TEST_F(EditorWindow, TypingAloneCountsAsUnsavedWork) {
