@@ -9,6 +9,8 @@ class TPageSnapshot {
   explicit TPageSnapshot(TdtpPage& page);
 
   bool operator==(const TPageSnapshot& other) const;
+  /// The element "Page", as the page has written it.
+  TXmlNode Xml() const { return FXml->Root(); }
   /// Makes the page so again. Shapes that are as they were stay the same objects, with their decoded photos.
   /// Gives those that had to be made anew.
   std::vector<TdtpShape*> Restore(TdtpPage& page) const;

@@ -2,7 +2,10 @@
 
 #include "editors/creative/context/ShapeRoles.h"
 #include "foundation/core/ILogger.h"
+#include "foundation/core/LoggedObject.h"
 #include "platform/application/Application.h"
+#include "platform/files/Paths.h"
+#include "platform/files/SafeFile.h"
 #include "platform/forms/Guards.h"
 #include "platform/text/Format.h"
 #include "platform/text/Text.h"
@@ -56,7 +59,31 @@ bool TEditorUndo::Record(TEditorUndoType kind, int shownPage, const TPages& befo
   FSteps.push_back(std::move(step));
   if (FSteps.size() > UndoCount) FSteps.pop_front();
   FInEffect = FSteps.size();
+  if (!UndoXmlName.isEmpty()) WriteLog();
   return true;
+}
+
+void TEditorUndo::WriteLog() const {
+  const auto log = TXmlDocument::Create("undos");
+  int number = 0;
+  for (const TStep& step : FSteps) {
+    const bool isGlobal = step.Kind == undoGlobal || step.Before.size() > 1;
+    TXmlNode entry = log->Root().Append("undo");
+    entry.SetAttribute("undotype", QString::number(isGlobal ? undoGlobal : undoPage));
+    entry.SetAttribute("selectnumber", QString::number(++number));
+    const auto write = [&](const char* moment, const TPages& pages) {
+      TXmlNode state = entry.Append(QString(isGlobal ? "Global" : "Page") + moment);
+      for (const auto& [index, page] : pages)
+        state.AppendCopy(page.Xml()).SetAttribute("Index", QString::number(index + 1));
+    };
+    write("Before", step.Before);
+    write("After", step.After);
+  }
+  try {
+    log->SaveToFile(UndoXmlName);
+  } catch (const EFileError& error) {
+    LogExceptAction("TEditorUndo", "WriteLog", error, eaRemoved, UndoXmlName, llWarn);
+  }
 }
 
 void TEditorUndo::Undo() {

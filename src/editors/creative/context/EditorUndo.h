@@ -45,6 +45,9 @@ class TEditorUndo {
   /// After each page that is put back.
   std::function<void(int done, int total)> OnProgress;
 
+  /// For hunting a fault: when it names a file, the log is written there after each recorded step.
+  QString UndoXmlName;
+
  private:
   friend class TUndoBracket;
   using TPages = std::map<int, TPageSnapshot>;
@@ -59,6 +62,7 @@ class TEditorUndo {
   void Show(const TStep& step, const TPages& pages);
   void Restore(const TPages& pages, bool withSpineTitle);
   void Tell(const TPages& pages) const;
+  void WriteLog() const;
 
   TdtpDocument& FDocument;
   std::deque<TStep> FSteps;

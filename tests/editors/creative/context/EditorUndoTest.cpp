@@ -38,6 +38,17 @@ TEST_F(TEditorUndoTest, WhatChangesNothingIsNoStepAndKeepsTheWayForward) {
   EXPECT_TRUE(Steps.CanReddo());
 }
 
+TEST_F(TEditorUndoTest, IsWrittenToItsFileAfterEachStep) {
+  Steps.UndoXmlName = ProgramFolder() + "Undo.xml";
+  AddTextBox("Sommer", {20, 20, 80, 40});
+  const auto log = TXmlDocument::FromFile(Steps.UndoXmlName);
+  const TXmlNode step = log->Root().ChildAt(log->Root().ChildCount() - 1);
+  const TXmlNode before = step.Child("PageBefore").Child("Page"),
+                 after = step.Child("PageAfter").Child("Page");
+  EXPECT_EQ(after.AttributeOr("Index").toInt(), Document.CurrentPageIndex() + 1);
+  EXPECT_EQ(after.ChildCount(), before.ChildCount() + 1);
+}
+
 TEST_F(TEditorUndoTest, ShapesThatAStepLeftAloneStayTheSameObjects) {
   const TdtpShape* photo = &AddPhotoBox(NewPhoto("IMG1.JPG"), {20, 20, 120, 95});
   AddTextBox("Sommer", {20, 20, 80, 40});
