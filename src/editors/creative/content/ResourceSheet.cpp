@@ -9,11 +9,15 @@
 #include "platform/files/Paths.h"
 #include "platform/thumbnails/ThumbnailLoader.h"
 #include "shell/thumbnails/ExplorerList.h"
+#include "shell/thumbnails/ThumbnailAlbum.h"
 
 #include <QBoxLayout>
 #include <QPainter>
 
 namespace {
+
+/// An album is read and written while the window waits.
+constexpr int TilesInAlbum = 48;
 
 /// A mask's file is white on black. Its tile shows the shape that a photo will get, in the list's colour.
 void PaintMaskTile(QPainter& painter, const QImage& mask, const TTileState& tile, const QColor& color) {
@@ -73,6 +77,7 @@ TResourceSheet::TResourceSheet(const TResourceKind& kind, int& columns)
           PaintMaskTile(painter, mask->Picture, tile, List->palette().highlight().color());
         return true;
       });
+  connect(&List->Loader(), &TThumbnailLoader::Loaded, this, &TResourceSheet::AddToAlbum);
   AddButton(More);
   FBar->addStretch();
   FBar->addWidget(NewZoomButton(*List, TZoom::Out, Kind.ZoomName + "Minus", "Vorschau verkleinern"));
@@ -133,4 +138,29 @@ void TResourceSheet::ShowLastTile(bool visible) {
     List->Add({{}, {}, FLastTile, _(Kind.MoreCaption), TThumbnailItem::LastTileTag, {}, {}});
   else
     List->Remove(List->Count() - 1);
+}
+
+void TResourceSheet::showEvent(QShowEvent* event) {
+  TPanel::showEvent(event);
+  if (!List->RootFolder.isEmpty() && !std::exchange(FIsAlbumRead, true)) LoadThumbnailsAlbum();
+}
+
+void TResourceSheet::LoadThumbnailsAlbum() {
+  TMustangPeakHelper(ProgramFolder()).LoadThumbnailsAlbum(List);
+  // Articles share their folders: pictures that this list does not show make room for its own.
+  for (int index = 0; index < List->CountWithoutLastTile(); ++index)
+    if (const QString& file = List->Item(index).FileName; List->Loader().Find(file)) FAlbum << file;
+}
+
+void TResourceSheet::AddToAlbum(const QString& file) {
+  if (FAlbum.size() >= TilesInAlbum && !FAlbum.contains(file)) return;
+  FAlbum << file;
+  FIsAlbumChanged = true;
+}
+
+void TResourceSheet::SaveThumbnailsAlbum() {
+  if (!std::exchange(FIsAlbumChanged, false)) return;
+  for (const QString& file : List->Loader().Files())
+    if (!FAlbum.contains(file)) List->Loader().Forget(file);
+  TMustangPeakHelper(ProgramFolder()).SaveThumbnailsAlbum(List);
 }

@@ -2,6 +2,8 @@
 
 #include "editors/creative/context/SheetPanel.h"
 
+#include <QSet>
+
 class QBoxLayout;
 class QComboBox;
 class TExplorerList;
@@ -32,6 +34,8 @@ class TResourceSheet : public TPanel {
   /// By its name without folder and extension; nothing is selected when the list lacks it.
   void SelectFile(const QString& file);
   void ShowLastTile(bool visible);
+  /// Keeps the pictures of its first tiles on the disk. They are read when the sheet is first shown.
+  void SaveThumbnailsAlbum();
 
   const TResourceKind Kind;
   QStringList CategoryIds;
@@ -40,7 +44,15 @@ class TResourceSheet : public TPanel {
   QToolButton* More;
   bool HasContent = false;
 
+ protected:
+  void showEvent(QShowEvent* event) override;
+
  private:
+  void LoadThumbnailsAlbum();
+  void AddToAlbum(const QString& file);
+
   QBoxLayout *FBoxes, *FButtons, *FBar;
   const QImage FLastTile;
+  QSet<QString> FAlbum;  ///< the files whose pictures it holds
+  bool FIsAlbumRead = false, FIsAlbumChanged = false;
 };

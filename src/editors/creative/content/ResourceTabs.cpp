@@ -109,6 +109,9 @@ TResourceTabs::TResourceTabs(TEditorContext& context)
     Refresh(Designs);
     Refresh(Templates);
   });
+  Hear(notices.Closing, [this] {
+    for (TResourceSheet* sheet : Sheets()) sheet->SaveThumbnailsAlbum();
+  });
   Hear(notices.PageTurned, [this](int, int) { FollowPage(); });
   Hear(notices.PageCountChanged, [this] { FollowPage(); });
   Hear(notices.DocumentReplaced, [this] { FollowPage(); });

@@ -153,6 +153,25 @@ TEST_F(EditorWindow, ACardIsDecoratedFromItsSheets) {
   EXPECT_TRUE(Context().acFileSaveExecute());
 }
 
+TEST_F(EditorWindow, ASheetThatWasSeenOnceHasItsPicturesAtOnceTheNextTime) {
+  const QString file = NewProject("CRD000001");
+  const auto showMasks = [&] {
+    OpenFile(file);
+    Click("btnMasks");
+    return &Control<TThumbnailList>("vrtMasks");
+  };
+  TThumbnailList* list = showMasks();
+  const QString first = list->Item(0).FileName;
+  EXPECT_FALSE(list->Loader().Find(first));
+  ASSERT_TRUE(WaitUntil([&] { return list->Loader().Find(first) != nullptr; }));
+  Parts.Controller->Back();
+  DestroyReleased();
+
+  list = showMasks();
+  ASSERT_TRUE(list->Loader().Find(first));
+  EXPECT_FALSE(list->Loader().Find(first)->Picture.isNull());
+}
+
 TEST_F(EditorWindow, ABooksBackgroundReachesItsStripAndItsFile) {
   const QString file = NewProject("ALB000021");
   OpenFile(file);
