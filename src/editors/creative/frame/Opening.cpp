@@ -40,6 +40,7 @@ TOpening::TOpening(TEditorContext& context) : TEditorController(context) {
   tmrDescription.setObjectName("tmrDescription");
   tmrDescription.setInterval(FirstStepDelay);
   tmrDescription.callOnTimeout(this, [this] { tmrDescriptionTimer(); });
+  Hear(Context.Notices.ArticleChanged, [this] { ChooseTemplatesTab(); });
   Hear(Context.Notices.Closing, [this] { tmrDescription.stop(); });
 }
 
@@ -112,12 +113,22 @@ void TOpening::MendPageCount() {
   }
 }
 
+/// Suggestions or ready-made templates, as the article has them. One takes the other's place, also in front.
+void TOpening::ChooseTemplatesTab() {
+  TSheetPanel& sheets = Context.Sheets;
+  const auto [used, unused] = Context.Layouts().IsVeririZadudeActive() ? std::pair(tabLayouts, tabTemplates)
+                                                                       : std::pair(tabTemplates, tabLayouts);
+  const bool wasInFront = sheets.IsInFront(unused);
+  sheets.SetInUse(used, true);
+  if (wasInFront) sheets.SelectTab(used);
+  sheets.SetInUse(unused, false);
+}
+
 void TOpening::ChooseTabs() {
   TSheetPanel& sheets = Context.Sheets;
   const bool hasLayouts = Context.Layouts().IsVeririZadudeActive(),
              hasDesigns = Context.Designs().IsDesignServiceActive();
-  sheets.SetInUse(tabLayouts, hasLayouts);
-  sheets.SetInUse(tabTemplates, !hasLayouts);
+  ChooseTemplatesTab();
   sheets.SetInUse(tabDesignService, hasDesigns);
   sheets.SetInUse(tabDesigns, !hasDesigns);
   sheets.SetInUse(tabCalendarSettings, Context.Product() == "CAL");

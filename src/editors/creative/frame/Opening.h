@@ -21,6 +21,7 @@ class TOpening : public TEditorController {
  private:
   void Load();
   void MendPageCount();
+  void ChooseTemplatesTab();
   void ChooseTabs();
   void ApplyStartDesign();
   void tmrDescriptionTimer();

@@ -527,6 +527,21 @@ TEST_F(EditorWindow, TheListsGoBackWithAnArticleThatIsTakenBack) {
   }
 }
 
+TEST_F(EditorWindow, TemplatesTakeThePlaceOfSuggestionsWhenTheOtherArticleHasNone) {
+  OpenFile(NewProject("ALB000020"));
+  const auto changeTo = [](const QString& article) {
+    Context().xmlProject->Root().SetAttribute("product", Variables::Select.Product = article.left(3));
+    Context().xmlProject->Root().SetAttribute("article", Variables::Select.Article = article);
+    Context().Notices.ArticleChanged.Call();
+  };
+  changeTo("DPB000002");
+  EXPECT_TRUE(Control<QWidget>("vrtTemplates").isVisible());
+  EXPECT_FALSE(Control("btnLayouts").isVisible());
+  changeTo("ALB000020");
+  EXPECT_TRUE(Context().Sheets.IsInFront(tabLayouts));
+  EXPECT_FALSE(Control("btnTemplates").isVisible());
+}
+
 TEST_F(EditorWindow, PanelsAreDraggedAndFoldedAndTheRulersChangeTheirUnit) {
   OpenFile(NewProject("ALB000020"));
   auto &splitter = Control<QWidget>("splLeft"), &left = Control<QWidget>("pnlLeft");
