@@ -50,10 +50,13 @@ void MaskPhotos(TdtpShape& shape, const QString& file, bool onlySelected) {
     TdtpCropBitmap* box = ShapeRoles::AsPhotoBox(&part);
     if (!box || box->GetName() != "IMAGE") return;
     if (const auto* old = box->EffectByClass<TdtpMaskEffect>()) box->EffectRemove(old);
-    if (file.isEmpty())
+    if (file.isEmpty()) {
       box->SetPreserveAspect(false);
-    else
+      // Its tag would have the box keep its proportions again at the next drag.
+      if (auto* other = box->EffectByClass<TdtpMaskEffect>()) other->SetTag(0);
+    } else {
       AddBitmapMask(*box, file);
+    }
     box->Refresh();
     box->Changed();
   };

@@ -127,9 +127,10 @@ QString TResourceSheet::SelectedFile() const {
 
 void TResourceSheet::SelectFile(const QString& file) {
   const QString name = ChangeExtension(FileNameOf(file), "");
-  int found = List->CountWithoutLastTile() - 1;
-  while (found >= 0 && List->Item(found).Caption.compare(name, Qt::CaseInsensitive) != 0) --found;
-  List->SelectOnly(found);
+  const int count = List->CountWithoutLastTile();
+  int found = 0;
+  while (found < count && List->Item(found).Caption.compare(name, Qt::CaseInsensitive) != 0) ++found;
+  List->SelectOnly(found < count ? found : -1);
 }
 
 void TResourceSheet::ShowLastTile(bool visible) {

@@ -6,6 +6,9 @@
 #include <QBoxLayout>
 #include <QEvent>
 
+#include <algorithm>
+#include <ranges>
+
 namespace {
 
 constexpr int LeastLeft = 170, LeastRight = 250, UsualLeft = 270, UsualRight = 310;
@@ -85,7 +88,10 @@ void TEditorBody::AddBelowPage(QWidget& panel, const QString& splitterName) {
   NewColumn(holder)->addWidget(&panel);
   FMiddle->addWidget(splitter);
   FMiddle->addWidget(holder);
-  connect(splitter, &TEditorSplitter::DoubleClicked, this, [this, holder] { Fold(*holder); });
+  connect(splitter, &TEditorSplitter::DoubleClicked, this, [this, holder, place = FBelowPage.size()] {
+    const auto isShown = [](const TFoldedPanel& below) { return below.Panel->isVisible(); };
+    if (std::ranges::none_of(FBelowPage | std::views::drop(place + 1), isShown)) Fold(*holder);
+  });
   FBelowPage.push_back({&panel, holder, splitter});
   panel.installEventFilter(this);
 }

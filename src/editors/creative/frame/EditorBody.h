@@ -15,7 +15,8 @@ class TEditorBody : public TEditorController {
   QWidget* const pnlBody;
 
   void AddPool(QWidget& pool);
-  /// The strip or the product's preview, which show and hide themselves.
+  /// The strip or the product's preview, which show and hide themselves. One does not fold while a
+  /// later one is shown below it.
   void AddBelowPage(QWidget& panel, const QString& splitterName);
 
  protected:

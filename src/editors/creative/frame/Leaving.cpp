@@ -48,6 +48,7 @@ void TLeaving::btnBackwardClick() {
     const TConfirmationType answer =
         MainApp.GetUIServices()->GetUserConfirmationAdv(_("Möchten Sie die Änderungen speichern?"));
     if (answer == ctAbort || (answer == ctYes && !Context.acFileSaveExecute())) return;
+    Document.SetModified(false);
   }
   MainApp.GetController()->Back();
 }

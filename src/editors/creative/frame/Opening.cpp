@@ -188,7 +188,11 @@ void TOpening::FirstStep() {
   const TBusyFlag busy(Context.Busy);
   const TXmlNode root = Context.xmlProject->Root();
   const auto number = [root](const char* name) { return TextToInt32(root.AttributeOr(name)).value_or(0); };
-  if (number("saved") != 0 || number("describable") != 1 || !Context.acFileSaveExecute()) return;
+  if (number("saved") == 0 && number("describable") == 1 && Context.acFileSaveExecute())
+    ShowBadQualityMessage();
+}
+
+void TOpening::ShowBadQualityMessage() {
   const TPoorPhotos poor = FindPoorPhotos(Document, Context.Offers.PageCaptions());
   Context.Offers.QualityDialog(poor.Pages, poor.Count);
 }

@@ -26,6 +26,7 @@ class TOpening : public TEditorController {
   void ApplyStartDesign();
   void tmrDescriptionTimer();
   void FirstStep();
+  void ShowBadQualityMessage();
 
   QString FileName, FStartDesign;
 };

@@ -9,6 +9,7 @@
 #include "foundation/app/IUIServices.h"
 #include "foundation/app/Translation.h"
 #include "foundation/app/Variables.h"
+#include "foundation/core/ILogger.h"
 #include "platform/application/Messages.h"
 #include "platform/forms/Guards.h"
 #include "platform/text/Numbers.h"
@@ -174,6 +175,7 @@ void TPagesController::TurnTo(int index) {
 }
 
 void TPagesController::ShowDocumentPreview() {
+  TDefaultLogger::GetInstance()->Info("frmCreativeEditor.btnDocumentPreviewClick", {});
   const int index = Document.CurrentPageIndex();
   {
     const TBusyFlag busy(Context.Busy);

@@ -15,6 +15,7 @@
 #include "platform/text/Text.h"
 
 #include <QPushButton>
+#include <QScrollBar>
 #include <QToolButton>
 
 namespace {
@@ -166,6 +167,9 @@ void TPoolController::ShowInPool(const QString& imageFile) {
   while (index < vrtPool.Count() &&
          !SameText(FileNameOf(vrtPool.Item(index).FileName), FileNameOf(imageFile)))
     ++index;
-  vrtPool.SelectOnly(index < vrtPool.Count() ? index : -1);
+  const bool isFound = index < vrtPool.Count();
+  vrtPool.SelectOnly(isFound ? index : -1);
+  QScrollBar& bar = *vrtPool.verticalScrollBar();
+  if (isFound) bar.setValue(bar.value() + vrtPool.CellRect(index).top());
   Panel.UpdateInfo();
 }

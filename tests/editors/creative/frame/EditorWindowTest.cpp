@@ -409,6 +409,14 @@ TEST_F(EditorWindow, NoToolBoxHidesItsShapeAndTheSheetOfBarsNeedsNoScrolling) {
   }
 }
 
+TEST_F(EditorWindow, ANewSizeOfTheWindowEndsTheSelection) {
+  OpenFile(NewProject("ALB000020"));
+  Click("btnImageBox");
+  ASSERT_TRUE(Context().Document.HasSelection());
+  frmCreativeEditor->resize(frmCreativeEditor->size() + QSize(200, 100));
+  EXPECT_TRUE(WaitUntil([] { return !Context().Document.HasSelection(); }));
+}
+
 TEST_F(EditorWindow, GoingBackAsksAboutChangesAndStaysWhenTheyCannotBeSaved) {
   struct TUser : TMessages {
     TConfirmationType GetUserConfirmationAdv(const QString&) override { return Answer; }
@@ -563,6 +571,10 @@ TEST_F(EditorWindow, PanelsAreDraggedAndFoldedAndTheRulersChangeTheirUnit) {
     QTest::mouseDClick(&Control<QWidget>("splPages"), Qt::LeftButton);
     EXPECT_EQ(Control<QWidget>("vrtPages").isVisible(), isShown);
   }
+
+  Control<QWidget>("pnlPreview").show();
+  QTest::mouseDClick(&Control<QWidget>("splPages"), Qt::LeftButton);
+  EXPECT_TRUE(Control<QWidget>("vrtPages").isVisible());
 
   for (const auto& [unit, hint] : {std::pair{ruCenti, "Zentimeter"}, {ruMilli, "Millimeter"}}) {
     QTest::mouseClick(&Control<QWidget>("rsrCorner"), Qt::LeftButton);
