@@ -1,7 +1,7 @@
 #include "layout/assistant/AssistantModel.h"
 
 #include "editors/common/operations/EditorHelpers.h"
-#include "editors/creative/dialogs/ProjectPrice.h"
+#include "editors/creative/dialogs/PriceText.h"
 #include "foundation/config/Settings.h"
 #include "foundation/tools/FileServices.h"
 #include "layout/assistant/ArticleSelectionParam.h"

@@ -2,7 +2,7 @@
 #include "catalogue/lookups/ProjectPrice.h"
 #include "editors/common/operations/EditorHelpers.h"
 #include "editors/common/operations/PagePreviews.h"
-#include "editors/creative/dialogs/ProjectPrice.h"
+#include "editors/creative/dialogs/PriceText.h"
 #include "platform/images/Png.h"
 #include "support/AssistantBook.h"
 #include "support/Shots.h"

@@ -1,10 +1,10 @@
 #include "editors/creative/content/TemplateRemoval.h"
 
-#include "catalogue/lookups/CatalogueDocuments.h"
 #include "catalogue/lookups/MessagePages.h"
 #include "editors/common/operations/EditorHelpers.h"
 #include "editors/common/operations/ResourceCatalogue.h"
 #include "editors/creative/content/OwnTemplate.h"
+#include "editors/creative/context/HelpPage.h"
 #include "foundation/app/MainApp.h"
 #include "foundation/app/Translation.h"
 #include "foundation/app/Variables.h"
@@ -47,8 +47,7 @@ QStringList DeleteSelected(TThumbnailList& list, const std::function<bool(const 
 
 bool ConfirmDesignDeletion(QWidget& owner) {
   constexpr auto MessageId = "designdelete";
-  const QString page =
-      ResourcesFolder() + "Html/DESIGNDELETE/DesignDelete." + CatalogueDocuments::Settings().GetLanguageId();
+  const QString page = HtmlPageFile("DESIGNDELETE/DesignDelete");
   if (!PortalTools::IsMessageEnabled(MessageId).value_or(false) || !FileExists(page)) return true;
   TfrmViewerHtmlMessage window(&owner);
   window.HTMLViewer->LoadFile(ResolvePath(page));

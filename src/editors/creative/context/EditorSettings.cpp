@@ -1,5 +1,6 @@
 #include "editors/creative/context/EditorSettings.h"
 
+#include "editors/creative/context/RememberedValues.h"
 #include "foundation/app/Variables.h"
 #include "foundation/core/LoggedObject.h"
 #include "platform/files/Paths.h"
@@ -27,10 +28,6 @@ int SettingOf(TXmlNode node, const char* name, int missing) {
 
 void WriteSetting(TXmlNode node, const char* name, qint64 value) {
   node.SetAttribute(name, QString::number(value));
-}
-
-TXmlNode DefaultsEntry(const QString& name) {
-  return Variables::xmlDefaults ? Variables::xmlDefaults->Root().FindOrAppend(name) : TXmlNode();
 }
 
 void LoadTextDefaults(TXmlNode node) {
@@ -69,14 +66,14 @@ QStringList ProgramIds(TXmlNode list, const QString& warning) {
 }  // namespace
 
 void TEditorSettings::LoadExplorerSettings() {
-  TXmlNode editor = DefaultsEntry("creativeeditor");
+  TXmlNode editor = RememberedValues("creativeeditor");
   SortColumn = SettingOf(editor, "sortcolumn", 0);
   ReverseSort = SettingOf(editor, "reversesort", 0) == 1;
   LeftPanel = SettingOf(editor, "leftpanel", 0);
   RightPanel = SettingOf(editor, "rightpanel", 0);
   const TXmlNode thumbnails = editor.FindOrAppend("thumbnails");
   for (const auto& [name, count] : ColumnCounts) this->*count = SettingOf(thumbnails, name, 2);
-  LoadTextDefaults(DefaultsEntry("text"));
+  LoadTextDefaults(RememberedValues("text"));
 
   const auto predefined = TXmlDocument::FromFile(ResourcesFolder() + "Predefined.xml");
   Progs = ProgramIds(predefined->Root().Find("progs"), "No Progs defined.");
@@ -84,7 +81,7 @@ void TEditorSettings::LoadExplorerSettings() {
 }
 
 void TEditorSettings::SaveExplorerSettings() const {
-  TXmlNode editor = DefaultsEntry("creativeeditor");
+  TXmlNode editor = RememberedValues("creativeeditor");
   if (!editor) return;
   WriteSetting(editor, "sortcolumn", SortColumn);
   WriteSetting(editor, "reversesort", ReverseSort);
@@ -92,10 +89,6 @@ void TEditorSettings::SaveExplorerSettings() const {
   WriteSetting(editor, "rightpanel", RightPanel);
   const TXmlNode thumbnails = editor.FindOrAppend("thumbnails");
   for (const auto& [name, count] : ColumnCounts) WriteSetting(thumbnails, name, this->*count);
-  SaveTextDefaults(DefaultsEntry("text"));
-  try {
-    Variables::xmlDefaults->SaveToFile(ResourcesFolder() + "Defaults.xml");
-  } catch (const std::exception& error) {
-    LogExceptAction("TfrmCreativeEditor", "SaveExplorerSettings", error, eaRemoved, {}, llWarn);
-  }
+  SaveTextDefaults(RememberedValues("text"));
+  SaveRememberedValues();
 }

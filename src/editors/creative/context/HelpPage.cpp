@@ -1,10 +1,15 @@
 #include "editors/creative/context/HelpPage.h"
 
+#include "catalogue/lookups/CatalogueDocuments.h"
 #include "foundation/app/MainApp.h"
 #include "foundation/app/Translation.h"
 #include "foundation/core/ILogger.h"
 #include "platform/files/Paths.h"
 #include "platform/text/Format.h"
+
+QString HtmlPageFile(const QString& name) {
+  return ResourcesFolder() + "Html/" + name + '.' + CatalogueDocuments::Settings().GetLanguageId();
+}
 
 void ShowHelpPage(const QString& file) {
   constexpr int width = 800, height = 630;

@@ -1,7 +1,7 @@
 #include "editors/creative/dialogs/ArticleConverted.h"
 
 #include "catalogue/lookups/ArticleDescriptions.h"
-#include "catalogue/lookups/CatalogueDocuments.h"
+#include "editors/creative/context/HelpPage.h"
 #include "foundation/app/Translation.h"
 #include "platform/controls/HtmlView.h"
 #include "platform/files/Paths.h"
@@ -13,8 +13,7 @@
 #include <QPushButton>
 
 void ShowArticleConvertedMessage(QWidget* owner, const TXmlDocument& project, bool hasSizeChanged) {
-  const QString file = ResourcesFolder() + "Html/ARTICLECONVERTSUCCESS/ARTICLECONVERTSUCCESS." +
-                       CatalogueDocuments::Settings().GetLanguageId();
+  const QString file = HtmlPageFile("ARTICLECONVERTSUCCESS/ARTICLECONVERTSUCCESS");
   if (!FileExists(file)) return;
   QString html = DecodeText(ReadFile(file));
   html.replace("{DIR}", ProgramFolder())

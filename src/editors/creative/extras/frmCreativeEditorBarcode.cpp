@@ -1,6 +1,5 @@
 #include "editors/creative/extras/frmCreativeEditorBarcode.h"
 
-#include "catalogue/lookups/CatalogueDocuments.h"
 #include "editors/creative/context/HelpPage.h"
 #include "editors/creative/dialogs/Stepper.h"
 #include "editors/creative/lookdialogs/frmColors.h"
@@ -40,8 +39,7 @@ struct TPhoneNumberFilter : QValidator {
 };
 
 void ShowQrCodeHelp() {
-  const QString file =
-      ResourcesFolder() + "Html/QRCode/QRCode." + CatalogueDocuments::Settings().GetLanguageId();
+  const QString file = HtmlPageFile("QRCode/QRCode");
   if (FileExists(file))
     ShowHelpPage(file);
   else

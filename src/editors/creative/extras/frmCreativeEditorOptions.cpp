@@ -1,7 +1,7 @@
 #include "editors/creative/extras/frmCreativeEditorOptions.h"
 
 #include "catalogue/lookups/ArticleDescriptions.h"
-#include "editors/creative/dialogs/ProjectPrice.h"
+#include "editors/creative/dialogs/PriceText.h"
 #include "editors/creative/extras/OptionsFrames.h"
 #include "foundation/app/Translation.h"
 #include "platform/application/Messages.h"

@@ -23,8 +23,7 @@ TBanners::TBanners(TEditorContext& context)
   more->setText(_("Mehr Infos"));
   more->setFocusPolicy(Qt::TabFocus);
   connect(more, &QToolButton::clicked, this, [this] {
-    const QString language = CatalogueDocuments::Settings().GetLanguageId();
-    if (!Context.Busy) ShowHelpPage(ResourcesFolder() + "Html/TRIMMINGEDGE/TrimmingEdge." + language);
+    if (!Context.Busy) ShowHelpPage(HtmlPageFile("TRIMMINGEDGE/TrimmingEdge"));
   });
   pnlInfoMessage->layout()->addWidget(lblInfoMessage);
   pnlRandMessage->layout()->addWidget(lblRandMessage);

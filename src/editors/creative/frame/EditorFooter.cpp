@@ -3,7 +3,7 @@
 #include "catalogue/lookups/ArticleDescriptions.h"
 #include "catalogue/lookups/CatalogueDocuments.h"
 #include "editors/creative/context/EditorButtons.h"
-#include "editors/creative/dialogs/ProjectPrice.h"
+#include "editors/creative/dialogs/PriceText.h"
 #include "foundation/app/MainApp.h"
 #include "foundation/app/Translation.h"
 #include "foundation/xml/XmlTools.h"

@@ -1,6 +1,6 @@
 #include "editors/creative/look/EnhancementQuestion.h"
 
-#include "catalogue/lookups/CatalogueDocuments.h"
+#include "editors/creative/context/HelpPage.h"
 #include "foundation/app/Translation.h"
 #include "foundation/config/Settings.h"
 #include "foundation/core/LoggedObject.h"
@@ -57,8 +57,7 @@ QString InTwoLines(QString text) {
 }  // namespace
 
 std::optional<TEnhancementAnswer> AskAboutEnhancement(QWidget* owner, const QString& photo) {
-  const QString page = ResourcesFolder() + "Html/IMAGEENHANCEMENTINFO/ImageEnhancementInfo." +
-                       CatalogueDocuments::Settings().GetLanguageId();
+  const QString page = HtmlPageFile("IMAGEENHANCEMENTINFO/ImageEnhancementInfo");
   if (!FileExists(page)) return {};
   const TAskedPhoto shown = AskedPhoto(photo);
   const QString html = DecodeText(ReadFile(page))

@@ -1,6 +1,5 @@
 #include "editors/creative/look/ImageEnhancement.h"
 
-#include "catalogue/lookups/CatalogueDocuments.h"
 #include "document/crop/EnhancementPanel.h"
 #include "document/crop/frmCropBitmap.h"
 #include "editors/common/operations/EditorDialogs.h"
@@ -24,10 +23,7 @@ namespace {
 
 int EnhancementTag(bool enhanced) { return enhanced ? ShapeRoles::ContentTag : ShapeRoles::PlainPictureTag; }
 
-QString EnhancementHelpPage() {
-  return ResourcesFolder() + "Html/ImageEnhancement/ImageEnhancement." +
-         CatalogueDocuments::Settings().GetLanguageId();
-}
+QString EnhancementHelpPage() { return HtmlPageFile("ImageEnhancement/ImageEnhancement"); }
 
 int CheckedSetting(const QActionGroup& group) { return group.checkedAction()->data().toInt(); }
 

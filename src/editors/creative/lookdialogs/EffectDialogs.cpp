@@ -1,6 +1,6 @@
 #include "editors/creative/lookdialogs/EffectDialogs.h"
 
-#include "editors/creative/dialogs/RememberedValues.h"
+#include "editors/creative/context/RememberedValues.h"
 #include "editors/creative/dialogs/Stepper.h"
 #include "editors/creative/lookdialogs/frmColors.h"
 #include "foundation/app/Translation.h"

@@ -1,5 +1,6 @@
 #include "editors/creative/lookdialogs/frmColors.h"
 
+#include "editors/creative/context/RememberedValues.h"
 #include "editors/creative/lookdialogs/HSVBox.h"
 #include "foundation/app/Translation.h"
 #include "foundation/app/Variables.h"
@@ -193,9 +194,5 @@ void TfrmColors::SetDefaults() const {
   for (size_t i = 0; i < DefinedColors.size(); ++i)
     ChildWithOrAppend(colors, "color", "id", QString::number(i + 1))
         .SetAttribute("value", ColorToText(DefinedColors[i]->Color()));
-  try {
-    Variables::xmlDefaults->SaveToFile(ResourcesFolder() + "Defaults.xml");
-  } catch (const std::exception& error) {
-    LogExceptAction("TfrmColors", "SetDefaults", error, eaRemoved, {}, llWarn);
-  }
+  SaveRememberedValues();
 }

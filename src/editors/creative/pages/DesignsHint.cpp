@@ -1,9 +1,9 @@
 #include "editors/creative/pages/DesignsHint.h"
 
-#include "catalogue/lookups/CatalogueDocuments.h"
 #include "catalogue/lookups/MessagePages.h"
 #include "catalogue/model/MasterdataTools.h"
 #include "editors/creative/context/EditorContext.h"
+#include "editors/creative/context/HelpPage.h"
 #include "foundation/app/MainApp.h"
 #include "foundation/app/Translation.h"
 #include "platform/files/Paths.h"
@@ -22,8 +22,7 @@ void ShowLightbox(TEditorContext& context, bool askAgain) {
   const TMasterdataTools catalogue(MainApp.GetContainer()->GetMasterdata());
   if (catalogue.GetArticleAction(StrToProductGroup(context.Product()), context.Article()) == aaTessary)
     return;
-  const QString page =
-      ResourcesFolder() + "Html/LOADDESIGNS/LOADDESIGNS001." + CatalogueDocuments::Settings().GetLanguageId();
+  const QString page = HtmlPageFile("LOADDESIGNS/LOADDESIGNS001");
   if (!FileExists(page)) return;
 
   TfrmViewerFrameMessage window(&context.Window);

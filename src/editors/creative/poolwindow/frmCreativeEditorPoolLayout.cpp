@@ -4,7 +4,7 @@
 #include "editors/common/poolframes/PhotoList.h"
 #include "editors/common/poolframes/PoolControls.h"
 #include "editors/creative/context/EditorButtons.h"
-#include "editors/creative/dialogs/RememberedValues.h"
+#include "editors/creative/context/RememberedValues.h"
 #include "editors/creative/poolwindow/frmCreativeEditorPool.h"
 #include "foundation/app/MainApp.h"
 #include "foundation/app/Translation.h"

@@ -10,7 +10,7 @@
 #include "editors/common/operations/ProductPicture.h"
 #include "editors/common/operations/ShapeTags.h"
 #include "editors/creative/context/ShapeRoles.h"
-#include "editors/creative/dialogs/ProjectPrice.h"
+#include "editors/creative/dialogs/PriceText.h"
 #include "editors/creative/preview/ProjectPreview.h"
 #include "editors/special/Photowall.h"
 #include "foundation/app/Translation.h"

@@ -1,6 +1,6 @@
 #include "editors/creative/preview/frmCreativeEditorPreviewAdv.h"
 
-#include "catalogue/lookups/CatalogueDocuments.h"
+#include "editors/creative/context/HelpPage.h"
 #include "editors/creative/preview/NavigatorButtons.h"
 #include "editors/creative/preview/PageStripList.h"
 #include "editors/creative/preview/PreviewPicture.h"
@@ -73,8 +73,7 @@ void TfrmCreativeEditorPreviewAdv::CreateWarning() {
   (new QHBoxLayout(pnlWarningHint))->addWidget(htmWarningHint);
   pnlWarningHint->resize(500, 150);
   pnlWarningHint->hide();
-  const QString page = ResourcesFolder() + "Html/QUALITYPREVIEW/QUALITYPREVIEW." +
-                       CatalogueDocuments::Settings().GetLanguageId();
+  const QString page = HtmlPageFile("QUALITYPREVIEW/QUALITYPREVIEW");
   if (FileExists(page))
     htmWarningHint->LoadFile(page);
   else

@@ -3,7 +3,7 @@
 #include "catalogue/lookups/ArticleDescriptions.h"
 #include "editors/common/operations/EditorHelpers.h"
 #include "editors/creative/context/EditorContext.h"
-#include "editors/creative/dialogs/ProjectPrice.h"
+#include "editors/creative/dialogs/PriceText.h"
 #include "foundation/app/Translation.h"
 #include "foundation/core/LoggedObject.h"
 #include "platform/controls/Panel.h"

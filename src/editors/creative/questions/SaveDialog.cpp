@@ -1,6 +1,6 @@
 #include "editors/creative/questions/SaveDialog.h"
 
-#include "editors/creative/dialogs/RememberedValues.h"
+#include "editors/creative/context/RememberedValues.h"
 #include "foundation/app/Translation.h"
 #include "platform/controls/FolderTree.h"
 #include "platform/files/Paths.h"

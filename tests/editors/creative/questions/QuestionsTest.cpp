@@ -1,5 +1,5 @@
 #include "editors/common/operations/EditorHelpers.h"
-#include "editors/creative/dialogs/ProjectPrice.h"
+#include "editors/creative/dialogs/PriceText.h"
 #include "editors/creative/questions/AdditivesDialog.h"
 #include "editors/creative/questions/DescriptionDialog.h"
 #include "editors/creative/questions/OrderAnyway.h"

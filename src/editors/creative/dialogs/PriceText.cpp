@@ -1,4 +1,4 @@
-#include "editors/creative/dialogs/ProjectPrice.h"
+#include "editors/creative/dialogs/PriceText.h"
 
 #include "catalogue/lookups/CatalogueDocuments.h"
 #include "platform/text/Format.h"

@@ -1,4 +1,4 @@
-#include "editors/creative/dialogs/RememberedValues.h"
+#include "editors/creative/context/RememberedValues.h"
 
 #include "foundation/app/Variables.h"
 #include "foundation/core/LoggedObject.h"
