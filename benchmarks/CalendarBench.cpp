@@ -1,6 +1,7 @@
 // A design on its way onto a calendar: beside a bare loop over the same prepared pictures, and in the editor
 // with the sample shop.
 
+#include "OpenEditor.h"
 #include "PeakMemory.h"
 #include "Photos.h"
 #include "Rounds.h"
@@ -11,8 +12,6 @@
 #include "editors/common/operations/PictureShapes.h"
 #include "editors/creative/context/EditorContext.h"
 #include "editors/creative/context/ShapeRoles.h"
-#include "editors/creative/frame/frmCreativeEditor.h"
-#include "editors/creative/preview/PageStripList.h"
 #include "foundation/config/ConnectionsXmlHelper.h"
 #include "layout/calendar/fraCalendarSettings.h"
 #include "layout/calendar/fraDesign.h"
@@ -27,7 +26,6 @@
 #include "support/TestShop.h"
 
 #include <QElapsedTimer>
-#include <QMouseEvent>
 #include <QPushButton>
 
 namespace {
@@ -99,54 +97,31 @@ void ApplyBare(benchmark::State& state) {
 
 // The editor. -----------------------------------------------------------------------------------------------
 
-struct TCalendarInEditor {
-  explicit TCalendarInEditor(const TActionParam& param) {
-    Window.resize(1920, 1080);
-    Window.SetParams(param);
-    Window.ShowForm();
-    ProcessMessages();
-  }
-  /// The seconds from the dialog's button to the saved calendar.
-  double AnswerDialog() {
-    QElapsedTimer clock;
-    WhenShown<TfrmCalendarSettings>([&](TfrmCalendarSettings& dialog) {
-      clock.start();
-      dialog.Frame->btnConfirm->click();
-    });
-    const TBusyFlag busy(Context.Busy);
-    if (!Context.Designs().FirstStep()) throw std::runtime_error("the design was not applied");
-    return double(clock.nsecsElapsed()) / 1e9;
-  }
-  void TurnTo(int index) {
-    auto& strip = *Window.findChild<TPageStripList*>();
-    strip.SelectOnly(index);
-    emit strip.SelectionChanged();
-    ProcessMessages();
-  }
-  void Mouse(QEvent::Type type, QPointF pos) const {
-    QMouseEvent event(type, pos, pos, type == QEvent::MouseMove ? Qt::NoButton : Qt::LeftButton,
-                      type == QEvent::MouseButtonRelease ? Qt::NoButton : Qt::LeftButton, {});
-    QCoreApplication::sendEvent(Context.View.viewport(), &event);
-    ProcessMessages();
-  }
-
-  TfrmCreativeEditor Window;
-  TEditorContext& Context = Window.Context();
-};
+/// The seconds from the dialog's button to the saved calendar.
+double AnswerDialog(TEditorContext& context) {
+  QElapsedTimer clock;
+  WhenShown<TfrmCalendarSettings>([&](TfrmCalendarSettings& dialog) {
+    clock.start();
+    dialog.Frame->btnConfirm->click();
+  });
+  const TBusyFlag busy(context.Busy);
+  if (!context.Designs().FirstStep()) throw std::runtime_error("the design was not applied");
+  return double(clock.nsecsElapsed()) / 1e9;
+}
 
 /// With the design that has a new background for every month, from a shop that has drawn nothing yet.
 void NewCalendar(benchmark::State& state) {
   Shop->Restart();
-  TCalendarInEditor editor(CalendarDesignAndFilenameParam(NewCalendarFile("CAL000001"), SeasonsA4));
-  for (auto _ : state) state.SetIterationTime(editor.AnswerDialog());
+  TOpenEditor editor(CalendarDesignAndFilenameParam(NewCalendarFile("CAL000001"), SeasonsA4));
+  for (auto _ : state) state.SetIterationTime(AnswerDialog(editor.Context));
 }
 
 /// A3, a photo on every sheet, and a foreground above it.
 const QString& CalendarWithPhotos() {
   static const QString file = [] {
     const QString calendar = NewCalendarFile("CAL000002");
-    TCalendarInEditor editor(CalendarDesignAndFilenameParam(calendar, PaperA3));
-    editor.AnswerDialog();
+    TOpenEditor editor(CalendarDesignAndFilenameParam(calendar, PaperA3));
+    AnswerDialog(editor.Context);
     const QString folder = editor.Context.ProjectFolder();
     SaveImageFile(MakePhoto(4800, 3200, 1), folder + "Images/IMG.JPG", {.Quality = 90});
     SaveImageFile(MakePhoto(1024, 683, 1), folder + "Thumbnails/IMG.JPG", {.Quality = 90});
@@ -163,23 +138,19 @@ const QString& CalendarWithPhotos() {
 }
 
 void TurnSheet(benchmark::State& state) {
-  TCalendarInEditor editor(FileNameParam(CalendarWithPhotos()));
+  TOpenEditor editor(CalendarWithPhotos());
   for (auto _ : state) state.SetIterationTime(Seconds([&] { editor.TurnTo(7); }));
 }
 
 void DragStep(benchmark::State& state) {
-  TCalendarInEditor editor(FileNameParam(CalendarWithPhotos()));
+  TOpenEditor editor(CalendarWithPhotos());
   editor.TurnTo(5);
   const TdtpShape& photo = *TDtpExtractor(editor.Context.Page()).GetShapeByName("IMAGE");
-  const QPointF grip = photo.ShapeToScreen({photo.DocWidth() / 4, photo.DocHeight() / 4});
-  editor.Mouse(QEvent::MouseButtonPress, grip);
-  TimeSlowSteps(state, [&](int i) { editor.Mouse(QEvent::MouseMove, grip + QPointF(20 + i, 20 + i % 7)); });
-  editor.Mouse(QEvent::MouseButtonRelease, grip + QPointF(120, 20));
-  if (!editor.Context.UndoObj.CanUndo()) state.SkipWithError("nothing has moved");
+  editor.TimeDragSteps(state, photo.ShapeToScreen({photo.DocWidth() / 4, photo.DocHeight() / 4}));
 }
 
 void RepaintDesigns(benchmark::State& state) {
-  TCalendarInEditor editor(FileNameParam(CalendarWithPhotos()));
+  TOpenEditor editor(CalendarWithPhotos());
   editor.Context.Sheets.SelectTab(tabDesignService);
   ProcessMessages();
   QWidget& list = *editor.Window.findChild<TfraDesign*>()->List->viewport();

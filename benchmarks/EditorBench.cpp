@@ -1,6 +1,7 @@
 // The page editor's window with all its controllers, over a book of 50 double pages with 300 placed photos
 // and a pool of 1,000.
 
+#include "OpenEditor.h"
 #include "PeakMemory.h"
 #include "Photos.h"
 #include "Rounds.h"
@@ -15,15 +16,12 @@
 #include "editors/creative/content/ResourceTabs.h"
 #include "editors/creative/context/EditorContext.h"
 #include "editors/creative/context/ShapeRoles.h"
-#include "editors/creative/frame/frmCreativeEditor.h"
 #include "editors/creative/look/ShapeEffects.h"
-#include "editors/creative/preview/PageStripList.h"
 #include "editors/creative/preview/StripPictures.h"
 #include "foundation/imaging/ImageEnTools.h"
 #include "platform/application/Application.h"
 #include "platform/images/ImageFile.h"
 #include "platform/thumbnails/ThumbnailLoader.h"
-#include "projects/files/EditorParams.h"
 #include "shell/thumbnails/ExplorerList.h"
 #include "support/NewProjectFixture.h"
 
@@ -77,48 +75,18 @@ QString NewBook(int pages) {
   return file;
 }
 
-/// The editor, shown and painted.
-struct TOpenEditor {
-  explicit TOpenEditor(const QString& file) {
-    Window.resize(1920, 1080);
-    Window.SetParams(FileNameParam(file));
-    Window.ShowForm();
-    ProcessMessages();
-  }
-
-  void TurnTo(int index) {
-    Strip.SelectOnly(index);
-    emit Strip.SelectionChanged();
-    ProcessMessages();
-  }
-  QPointF PixelOf(float x, float y) const { return Context.Page().ShapeToScreen({x, y}); }
-  void Mouse(QEvent::Type type, QPointF pos) const {
-    QMouseEvent event(type, pos, pos, type == QEvent::MouseMove ? Qt::NoButton : Qt::LeftButton,
-                      type == QEvent::MouseButtonRelease ? Qt::NoButton : Qt::LeftButton, {});
-    QCoreApplication::sendEvent(Context.View.viewport(), &event);
-    ProcessMessages();
-  }
-  void DropFromPool(int item) const {
-    Pool.SelectOnly(item);
-    const auto data = Context.Drops.MimeDataOf(Pool);
-    const QPointF pos = PixelOf(60, 20);
-    QDragEnterEvent enter(pos.toPoint(), Qt::CopyAction, data.get(), Qt::LeftButton, {});
-    QDropEvent drop(pos, Qt::CopyAction, data.get(), Qt::LeftButton, {});
-    QCoreApplication::sendEvent(Context.View.viewport(), &enter);
-    QCoreApplication::sendEvent(Context.View.viewport(), &drop);
-    ProcessMessages();  // places it
-    ProcessMessages();  // and shows it
-  }
-  void Undo() {
-    Window.Undo();
-    ProcessMessages();
-  }
-
-  TfrmCreativeEditor Window;
-  TEditorContext& Context = Window.Context();
-  TPageStripList& Strip = *Window.findChild<TPageStripList*>();
-  TPhotoList& Pool = *Window.findChild<TPhotoList*>("vrtPool");
-};
+void DropFromPool(const TOpenEditor& editor, int item) {
+  TPhotoList& pool = *editor.Window.findChild<TPhotoList*>("vrtPool");
+  pool.SelectOnly(item);
+  const auto data = editor.Context.Drops.MimeDataOf(pool);
+  const QPointF pos = editor.PixelOf(60, 20);
+  QDragEnterEvent enter(pos.toPoint(), Qt::CopyAction, data.get(), Qt::LeftButton, {});
+  QDropEvent drop(pos, Qt::CopyAction, data.get(), Qt::LeftButton, {});
+  QCoreApplication::sendEvent(editor.Context.View.viewport(), &enter);
+  QCoreApplication::sendEvent(editor.Context.View.viewport(), &drop);
+  ProcessMessages();  // places it
+  ProcessMessages();  // and shows it
+}
 
 /// With valid previews.
 const QString& Book() {
@@ -170,11 +138,7 @@ void PreviewsBare(benchmark::State& state) {
 void DragStep(benchmark::State& state) {
   TOpenEditor editor(Book());
   editor.TurnTo(5);
-  const QPointF grip = editor.PixelOf(40, 60);
-  editor.Mouse(QEvent::MouseButtonPress, grip);
-  TimeSlowSteps(state, [&](int i) { editor.Mouse(QEvent::MouseMove, grip + QPointF(20 + i, 20 + i % 7)); });
-  editor.Mouse(QEvent::MouseButtonRelease, grip + QPointF(120, 20));
-  if (!editor.Context.UndoObj.CanUndo()) state.SkipWithError("nothing has moved");
+  editor.TimeDragSteps(state, editor.PixelOf(40, 60));
 }
 
 void TypedLetter(benchmark::State& state) {
@@ -211,7 +175,7 @@ void TurnPage(benchmark::State& state) {
 
 void DropPhoto(benchmark::State& state) {
   TimeTen(state, [&](TOpenEditor& editor, int i) {
-    const double seconds = Seconds([&] { editor.DropFromPool(500 + i); });
+    const double seconds = Seconds([&] { DropFromPool(editor, 500 + i); });
     if (!editor.Context.UndoObj.CanUndo()) state.SkipWithError("nothing was placed");
     editor.Undo();
     return seconds;
@@ -220,7 +184,7 @@ void DropPhoto(benchmark::State& state) {
 
 void UndoDrop(benchmark::State& state) {
   TimeTen(state, [](TOpenEditor& editor, int i) {
-    editor.DropFromPool(500 + i);
+    DropFromPool(editor, 500 + i);
     return Seconds([&] { editor.Undo(); });
   });
 }

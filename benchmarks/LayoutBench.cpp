@@ -1,20 +1,20 @@
 // The automatic layout: the computation with the sample shop's configurations, and the editor's suggestions.
 
+#include "OpenEditor.h"
 #include "Photos.h"
 #include "Rounds.h"
+#include "Timing.h"
 #include "catalogue/lookups/MessagePages.h"
 #include "catalogue/model/MasterdataTools.h"
 #include "document/tools/DtpExtractor.h"
 #include "editors/common/operations/PictureShapes.h"
 #include "editors/creative/context/EditorContext.h"
 #include "editors/creative/context/ShapeRoles.h"
-#include "editors/creative/frame/frmCreativeEditor.h"
 #include "layout/auto/PageLayouter.h"
 #include "layout/panels/LayoutFrames.h"
 #include "platform/application/Application.h"
 #include "platform/application/Messages.h"
 #include "platform/images/ImageFile.h"
-#include "projects/files/EditorParams.h"
 #include "shell/thumbnails/ThumbnailListView.h"
 #include "support/NewProjectFixture.h"
 
@@ -26,10 +26,7 @@ namespace {
 
 template <class TWork>
 double Milliseconds(TWork work) {
-  QElapsedTimer clock;
-  clock.start();
-  work();
-  return double(clock.nsecsElapsed()) / 1e6;
+  return 1000 * Seconds(work);
 }
 
 QString NewEmptyProject(const QString& article) {
@@ -142,13 +139,10 @@ TEditorFigures MeasureEditor() {
   static const QString book = NewBook();
   std::map<std::string, std::vector<double>> times;
   for (const bool suggests : {false, true}) {
-    TfrmCreativeEditor window;
-    window.resize(1920, 1080);
-    window.SetParams(FileNameParam(book));
-    window.ShowForm();
-    TEditorContext& context = window.Context();
+    const TOpenEditor editor(book);
+    TEditorContext& context = editor.Context;
     context.Sheets.SelectTab(suggests ? tabLayouts : tabMasks);
-    TThumbnailListView& list = *window.findChild<TfraVeririZadude*>()->List;
+    TThumbnailListView& list = *editor.Window.findChild<TfraVeririZadude*>()->List;
     ProcessMessages();
     for (int index = 1; index <= FilledPages; ++index) {
       QElapsedTimer clock;
