@@ -48,6 +48,6 @@ TXmlNode PriceLists::TArticleKey::FindPrices(TXmlNode article) const {
   return {};
 }
 
-QString PriceLists::PriceText(int value, const QString& currency) {
-  return Format("%.2f %s", {value / 100.0, currency}, TNumberStyle::User);
+QString PriceLists::PriceText(qint64 value, const QString& currency) {
+  return Format("%.2f %s", {static_cast<double>(value) / 100, currency}, TNumberStyle::User);
 }

@@ -37,6 +37,6 @@ struct TArticleKey {
 };
 
 /// "12,90 €", with the user's decimal separator.
-QString PriceText(int value, const QString& currency);
+QString PriceText(qint64 value, const QString& currency);
 
 }  // namespace PriceLists
