@@ -9,7 +9,7 @@
 #include "catalogue/lookups/MessagePages.h"
 #include "catalogue/model/MasterdataTools.h"
 #include "document/tools/DtpExtractor.h"
-#include "editors/common/operations/PictureShapes.h"
+#include "editors/common/helpers/PictureShapes.h"
 #include "editors/creative/context/EditorContext.h"
 #include "editors/creative/context/ShapeRoles.h"
 #include "foundation/config/ConnectionsXmlHelper.h"

@@ -8,11 +8,11 @@
 #include "platform/application/Messages.h"
 #include "platform/controls/Panel.h"
 #include "platform/files/Paths.h"
+#include "shell/productstart/ProductStart.h"
 #include "shell/skin/Skin.h"
 #include "shell/startscreen/ArticleArea.h"
 #include "shell/startscreen/ArticlePanel.h"
 #include "shell/startscreen/PortalLayout.h"
-#include "shell/startscreen/ProductStart.h"
 
 #include <QDir>
 #include <QTemporaryDir>

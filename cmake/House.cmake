@@ -64,7 +64,10 @@ room(projects/ui WINDOWS USES projects/files shell/dialogs)
 room(layout/service USES layout/auto catalogue/lookups TESTS_USE editors/common/operations)
 
 room(editors/special USES projects/files catalogue/lookups TESTS_USE basket/pricing shell/dialogs)
-room(editors/common/operations WINDOWS USES projects/files catalogue/lookups shell/services shell/thumbnails)
+room(editors/common/helpers WINDOWS USES projects/files catalogue/lookups shell/dialogs
+     TESTS_USE editors/common/operations)
+room(editors/common/templates WINDOWS USES editors/common/helpers shell/thumbnails TESTS_USE editors/common/operations)
+room(editors/common/operations WINDOWS USES editors/common/templates shell/services)
 room(editors/common/pool WINDOWS USES editors/common/operations)
 room(editors/common/poolframes WINDOWS USES editors/common/pool)
 room(projects/editing WINDOWS USES editors/common/operations)
@@ -81,15 +84,16 @@ room(basket/dialogs WINDOWS USES basket/customer)
 room(basket/checkout USES basket/dialogs editors/special projects/upgrade shell/services)
 room(basket/ui WINDOWS USES basket/checkout TESTS_USE shell/mainwindow sampleshop)
 
-room(shell/startscreen WINDOWS
-     USES catalogue/ui editors/common/operations editors/common/pool editors/special layout/service)
+room(shell/productstart WINDOWS USES editors/common/pool editors/special)
+room(shell/startscreen WINDOWS USES shell/productstart catalogue/ui)
+room(shell/designselection WINDOWS USES shell/startscreen layout/service)
 
 room(editors/creative/context WINDOWS USES editors/common/operations document/view)
 room(editors/creative/dialogs WINDOWS USES editors/creative/context)
 room(editors/creative/lookdialogs WINDOWS USES editors/creative/dialogs)
 room(editors/creative/questions WINDOWS USES editors/creative/dialogs editors/common/poolframes)
 room(editors/creative/preview WINDOWS USES editors/creative/dialogs editors/special)
-room(editors/creative/poolwindow WINDOWS USES editors/creative/dialogs editors/common/poolframes shell/startscreen)
+room(editors/creative/poolwindow WINDOWS USES editors/creative/dialogs editors/common/poolframes shell/productstart)
 room(editors/creative/photos WINDOWS USES editors/creative/poolwindow)
 room(editors/creative/pages WINDOWS USES editors/creative/preview projects/editing TESTS_USE catalogue/ui)
 room(editors/creative/interaction WINDOWS USES editors/creative/context document/crop)
@@ -102,14 +106,14 @@ room(layout/panels WINDOWS USES editors/creative/content layout/auto TESTS_USE e
 room(layout/calendar WINDOWS USES editors/creative/preview layout/service
      TESTS_USE editors/creative/pages sampleshop)
 room(layout/assistant WINDOWS
-     USES layout/auto layout/distribution editors/creative/dialogs projects/editing editors/common/poolframes shell/startscreen
+     USES layout/auto layout/distribution editors/creative/dialogs projects/editing editors/common/poolframes shell/productstart
      TESTS_USE editors/creative/frame)
 room(editors/creative/frame WINDOWS
      USES layout/assistant editors/creative/questions
           editors/creative/photos editors/creative/pages editors/creative/interaction editors/creative/content basket/model
           editors/creative/look editors/creative/extras layout/calendar layout/panels)
 
-room(basket/offers WINDOWS USES basket/customer shell/startscreen
+room(basket/offers WINDOWS USES basket/customer shell/productstart
      TESTS_USE sampleshop editors/common/operations)
 room(basket/feedback WINDOWS USES basket/customer TESTS_USE sampleshop)
 
@@ -123,7 +127,7 @@ room(ordering/payment WINDOWS USES ordering/transfer TESTS_USE sampleshop basket
 room(projects/transfer USES projects/upgrade editors/special)
 room(projects/list WINDOWS USES projects/transfer editors/creative/questions editors/creative/preview basket/model)
 
-room(shell/mainwindow WINDOWS USES shell/startscreen basket/offers basket/feedback projects/list
+room(shell/mainwindow WINDOWS USES shell/designselection basket/offers basket/feedback projects/list
      TESTS_USE sampleshop)
 
 room(app/start WINDOWS USES shell/settings shell/info

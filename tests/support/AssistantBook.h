@@ -1,7 +1,7 @@
 #pragma once
 
 #include "document/photos/dtpCropBitmap.h"
-#include "editors/common/operations/ShapeQueries.h"
+#include "editors/common/helpers/ShapeQueries.h"
 #include "layout/assistant/ArticleSelectionParam.h"
 #include "layout/assistant/BookCreator.h"
 #include "projects/model/DefaultProjectCreator.h"

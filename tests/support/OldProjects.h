@@ -1,8 +1,8 @@
 #pragma once
 
 #include "document/tools/DtpExtractor.h"
-#include "editors/common/operations/EditorHelpers.h"
-#include "editors/common/operations/PictureShapes.h"
+#include "editors/common/helpers/EditorHelpers.h"
+#include "editors/common/helpers/PictureShapes.h"
 #include "projects/upgrade/IUpgradeDisplay.h"
 #include "support/NewProjectFixture.h"
 

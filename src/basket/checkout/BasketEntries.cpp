@@ -3,7 +3,7 @@
 #include "basket/context/BasketProjects.h"
 #include "basket/pricing/BasketContents.h"
 #include "catalogue/model/MasterdataTools.h"
-#include "editors/common/operations/ShapeTags.h"
+#include "editors/common/helpers/ShapeTags.h"
 #include "editors/special/SpecialEditors.h"
 #include "foundation/app/Variables.h"
 #include "platform/files/Folders.h"

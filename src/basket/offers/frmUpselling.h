@@ -1,7 +1,7 @@
 #pragma once
 
 #include "platform/forms/Form.h"
-#include "shell/startscreen/Upselling.h"
+#include "shell/productstart/Upselling.h"
 
 class QLabel;
 class QPushButton;

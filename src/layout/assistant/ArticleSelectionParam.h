@@ -2,7 +2,7 @@
 
 #include "foundation/app/IApplicationController.h"
 #include "projects/model/NonPrintProject.h"
-#include "shell/startscreen/ProductRoutes.h"
+#include "shell/productstart/ProductRoutes.h"
 
 #include <optional>
 

@@ -1,6 +1,6 @@
 #include "layout/assistant/AssistantModel.h"
 
-#include "editors/common/operations/EditorHelpers.h"
+#include "editors/common/helpers/EditorHelpers.h"
 #include "editors/creative/dialogs/PriceText.h"
 #include "foundation/config/Settings.h"
 #include "foundation/tools/FileServices.h"

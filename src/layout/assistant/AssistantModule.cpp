@@ -5,8 +5,8 @@
 #include "layout/assistant/AssistantPresenter.h"
 #include "shell/modules/ApplicationModule.h"
 #include "shell/modules/MvpRegistry.h"
+#include "shell/productstart/NewProject.h"
 #include "shell/skin/DesignTools.h"
-#include "shell/startscreen/NewProject.h"
 
 namespace {
 class TAssistantModuleBuilder : public IMvpBuilder {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "shell/startscreen/ProductRoutes.h"
+#include "shell/productstart/ProductRoutes.h"
 
 class IMvpRegistry;
 

@@ -12,9 +12,9 @@
 #include "platform/forms/Guards.h"
 #include "platform/text/Format.h"
 #include "projects/files/EditorParams.h"
+#include "shell/productstart/NewProject.h"
 #include "shell/skin/DesignTools.h"
 #include "shell/skin/Skin.h"
-#include "shell/startscreen/NewProject.h"
 
 namespace {
 constexpr int CreationError = 37, BackError = 42, ForwardError = 43, WindowError = 51, ShowingError = 52;

@@ -1,6 +1,6 @@
 #include "layout/assistant/BookCreator.h"
 
-#include "editors/common/operations/PictureStore.h"
+#include "editors/common/helpers/PictureStore.h"
 #include "foundation/app/Translation.h"
 #include "layout/assistant/ArticleSelectionParam.h"
 #include "layout/auto/Layouter.h"

@@ -2,8 +2,8 @@
 
 #include "catalogue/model/MasterdataTools.h"
 #include "document/model/dtpDocumentBrackets.h"
-#include "editors/common/operations/EditorHelpers.h"
-#include "editors/common/operations/ShapeQueries.h"
+#include "editors/common/helpers/EditorHelpers.h"
+#include "editors/common/helpers/ShapeQueries.h"
 #include "editors/creative/context/EditorGuards.h"
 #include "editors/creative/preview/StripPictures.h"
 #include "foundation/app/MainApp.h"

@@ -1,7 +1,7 @@
 // What the controller of designs does while the editor opens.
 
 #include "catalogue/model/MasterdataTools.h"
-#include "editors/common/operations/EditorHelpers.h"
+#include "editors/common/helpers/EditorHelpers.h"
 #include "foundation/app/MainApp.h"
 #include "foundation/app/Translation.h"
 #include "foundation/app/UserErrorCodes.h"

@@ -2,9 +2,9 @@
 
 #include "catalogue/lookups/BookGeometry.h"
 #include "document/model/dtpDocument.h"
-#include "editors/common/operations/EditorHelpers.h"
-#include "editors/common/operations/Furniture.h"
+#include "editors/common/helpers/EditorHelpers.h"
 #include "editors/common/operations/Pages.h"
+#include "editors/common/templates/Furniture.h"
 #include "platform/text/Numbers.h"
 #include "projects/editing/CoverAdaptation.h"
 

@@ -3,7 +3,7 @@
 #include "catalogue/lookups/ArticleLookups.h"
 #include "catalogue/lookups/BookGeometry.h"
 #include "catalogue/lookups/CatalogueDocuments.h"
-#include "editors/common/operations/EditorHelpers.h"
+#include "editors/common/helpers/EditorHelpers.h"
 #include "editors/common/operations/PagePreviews.h"
 #include "editors/common/operations/Pages.h"
 #include "foundation/app/Translation.h"

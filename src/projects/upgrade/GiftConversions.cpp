@@ -2,7 +2,7 @@
 
 #include "catalogue/lookups/CatalogueDocuments.h"
 #include "document/photos/dtpCropBitmap.h"
-#include "editors/common/operations/EditorHelpers.h"
+#include "editors/common/helpers/EditorHelpers.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"

@@ -1,6 +1,6 @@
 #include "projects/upgrade/PhotoChecks.h"
 
-#include "editors/common/operations/EditorHelpers.h"
+#include "editors/common/helpers/EditorHelpers.h"
 #include "foundation/imaging/ImageTools.h"
 #include "platform/files/FolderPlaces.h"
 #include "platform/files/Folders.h"

@@ -1,7 +1,7 @@
 #include "projects/upgrade/UpgradeTools.h"
 
 #include "catalogue/lookups/CatalogueDocuments.h"
-#include "editors/common/operations/Furniture.h"
+#include "editors/common/templates/Furniture.h"
 #include "foundation/core/ILogger.h"
 #include "platform/files/Paths.h"
 #include "projects/files/ProjectPaths.h"

@@ -14,8 +14,8 @@
 #include "projects/files/ProjectXmlHelper.h"
 #include "projects/upgrade/ProjectForUse.h"
 #include "shell/dialogs/PleaseWaitProgress.h"
-#include "shell/startscreen/ProductRoutes.h"
-#include "shell/startscreen/ProductStart.h"
+#include "shell/productstart/ProductRoutes.h"
+#include "shell/productstart/ProductStart.h"
 
 namespace {
 /// Of a calendar that is made from a design: one that has lost its design or its start cannot be ordered.

@@ -1,15 +1,15 @@
 #pragma once
 
 #include "platform/forms/Form.h"
+#include "shell/designselection/DesignSelection.h"
 #include "shell/mainwindow/CloseRequest.h"
 #include "shell/mainwindow/MenuActions.h"
 #include "shell/modules/PresenterAdapter.h"
+#include "shell/productstart/ProductStart.h"
 #include "shell/startscreen/ActionLinks.h"
 #include "shell/startscreen/ArticlePanel.h"
 #include "shell/startscreen/Categories.h"
-#include "shell/startscreen/DesignSelection.h"
 #include "shell/startscreen/ProductNavigation.h"
-#include "shell/startscreen/ProductStart.h"
 #include "shell/startscreen/StartPage.h"
 #include "shell/startscreen/StartScreen.h"
 

@@ -3,9 +3,9 @@
 #include "foundation/core/ILogger.h"
 #include "foundation/tools/StringTools.h"
 #include "platform/forms/Guards.h"
+#include "shell/productstart/ProductStart.h"
 #include "shell/startscreen/Categories.h"
 #include "shell/startscreen/ProductNavigation.h"
-#include "shell/startscreen/ProductStart.h"
 #include "shell/startscreen/StartScreen.h"
 
 #include <QRegularExpression>

@@ -13,11 +13,11 @@
 #include "platform/controls/Picture.h"
 #include "platform/files/Paths.h"
 #include "platform/text/Text.h"
+#include "shell/productstart/ProductStart.h"
+#include "shell/productstart/Upselling.h"
 #include "shell/startscreen/PortalCells.h"
-#include "shell/startscreen/ProductStart.h"
 #include "shell/startscreen/StartScreen.h"
 #include "shell/startscreen/TileVideo.h"
-#include "shell/startscreen/Upselling.h"
 
 #include <QLabel>
 

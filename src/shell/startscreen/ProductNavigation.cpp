@@ -5,13 +5,13 @@
 #include "foundation/core/ILogger.h"
 #include "platform/forms/Guards.h"
 #include "platform/text/Format.h"
+#include "shell/productstart/ProductStart.h"
 #include "shell/services/UsageEvents.h"
 #include "shell/startscreen/ActionLinks.h"
 #include "shell/startscreen/Carousels.h"
 #include "shell/startscreen/Categories.h"
 #include "shell/startscreen/PortalCells.h"
 #include "shell/startscreen/PortalValues.h"
-#include "shell/startscreen/ProductStart.h"
 #include "shell/startscreen/StartScreen.h"
 
 using PortalValues::FileOf;

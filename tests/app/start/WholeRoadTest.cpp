@@ -6,7 +6,7 @@
 #include "document/model/dtpDocument.h"
 #include "document/photos/dtpCropBitmap.h"
 #include "document/text/dtpTextBaseShape.h"
-#include "editors/common/operations/ShapeQueries.h"
+#include "editors/common/helpers/ShapeQueries.h"
 #include "editors/common/poolframes/PhotoList.h"
 #include "editors/creative/content/Ornaments.h"
 #include "editors/creative/content/PageBackgrounds.h"

@@ -1,6 +1,6 @@
 #include "catalogue/lookups/CatalogueDocuments.h"
 #include "catalogue/lookups/ProjectPrice.h"
-#include "editors/common/operations/EditorHelpers.h"
+#include "editors/common/helpers/EditorHelpers.h"
 #include "editors/common/operations/PagePreviews.h"
 #include "editors/creative/dialogs/PriceText.h"
 #include "platform/images/Png.h"

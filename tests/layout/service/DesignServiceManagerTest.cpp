@@ -3,7 +3,7 @@
 #include "document/text/dtpMemoShapes.h"
 #include "document/tools/PageSnapshot.h"
 #include "document/tools/ShapeWalks.h"
-#include "editors/common/operations/PictureShapes.h"
+#include "editors/common/helpers/PictureShapes.h"
 #include "layout/service/DesignServiceManager.h"
 #include "support/FullDisk.h"
 #include "support/NewProjectFixture.h"

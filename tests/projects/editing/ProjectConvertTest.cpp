@@ -1,7 +1,7 @@
 #include "catalogue/lookups/CatalogueDocuments.h"
-#include "editors/common/operations/EditorHelpers.h"
-#include "editors/common/operations/PictureShapes.h"
-#include "editors/common/operations/ShapeQueries.h"
+#include "editors/common/helpers/EditorHelpers.h"
+#include "editors/common/helpers/PictureShapes.h"
+#include "editors/common/helpers/ShapeQueries.h"
 #include "projects/editing/ProjectConvert.h"
 #include "support/NewProjectFixture.h"
 

@@ -1,4 +1,4 @@
-#include "editors/common/operations/ShapeQueries.h"
+#include "editors/common/helpers/ShapeQueries.h"
 #include "projects/editing/ProjectEditor.h"
 #include "support/NewProjectFixture.h"
 

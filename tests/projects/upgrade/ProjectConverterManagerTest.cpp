@@ -1,5 +1,5 @@
-#include "editors/common/operations/PictureShapes.h"
-#include "editors/common/operations/ShapeQueries.h"
+#include "editors/common/helpers/PictureShapes.h"
+#include "editors/common/helpers/ShapeQueries.h"
 #include "foundation/core/Context.h"
 #include "projects/upgrade/ProjectConverterManager.h"
 #include "projects/upgrade/ProjectConverterV3Cal.h"

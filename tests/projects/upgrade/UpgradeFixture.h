@@ -1,6 +1,6 @@
 #pragma once
 
-#include "editors/common/operations/ShapeQueries.h"
+#include "editors/common/helpers/ShapeQueries.h"
 #include "foundation/core/Context.h"
 #include "projects/model/Project.h"
 #include "projects/upgrade/ProjectConverterV3Cal.h"

@@ -3,12 +3,12 @@
 #include "foundation/app/FoundationSteps.h"
 #include "platform/web/BrowserPane.h"
 #include "projects/files/EditorParams.h"
+#include "shell/designselection/fraDesignSelectionFrame.h"
 #include "shell/mainwindow/SavedProjectOpening.h"
-#include "shell/startscreen/fraDesignSelectionFrame.h"
 #include "support/HttpServer.h"
+#include "support/RecordingLogger.h"
 #include "support/TestShop.h"
 #include "support/WaitUntil.h"
-#include "support/RecordingLogger.h"
 
 #include <QSignalSpy>
 

@@ -11,10 +11,10 @@
 #include "platform/controls/Panel.h"
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
+#include "shell/productstart/ProductStart.h"
+#include "shell/productstart/Upselling.h"
 #include "shell/startscreen/ArticlePanel.h"
 #include "shell/startscreen/PortalLayout.h"
-#include "shell/startscreen/ProductStart.h"
-#include "shell/startscreen/Upselling.h"
 #include "support/ProgramParts.h"
 #include "support/RecordingLogger.h"
 

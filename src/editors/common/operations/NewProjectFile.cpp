@@ -2,8 +2,8 @@
 
 #include "catalogue/lookups/BookGeometry.h"
 #include "catalogue/lookups/CatalogueDocuments.h"
-#include "editors/common/operations/EditorHelpers.h"
-#include "editors/common/operations/SpineTitle.h"
+#include "editors/common/helpers/EditorHelpers.h"
+#include "editors/common/helpers/SpineTitle.h"
 #include "foundation/app/Variables.h"
 #include "foundation/tools/StringTools.h"
 #include "platform/files/Paths.h"

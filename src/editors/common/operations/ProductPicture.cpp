@@ -2,8 +2,8 @@
 
 #include "document/photos/dtpCropBitmap.h"
 #include "document/tools/HiddenHints.h"
+#include "editors/common/helpers/ShapeQueries.h"
 #include "editors/common/operations/PagePreviews.h"
-#include "editors/common/operations/ShapeQueries.h"
 #include "foundation/core/Exceptions.h"
 #include "platform/files/Paths.h"
 #include "platform/graphics/Draw.h"

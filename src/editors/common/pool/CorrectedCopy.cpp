@@ -1,6 +1,6 @@
 #include "editors/common/pool/CorrectedCopy.h"
 
-#include "editors/common/operations/PictureNames.h"
+#include "editors/common/helpers/PictureNames.h"
 #include "editors/common/pool/OutsideConverter.h"
 #include "editors/common/pool/PhotoWorkers.h"
 #include "editors/common/pool/PixelClaim.h"

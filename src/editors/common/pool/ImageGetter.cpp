@@ -1,6 +1,6 @@
 #include "editors/common/pool/ImageGetter.h"
 
-#include "editors/common/operations/PictureNames.h"
+#include "editors/common/helpers/PictureNames.h"
 #include "editors/common/pool/CorrectedCopy.h"
 #include "editors/common/pool/PhotoItem.h"
 #include "editors/common/pool/ShowFileErrors.h"

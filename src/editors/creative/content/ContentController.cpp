@@ -1,7 +1,7 @@
 #include "editors/creative/content/ContentController.h"
 
-#include "editors/common/operations/ResourceCatalogue.h"
-#include "editors/common/operations/ShapeQueries.h"
+#include "editors/common/helpers/ShapeQueries.h"
+#include "editors/common/templates/ResourceCatalogue.h"
 #include "editors/creative/content/Ornaments.h"
 #include "editors/creative/content/OwnTemplate.h"
 #include "editors/creative/content/PageBackgrounds.h"

@@ -1,8 +1,8 @@
 #include "editors/creative/content/PageTemplates.h"
 
-#include "editors/common/operations/EditorHelpers.h"
-#include "editors/common/operations/ShapeQueries.h"
-#include "editors/common/operations/Templates.h"
+#include "editors/common/helpers/EditorHelpers.h"
+#include "editors/common/helpers/ShapeQueries.h"
+#include "editors/common/templates/Templates.h"
 #include "editors/creative/content/ContentMessages.h"
 #include "editors/creative/content/PageBackgrounds.h"
 #include "editors/creative/context/EditorGuards.h"

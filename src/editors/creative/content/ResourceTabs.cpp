@@ -1,7 +1,7 @@
 #include "editors/creative/content/ResourceTabs.h"
 
 #include "document/storage/dtpDefaults.h"
-#include "editors/common/operations/ResourceLists.h"
+#include "editors/common/templates/ResourceLists.h"
 #include "editors/creative/content/ContentMessages.h"
 #include "editors/creative/content/OwnTemplate.h"
 #include "editors/creative/content/PageTemplates.h"

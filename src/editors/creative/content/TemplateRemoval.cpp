@@ -1,8 +1,8 @@
 #include "editors/creative/content/TemplateRemoval.h"
 
 #include "catalogue/lookups/MessagePages.h"
-#include "editors/common/operations/EditorHelpers.h"
-#include "editors/common/operations/ResourceCatalogue.h"
+#include "editors/common/helpers/EditorHelpers.h"
+#include "editors/common/templates/ResourceCatalogue.h"
 #include "editors/creative/content/OwnTemplate.h"
 #include "editors/creative/context/HelpPage.h"
 #include "foundation/app/MainApp.h"

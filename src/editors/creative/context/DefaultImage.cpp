@@ -1,6 +1,6 @@
 #include "editors/creative/context/DefaultImage.h"
 
-#include "editors/common/operations/EditorHelpers.h"
+#include "editors/common/helpers/EditorHelpers.h"
 #include "foundation/app/ErrorHandler.h"
 #include "platform/files/Paths.h"
 #include "platform/images/ImageFile.h"

@@ -2,8 +2,8 @@
 
 #include "catalogue/lookups/BookGeometry.h"
 #include "document/tools/DtpExtractor.h"
+#include "editors/common/helpers/EditorHelpers.h"
 #include "editors/common/operations/DragDropHints.h"
-#include "editors/common/operations/EditorHelpers.h"
 #include "editors/creative/context/EditorGuards.h"
 #include "foundation/app/Variables.h"
 #include "platform/files/Paths.h"

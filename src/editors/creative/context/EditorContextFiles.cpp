@@ -1,10 +1,10 @@
 // How the context reads and writes its project.
 
 #include "catalogue/lookups/ArticleLookups.h"
-#include "editors/common/operations/EditorHelpers.h"
+#include "editors/common/helpers/EditorHelpers.h"
+#include "editors/common/helpers/ShapeQueries.h"
+#include "editors/common/helpers/SpineTitle.h"
 #include "editors/common/operations/PagePreviews.h"
-#include "editors/common/operations/ShapeQueries.h"
-#include "editors/common/operations/SpineTitle.h"
 #include "editors/creative/context/EditorContext.h"
 #include "editors/creative/context/EditorGuards.h"
 #include "foundation/app/MainApp.h"

@@ -1,6 +1,6 @@
 #include "editors/creative/context/UseCounts.h"
 
-#include "editors/common/operations/PictureNames.h"
+#include "editors/common/helpers/PictureNames.h"
 #include "editors/creative/context/ShapeRoles.h"
 
 #include <QRegularExpression>

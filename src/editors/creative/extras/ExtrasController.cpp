@@ -1,6 +1,6 @@
 #include "editors/creative/extras/ExtrasController.h"
 
-#include "editors/common/operations/ShapeQueries.h"
+#include "editors/common/helpers/ShapeQueries.h"
 #include "editors/creative/context/ShapeRoles.h"
 #include "editors/creative/extras/QrCodeShapes.h"
 #include "editors/creative/extras/frmCreativeEditorBarcode.h"

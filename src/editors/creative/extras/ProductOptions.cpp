@@ -4,7 +4,7 @@
 #include "catalogue/lookups/ArticleLookups.h"
 #include "catalogue/lookups/CatalogueDocuments.h"
 #include "catalogue/lookups/ProjectPrice.h"
-#include "editors/common/operations/EditorHelpers.h"
+#include "editors/common/helpers/EditorHelpers.h"
 #include "platform/files/Paths.h"
 #include "platform/text/Text.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "editors/common/operations/EditorDialogs.h"
+#include "editors/common/helpers/EditorDialogs.h"
 #include "editors/creative/dialogs/EditorDialog.h"
 
 class QPlainTextEdit;

@@ -1,8 +1,8 @@
 #include "editors/creative/frame/AssistantButton.h"
 
 #include "catalogue/model/MasterdataTools.h"
-#include "editors/common/operations/PictureStore.h"
-#include "editors/common/operations/ShapeQueries.h"
+#include "editors/common/helpers/PictureStore.h"
+#include "editors/common/helpers/ShapeQueries.h"
 #include "editors/creative/context/EditorGuards.h"
 #include "foundation/app/MainApp.h"
 #include "foundation/app/Translation.h"

@@ -1,8 +1,8 @@
 #include "editors/creative/frame/Opening.h"
 
 #include "catalogue/lookups/ArticleLookups.h"
-#include "editors/common/operations/PageContent.h"
-#include "editors/common/operations/Templates.h"
+#include "editors/common/templates/PageContent.h"
+#include "editors/common/templates/Templates.h"
 #include "editors/creative/context/EditorGuards.h"
 #include "editors/creative/frame/ProjectGaps.h"
 #include "foundation/app/MainApp.h"

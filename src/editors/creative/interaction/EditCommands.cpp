@@ -1,6 +1,6 @@
 #include "editors/creative/interaction/EditCommands.h"
 
-#include "editors/common/operations/ShapeQueries.h"
+#include "editors/common/helpers/ShapeQueries.h"
 #include "editors/creative/context/ShapeRoles.h"
 #include "editors/creative/interaction/PageAlignment.h"
 #include "editors/creative/interaction/ShapeDeletion.h"

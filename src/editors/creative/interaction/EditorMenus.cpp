@@ -1,7 +1,7 @@
 #include "editors/creative/interaction/EditorMenus.h"
 
-#include "editors/common/operations/PictureNames.h"
-#include "editors/common/operations/ShapeQueries.h"
+#include "editors/common/helpers/PictureNames.h"
+#include "editors/common/helpers/ShapeQueries.h"
 #include "editors/creative/context/ShapeRoles.h"
 #include "editors/creative/interaction/ClipboardCommands.h"
 #include "editors/creative/interaction/DocumentMouse.h"

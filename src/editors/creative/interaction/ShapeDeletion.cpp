@@ -1,7 +1,7 @@
 #include "editors/creative/interaction/ShapeDeletion.h"
 
-#include "editors/common/operations/EditorHelpers.h"
-#include "editors/common/operations/PictureShapes.h"
+#include "editors/common/helpers/EditorHelpers.h"
+#include "editors/common/helpers/PictureShapes.h"
 #include "editors/creative/context/ShapeRoles.h"
 
 #include <ranges>

@@ -1,7 +1,7 @@
 #include "editors/creative/interaction/Zoom.h"
 
-#include "editors/common/operations/EditorHelpers.h"
-#include "editors/common/operations/ShapeQueries.h"
+#include "editors/common/helpers/EditorHelpers.h"
+#include "editors/common/helpers/ShapeQueries.h"
 #include "editors/creative/context/EditorButtons.h"
 #include "editors/creative/context/EditorGuards.h"
 #include "foundation/app/Translation.h"

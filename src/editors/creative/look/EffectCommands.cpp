@@ -2,7 +2,7 @@
 
 #include "document/effects/dtpFrameEffects.h"
 #include "document/effects/dtpShadowEffects.h"
-#include "editors/common/operations/ShapeQueries.h"
+#include "editors/common/helpers/ShapeQueries.h"
 #include "editors/creative/context/ShapeRoles.h"
 #include "editors/creative/look/ShapeEffects.h"
 #include "editors/creative/lookdialogs/frmColors.h"

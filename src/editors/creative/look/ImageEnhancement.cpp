@@ -2,8 +2,8 @@
 
 #include "document/crop/EnhancementPanel.h"
 #include "document/crop/frmCropBitmap.h"
-#include "editors/common/operations/EditorDialogs.h"
-#include "editors/common/operations/ShapeQueries.h"
+#include "editors/common/helpers/EditorDialogs.h"
+#include "editors/common/helpers/ShapeQueries.h"
 #include "editors/creative/context/HelpPage.h"
 #include "editors/creative/context/ShapeRoles.h"
 #include "editors/creative/look/EnhancementQuestion.h"

@@ -1,8 +1,8 @@
 #include "editors/creative/look/PhotoCommands.h"
 
-#include "editors/common/operations/PictureShapes.h"
-#include "editors/common/operations/PictureStore.h"
-#include "editors/common/operations/ShapeQueries.h"
+#include "editors/common/helpers/PictureShapes.h"
+#include "editors/common/helpers/PictureStore.h"
+#include "editors/common/helpers/ShapeQueries.h"
 #include "editors/creative/context/ShapeRoles.h"
 #include "editors/creative/look/TurnedPhotos.h"
 #include "foundation/app/MainApp.h"

@@ -4,7 +4,7 @@
 #include "document/effects/dtpColorEffects.h"
 #include "document/effects/dtpFrameEffects.h"
 #include "document/effects/dtpShadowEffects.h"
-#include "editors/common/operations/EditorDialogs.h"
+#include "editors/common/helpers/EditorDialogs.h"
 #include "editors/creative/context/ShapeRoles.h"
 #include "editors/creative/look/ShapeChanges.h"
 #include "foundation/core/ILogger.h"

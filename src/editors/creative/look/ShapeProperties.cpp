@@ -2,7 +2,7 @@
 
 #include "document/crop/Adjustments.h"
 #include "document/effects/dtpColorEffects.h"
-#include "editors/common/operations/EditorDialogs.h"
+#include "editors/common/helpers/EditorDialogs.h"
 #include "editors/creative/context/ShapeRoles.h"
 #include "editors/creative/look/ShapeChanges.h"
 

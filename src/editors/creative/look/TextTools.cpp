@@ -1,7 +1,7 @@
 #include "editors/creative/look/TextTools.h"
 
 #include "catalogue/lookups/BookGeometry.h"
-#include "editors/common/operations/SpineTitle.h"
+#include "editors/common/helpers/SpineTitle.h"
 #include "editors/creative/context/EditorButtons.h"
 #include "editors/creative/context/ShapeRoles.h"
 #include "editors/creative/look/ShapeChanges.h"

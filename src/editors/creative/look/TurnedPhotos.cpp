@@ -1,6 +1,6 @@
 #include "editors/creative/look/TurnedPhotos.h"
 
-#include "editors/common/operations/PictureStore.h"
+#include "editors/common/helpers/PictureStore.h"
 #include "foundation/imaging/ImageEnTools.h"
 #include "platform/files/Paths.h"
 

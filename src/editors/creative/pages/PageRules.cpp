@@ -2,7 +2,7 @@
 
 #include "catalogue/lookups/BookGeometry.h"
 #include "catalogue/lookups/CatalogueDocuments.h"
-#include "editors/common/operations/EditorHelpers.h"
+#include "editors/common/helpers/EditorHelpers.h"
 #include "editors/common/operations/Pages.h"
 #include "foundation/app/Translation.h"
 #include "platform/text/Numbers.h"

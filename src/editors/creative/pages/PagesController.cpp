@@ -1,8 +1,8 @@
 #include "editors/creative/pages/PagesController.h"
 
 #include "document/model/dtpDocumentBrackets.h"
-#include "editors/common/operations/EditorHelpers.h"
-#include "editors/common/operations/ShapeQueries.h"
+#include "editors/common/helpers/EditorHelpers.h"
+#include "editors/common/helpers/ShapeQueries.h"
 #include "editors/creative/context/EditorGuards.h"
 #include "editors/creative/pages/DesignsHint.h"
 #include "editors/creative/preview/NavigatorButtons.h"

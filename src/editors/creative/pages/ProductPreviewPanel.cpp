@@ -1,7 +1,7 @@
 #include "editors/creative/pages/ProductPreviewPanel.h"
 
 #include "catalogue/lookups/CatalogueDocuments.h"
-#include "editors/common/operations/EditorHelpers.h"
+#include "editors/common/helpers/EditorHelpers.h"
 #include "editors/creative/dialogs/EditorDialog.h"
 #include "foundation/app/Translation.h"
 #include "platform/controls/PictureFile.h"

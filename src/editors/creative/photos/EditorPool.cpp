@@ -1,7 +1,7 @@
 #include "editors/creative/photos/EditorPool.h"
 
 #include "document/tools/ProjectPictures.h"
-#include "editors/common/operations/PictureNames.h"
+#include "editors/common/helpers/PictureNames.h"
 #include "editors/creative/context/EditorContext.h"
 #include "editors/creative/poolwindow/PoolLists.h"
 #include "foundation/app/Variables.h"

@@ -1,7 +1,7 @@
 #include "editors/creative/photos/NewBoxPlaces.h"
 
 #include "document/model/dtpPage.h"
-#include "editors/common/operations/EditorHelpers.h"
+#include "editors/common/helpers/EditorHelpers.h"
 #include "editors/creative/context/ShapeRoles.h"
 
 #include <algorithm>

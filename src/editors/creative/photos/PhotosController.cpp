@@ -1,7 +1,7 @@
 #include "editors/creative/photos/PhotosController.h"
 
+#include "editors/common/helpers/ShapeQueries.h"
 #include "editors/common/operations/DragDropHints.h"
-#include "editors/common/operations/ShapeQueries.h"
 #include "editors/common/poolframes/PhotoList.h"
 #include "editors/creative/photos/NewBoxPlaces.h"
 #include "editors/creative/poolwindow/TooManyImagesDialog.h"

@@ -1,6 +1,6 @@
 #include "editors/creative/photos/PoolController.h"
 
-#include "editors/common/operations/ShapeQueries.h"
+#include "editors/common/helpers/ShapeQueries.h"
 #include "editors/common/pool/ImageImport.h"
 #include "editors/common/poolframes/PhotoList.h"
 #include "editors/creative/context/ShapeRoles.h"

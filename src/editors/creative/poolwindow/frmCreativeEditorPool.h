@@ -2,7 +2,7 @@
 
 #include "editors/common/pool/PoolImages.h"
 #include "editors/creative/dialogs/CoveringWindow.h"
-#include "shell/startscreen/ProductRoutes.h"
+#include "shell/productstart/ProductRoutes.h"
 
 class QSplitter;
 class QToolButton;

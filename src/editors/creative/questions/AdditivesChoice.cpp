@@ -2,7 +2,7 @@
 
 #include "catalogue/lookups/ArticlePrices.h"
 #include "catalogue/lookups/CatalogueDocuments.h"
-#include "editors/common/operations/EditorHelpers.h"
+#include "editors/common/helpers/EditorHelpers.h"
 #include "foundation/app/Variables.h"
 #include "platform/files/Paths.h"
 

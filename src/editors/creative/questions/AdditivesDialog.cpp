@@ -1,7 +1,7 @@
 #include "editors/creative/questions/AdditivesDialog.h"
 
 #include "catalogue/lookups/ArticleDescriptions.h"
-#include "editors/common/operations/EditorHelpers.h"
+#include "editors/common/helpers/EditorHelpers.h"
 #include "editors/creative/context/EditorContext.h"
 #include "editors/creative/dialogs/PriceText.h"
 #include "foundation/app/Translation.h"

@@ -1,8 +1,8 @@
-#include "OperationsFixture.h"
 #include "document/drawn/dtpGroupShape.h"
+#include "editors/common/helpers/PictureShapes.h"
 #include "editors/common/operations/PagePreviews.h"
-#include "editors/common/operations/PictureShapes.h"
 #include "platform/images/ImageInfo.h"
+#include "support/OperationsFixture.h"
 
 namespace {
 class PagePreviews : public TOperationsFixture {

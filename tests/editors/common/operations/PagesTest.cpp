@@ -1,9 +1,9 @@
-#include "OperationsFixture.h"
 #include "document/drawn/dtpOutlinedShapes.h"
 #include "editors/common/operations/DragDropHints.h"
-#include "editors/common/operations/Furniture.h"
 #include "editors/common/operations/PagePreviews.h"
 #include "editors/common/operations/Pages.h"
+#include "editors/common/templates/Furniture.h"
+#include "support/OperationsFixture.h"
 
 namespace {
 class Pages : public TOperationsFixture {

@@ -1,7 +1,7 @@
-#include "OperationsFixture.h"
 #include "catalogue/lookups/CatalogueDocuments.h"
 #include "catalogue/model/MasterdataTools.h"
 #include "support/FullDisk.h"
+#include "support/OperationsFixture.h"
 
 namespace {
 class ProjectCreation : public TOperationsFixture {

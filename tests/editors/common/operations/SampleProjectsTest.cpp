@@ -1,12 +1,12 @@
 #include "catalogue/lookups/InstalledResources.h"
 #include "document/photos/dtpCropBitmap.h"
-#include "editors/common/operations/Backgrounds.h"
+#include "editors/common/helpers/EditorHelpers.h"
+#include "editors/common/helpers/ShapeQueries.h"
 #include "editors/common/operations/DragDropHints.h"
-#include "editors/common/operations/EditorHelpers.h"
 #include "editors/common/operations/ProductPicture.h"
-#include "editors/common/operations/ResourceCatalogue.h"
-#include "editors/common/operations/ShapeQueries.h"
-#include "editors/common/operations/Templates.h"
+#include "editors/common/templates/Backgrounds.h"
+#include "editors/common/templates/ResourceCatalogue.h"
+#include "editors/common/templates/Templates.h"
 #include "support/NewProjectFixture.h"
 
 #include <QPainter>

@@ -1,7 +1,7 @@
 #include "../context/EditorFixture.h"
 #include "document/effects/dtpFrameEffects.h"
 #include "document/effects/dtpMaskEffects.h"
-#include "editors/common/operations/ResourceLists.h"
+#include "editors/common/templates/ResourceLists.h"
 #include "editors/creative/content/ContentController.h"
 #include "editors/creative/content/Ornaments.h"
 #include "editors/creative/content/OwnTemplate.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "editors/common/operations/EditorHelpers.h"
-#include "editors/common/operations/ShapeQueries.h"
+#include "editors/common/helpers/EditorHelpers.h"
+#include "editors/common/helpers/ShapeQueries.h"
 #include "editors/creative/context/EditorContext.h"
 #include "editors/creative/context/ShapeRoles.h"
 #include "platform/application/Messages.h"

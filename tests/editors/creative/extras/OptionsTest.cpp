@@ -1,5 +1,5 @@
 #include "catalogue/lookups/CatalogueDocuments.h"
-#include "editors/common/operations/EditorHelpers.h"
+#include "editors/common/helpers/EditorHelpers.h"
 #include "editors/creative/extras/OptionsFrames.h"
 #include "editors/creative/extras/frmCreativeEditorOptions.h"
 #include "platform/controls/Picture.h"

@@ -1,6 +1,6 @@
 #include "basket/model/Basket.h"
 #include "catalogue/lookups/MessagePages.h"
-#include "editors/common/operations/ShapeQueries.h"
+#include "editors/common/helpers/ShapeQueries.h"
 #include "editors/common/poolframes/PhotoList.h"
 #include "editors/creative/content/Ornaments.h"
 #include "editors/creative/content/PageBackgrounds.h"

@@ -1,6 +1,6 @@
 #include "LookFixture.h"
 #include "document/effects/dtpColorEffects.h"
-#include "editors/common/operations/SpineTitle.h"
+#include "editors/common/helpers/SpineTitle.h"
 #include "editors/creative/lookdialogs/frmColors.h"
 #include "platform/controls/ChoiceBox.h"
 #include "support/WaitUntil.h"

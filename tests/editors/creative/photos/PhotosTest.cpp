@@ -1,5 +1,5 @@
 #include "../context/EditorFixture.h"
-#include "editors/common/operations/ShapeQueries.h"
+#include "editors/common/helpers/ShapeQueries.h"
 #include "editors/common/poolframes/PhotoList.h"
 #include "editors/creative/context/DefaultImage.h"
 #include "editors/creative/photos/NewBoxPlaces.h"

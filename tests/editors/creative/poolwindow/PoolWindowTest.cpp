@@ -1,4 +1,4 @@
-#include "editors/common/operations/PictureShapes.h"
+#include "editors/common/helpers/PictureShapes.h"
 #include "editors/common/poolframes/PhotoList.h"
 #include "editors/creative/context/UseCounts.h"
 #include "editors/creative/poolwindow/frmCreativeEditorPool.h"

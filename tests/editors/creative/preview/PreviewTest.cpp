@@ -1,6 +1,6 @@
 #include "catalogue/lookups/CatalogueDocuments.h"
-#include "editors/common/operations/PictureShapes.h"
-#include "editors/common/operations/ShapeQueries.h"
+#include "editors/common/helpers/PictureShapes.h"
+#include "editors/common/helpers/ShapeQueries.h"
 #include "editors/creative/preview/NavigatorButtons.h"
 #include "editors/creative/preview/PageStripList.h"
 #include "editors/creative/preview/PreviewPicture.h"

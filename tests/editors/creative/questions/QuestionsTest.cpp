@@ -1,4 +1,4 @@
-#include "editors/common/operations/EditorHelpers.h"
+#include "editors/common/helpers/EditorHelpers.h"
 #include "editors/creative/dialogs/PriceText.h"
 #include "editors/creative/questions/AdditivesDialog.h"
 #include "editors/creative/questions/DescriptionDialog.h"
