@@ -12,7 +12,6 @@
 #include "foundation/app/Translation.h"
 #include "foundation/core/LoggedObject.h"
 #include "platform/files/Paths.h"
-#include "platform/images/ImageInfo.h"
 #include "platform/text/Format.h"
 #include "platform/text/Text.h"
 
@@ -27,17 +26,6 @@ bool IsPngFile(const QString& file) { return SameText(ExtensionOf(file), u".png"
 
 bool IsImageAllowedToDrop(const QString& file) {
   return IsPngFile(file) || SameText(ExtensionOf(file), u".jpg") || SameText(ExtensionOf(file), u".jpeg");
-}
-
-/// Empty for a file that is no picture.
-QSize PixelsOf(const QString& file) {
-  try {
-    const TImageFileInfo info = ReadImageInfo(file);
-    return {info.Width, info.Height};
-  } catch (const std::exception& error) {
-    LogExceptAction("TPhotoPlacement", "AddImagesToDocument", error, eaRemoved, file, llWarn);
-    return {};
-  }
 }
 
 TdtpCropBitmap* AsDropTarget(TdtpShape* shape) {
@@ -84,7 +72,7 @@ TPhotoPlacement::TOutcome TPhotoPlacement::AddImagesToDocument(const QStringList
   float offset = 0;
   for (const QString& file : thumbnails) {
     if (!IsImageAllowedToDrop(file)) continue;
-    const QSize pixels = PixelsOf(file);
+    const QSize pixels = StoredPhotoSize(file);
     TdtpCropBitmap* box = nullptr;
     if (pixels.isEmpty()) {
       outcome.Unreadable.append(file);
