@@ -27,10 +27,11 @@ QRect KeptInside(QPoint corner, QSize box, const QRect& room) {
 /// lies around the view.
 QRect PlaceBeside(const QRect& shape, QSize box, const QRect& view, const QRect& around) {
   const QPoint middle = shape.center() - QPoint(box.width() / 2, box.height() / 2);
+  const int turningHandle = shape.width() * 3 / 100 + 5;  // it stands out to the right
   const QPoint corners[] = {{middle.x(), shape.top() - ToolBoxGap - box.height()},
                             {middle.x(), shape.bottom() + ToolBoxGap},
                             {shape.left() - ToolBoxGap - box.width(), middle.y()},
-                            {shape.right() + ToolBoxGap, middle.y()}};
+                            {shape.right() + turningHandle + ToolBoxGap, middle.y()}};
   for (const QRect& room : {view, around})
     for (const QPoint corner : corners)
       if (const QRect place = KeptInside(corner, box, room); !place.intersects(shape)) return place;
