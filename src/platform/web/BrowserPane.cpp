@@ -11,6 +11,7 @@
 
 #include <QFile>
 #include <QKeyEvent>
+#include <QLoggingCategory>
 #include <QPainter>
 #include <QProgressBar>
 #include <QQuickWindow>
@@ -223,6 +224,8 @@ void TBrowserPane::Start() {
   // For the graphics card Qt would create the window anew, which then flickers and loses its place and state.
   // Our pages are too plain to need one.
   if (QQuickWindow::sceneGraphBackend().isEmpty()) QQuickWindow::setSceneGraphBackend("software");
+  // The engine would answer that with a page of its settings on the terminal.
+  QLoggingCategory::setFilterRules("qt.webenginecontext.info=false");
   FView = new QWebEngineView(this);
   setFocusProxy(FView);
   FView->setContextMenuPolicy(Qt::NoContextMenu);
