@@ -24,11 +24,11 @@ void TOfferTile::SetHighlighted(bool highlighted) {
 }
 
 void TOfferTile::paintEvent(QPaintEvent*) {
-  constexpr QRgb Highlight = 0xBCDBED, HighlightEdge = 0x7FB0CC, Edge = 0xDCD7CD;
+  constexpr QRgb Edge = 0xDCD7CD;
   QPainter painter(this);
   painter.setRenderHint(QPainter::Antialiasing);
-  painter.setPen(QColor(FIsHighlighted ? HighlightEdge : Edge));
-  painter.setBrush(FIsHighlighted ? QColor(Highlight) : QColor(Qt::white));
+  painter.setPen(FIsHighlighted ? FHighlightEdge : QColor(Edge));
+  painter.setBrush(FIsHighlighted ? FHighlight : QColor(Qt::white));
   painter.drawRoundedRect(QRectF(contentsRect()).adjusted(0.5, 0.5, -0.5, -0.5), 6, 6);
 }
 

@@ -8,6 +8,9 @@
 /// A card that offers one article. A click anywhere on it is a click on the offer.
 class TOfferTile : public TFrame {
   Q_OBJECT
+  // For the skin.
+  Q_PROPERTY(QColor highlight MEMBER FHighlight)
+  Q_PROPERTY(QColor highlightEdge MEMBER FHighlightEdge)
  public:
   const QString& GetProduct() const { return FProduct; }
   const QString& GetArticle() const { return FArticle; }
@@ -26,6 +29,7 @@ class TOfferTile : public TFrame {
 
  private:
   const QString FProduct, FArticle;
+  QColor FHighlight{0xBCDBED}, FHighlightEdge{0x7FB0CC};
   bool FIsHighlighted = false;
 };
 
