@@ -9,8 +9,10 @@
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/text/Format.h"
-#include "projects/editing/FileRollback.h"
 #include "projects/files/ProjectPaths.h"
+#include "projects/files/ProjectRewrite.h"
+
+#include <QScopeGuard>
 
 void TBookCreator::DoCreateBook(IUIDetailedProgress& progress) {
   LogCall("DoCreateBook", {}, llDebug);
@@ -29,9 +31,11 @@ void TBookCreator::DoCreateBook(IUIDetailedProgress& progress) {
     progress.SetPosition(0);  // lets the windows breathe
   }
 
-  TFileRollback rollback(FModel.GetIsProjectNew() ? QStringList{projectFile, datFile}
-                                                  : QStringList{projectFile});
+  auto takeBackCreation = qScopeGuard([&, isMadeHere = FModel.GetIsProjectNew() && !FileExists(projectFile)] {
+    if (isMadeHere && RemoveFile(projectFile)) RemoveFile(datFile);
+  });
   FModel.CreateProject();
+  TProjectRewrite rewrite(projectFile);
   const TPictureStore store(FolderOf(datFile));
   const QStringList oldPictures = ListFiles(store.ImageFile({}));
   FModel.ApplyPageLayouts(FParam.DocumentStream ? &*FParam.DocumentStream : nullptr, boxInfos, progress);
@@ -39,10 +43,11 @@ void TBookCreator::DoCreateBook(IUIDetailedProgress& progress) {
   QStringList backgrounds = ListFiles(store.ImageFile({}));
   backgrounds.removeIf([&](const QString& name) { return oldPictures.contains(name); });
   for (const QString& name : backgrounds)
-    for (const QString& file : {store.ImageFile(name), store.ThumbnailFile(name)}) rollback.AddNewFile(file);
+    for (const QString& file : {store.ImageFile(name), store.ThumbnailFile(name)}) rewrite.AddNewFile(file);
   // Last, so that a kill never leaves a page count in the file that its other counts do not have.
   FModel.UpdateProjectFile();
-  rollback.Commit();
+  rewrite.Commit();
+  takeBackCreation.dismiss();
   FParam.AddedImages = backgrounds;
   SettlePoolFiles();
 }

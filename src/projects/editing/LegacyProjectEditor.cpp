@@ -23,8 +23,8 @@
 #include "platform/text/Format.h"
 #include "platform/text/Numbers.h"
 #include "projects/editing/BookPages.h"
-#include "projects/editing/FileRollback.h"
 #include "projects/files/ProjectPaths.h"
+#include "projects/files/ProjectRewrite.h"
 
 #include <QBuffer>
 
@@ -84,7 +84,7 @@ class TBookFiller {
     CreativeEditorTools::AddDragDropHint(FDocument);
   }
 
-  void MakeBackgrounds(TFileRollback& rollback) {
+  void MakeBackgrounds(TProjectRewrite& rewrite) {
     std::vector<TColor> colors = FPlan.ColorScheme.BgColors;
     colors.insert(colors.begin(), FPlan.ColorScheme.CoverBgColor);
     const TPictureStore store;
@@ -92,8 +92,8 @@ class TBookFiller {
       FBackgrounds.push_back({{}, color});
       if (color == TColor::FromRgb(255, 255, 255)) continue;
       const QString file = FBackgrounds.back().Filename = CreativeEditorTools::AddColorPicture(color, store);
-      rollback.AddNewFile(file);
-      rollback.AddNewFile(store.ImageFile(FileNameOf(file)));
+      rewrite.AddNewFile(file);
+      rewrite.AddNewFile(store.ImageFile(FileNameOf(file)));
     }
   }
 
@@ -209,7 +209,7 @@ void TLegacyProjectEditor::ApplyPageLayouts(const TNonPrintProject& bookProject,
   const QString projectFile = Project.FileName = Project.GetPatch() + Project.GetName() + ".prj";
   const QString datFile = ProjectPaths::DatFileOf(projectFile);
   try {
-    TFileRollback rollback(documentStream ? QStringList{projectFile} : QStringList{datFile, projectFile});
+    TProjectRewrite rewrite(projectFile);
     progress.SetHint(_("Projekt erstellen ..."));
     const TdtpCreateTemplate readsNoPictures;
     const auto project = TXmlDocument::FromFile(projectFile);
@@ -218,7 +218,7 @@ void TLegacyProjectEditor::ApplyPageLayouts(const TNonPrintProject& bookProject,
     document.SetUndoEnabled(false);
     TBookFiller filler(*project, document, plan);
     filler.UpdatePageCount();
-    filler.MakeBackgrounds(rollback);
+    filler.MakeBackgrounds(rewrite);
     progress.SetHint(_("Seiten erstellen ..."));
     for (size_t i = 0; i < plan.BoxInfos.size() && !progress.GetAborted(); ++i) {
       progress.SetPosition(std::min(2 * static_cast<int>(i) + 2, progress.GetMax()));
@@ -231,7 +231,7 @@ void TLegacyProjectEditor::ApplyPageLayouts(const TNonPrintProject& bookProject,
     if (!documentStream) document.SaveToFile(datFile);
     CreativeEditorTools::SaveProjectFile(*project, projectFile, QualifiedName("ApplyPageLayouts", this));
     if (documentStream) *documentStream = book;
-    rollback.Commit();
+    rewrite.Commit();
   } catch (const EFileException& error) {
     LogExceptAction("ApplyPageLayouts", error, eaReRaised);
     throw;

@@ -5,6 +5,7 @@
 #include "platform/files/Paths.h"
 #include "platform/text/Format.h"
 #include "projects/files/ProjectPaths.h"
+#include "projects/files/ProjectRewrite.h"
 
 namespace {
 
@@ -133,8 +134,11 @@ void TProjectBackupManager::ResetProjectToMostCurrentBackup(const QString& proje
     const QStringList copies = GetBackupFilenames(dat);
     if (copies.isEmpty())
       Raise(ENoBackupsFound(Format("No backups found for project \"%s\"", {projectFilename})), place);
+    std::optional<TProjectRewrite> rewrite;
+    if (FileExists(projectFilename)) rewrite.emplace(projectFilename);
     Copy(copies.first(), dat);
     Copy(ProjectCopyOf(copies.first()), projectFilename);
+    if (rewrite) rewrite->Commit();
   } catch (const ENoBackupsFound& error) {
     LogExceptAction("ResetProjectToMostCurrentBackup", error, eaReRaised);
     throw;

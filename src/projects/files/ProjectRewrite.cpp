@@ -7,19 +7,34 @@
 #include "platform/files/SafeFile.h"
 #include "projects/files/ProjectPaths.h"
 
+#include <QFileInfo>
+
 #include <cerrno>
+#include <mutex>
 
 namespace {
 constexpr char EarlierName[] = ".velmora-earlier";
+
+/// The projects of the rewrites that are under way, each as often as it has some. The disk cannot tell them
+/// from those that a kill has cut off. A move of the projects asks from its own thread.
+QStringList RewritesUnderWay;
+std::mutex RewritesLock;
+
+QString RewriteKeyOf(const QString& projectFile) {
+  return QFileInfo(ResolvePath(FolderOf(projectFile))).canonicalFilePath() + '/' +
+         FileNameOf(projectFile).toLower();
+}
 
 QString EarlierFolderIn(const QString& projectsFolder) {
   return WithTrailingSlash(projectsFolder) + EarlierName + '/';
 }
 
 /// The earlier project file comes last and goes first: as long as it is there, the rewrite is not whole.
+/// Inner rewrites keep theirs in folders below, which count for nothing after a kill.
 struct TEarlierFiles {
-  explicit TEarlierFiles(const QString& projectFile)
-      : Folder(EarlierFolderIn(FolderOf(projectFile))),
+  TEarlierFiles(const QString& projectFile, int depth)
+      : Folder(EarlierFolderIn(FolderOf(projectFile)) +
+               (depth > 0 ? QString::number(depth) + '/' : QString())),
         Project(Folder + FileNameOf(projectFile)),
         Document(ChangeExtension(Project, ".dat")) {}
   const QString Folder, Project, Document;
@@ -34,8 +49,8 @@ bool PutEarlierBack(const QString& earlier, const QString& file) {
   return !FileExists(earlier) || (MoveFileTo(earlier, file, true) && RemoveFile(earlier));
 }
 
-bool UndoRewrite(const QString& projectFile) {
-  const TEarlierFiles earlier(projectFile);
+bool UndoRewrite(const QString& projectFile, int depth) {
+  const TEarlierFiles earlier(projectFile, depth);
   if (!FileExists(earlier.Project) || !FileExists(projectFile))
     return RemoveFile(earlier.Project) && RemoveFile(earlier.Document);
   if (PutEarlierBack(earlier.Document, ProjectPaths::DatFileOf(projectFile)) &&
@@ -51,14 +66,20 @@ void RemoveEarlierFolder(const QString& projectsFolder) {
 }
 }  // namespace
 
-TProjectRewrite::TProjectRewrite(const QString& projectFile) : FProjectFile(projectFile) {
-  const TEarlierFiles earlier(projectFile);
+TProjectRewrite::TProjectRewrite(const QString& projectFile)
+    : FProjectFile(projectFile), FKey(RewriteKeyOf(projectFile)) {
+  const std::scoped_lock lock(RewritesLock);
+  FDepth = static_cast<int>(RewritesUnderWay.count(FKey));
+  const TEarlierFiles earlier(projectFile, FDepth);
   const QString document = ProjectPaths::DatFileOf(projectFile);
-  if (FileExists(earlier.Project)) throw EFileError(earlier.Project, "has not been put back yet", EEXIST);
-  if (CreateFolder(earlier.Folder) && RemoveFile(earlier.Document) &&
+  if (FDepth == 0 && FileExists(earlier.Project))
+    throw EFileError(earlier.Project, "has not been put back yet", EEXIST);
+  if (CreateFolder(earlier.Folder) && RemoveFile(earlier.Project) && RemoveFile(earlier.Document) &&
       (!FileExists(document) || KeepEarlier(document, earlier.Document)) &&
-      KeepEarlier(projectFile, earlier.Project) && FlushToDisk(earlier.Folder))
+      KeepEarlier(projectFile, earlier.Project) && FlushToDisk(earlier.Folder)) {
+    RewritesUnderWay << FKey;
     return;
+  }
   const int reason = errno;
   RemoveFile(earlier.Project);
   RemoveEarlierFolder(FolderOf(projectFile));
@@ -66,22 +87,39 @@ TProjectRewrite::TProjectRewrite(const QString& projectFile) : FProjectFile(proj
 }
 
 TProjectRewrite::~TProjectRewrite() {
-  if (UndoRewrite(FProjectFile)) RemoveEarlierFolder(FolderOf(FProjectFile));
+  if (FHasEnded) return;
+  // Pages that could not be put back may still show them.
+  if (UndoRewrite(FProjectFile, FDepth))
+    for (const QString& file : FNewFiles) RemoveFile(file);
+  End();
 }
 
 void TProjectRewrite::Commit() {
-  const TEarlierFiles earlier(FProjectFile);
+  if (FHasEnded) return;
+  const TEarlierFiles earlier(FProjectFile, FDepth);
   // The new names must be on the disk before the way back goes. A project need not have a folder.
   FlushToDisk(ProjectPaths::ProjectFolderOf(FProjectFile));
   FlushToDisk(FolderOf(FProjectFile));
   if (!RemoveFile(earlier.Project)) throw EFileError(earlier.Project, qt_error_string(errno), errno);
   FlushToDisk(earlier.Folder);
+  RemoveFile(earlier.Document);
+  End();
+}
+
+void TProjectRewrite::End() {
+  const std::scoped_lock lock(RewritesLock);
+  FHasEnded = true;
+  RewritesUnderWay.removeOne(FKey);
+  RemoveEarlierFolder(FolderOf(FProjectFile));
 }
 
 void TProjectRewrite::UndoBrokenOff(const QString& projectsFolder) {
   const QString earlier = EarlierFolderIn(projectsFolder);
   if (!FolderExists(earlier)) return;
+  const std::scoped_lock lock(RewritesLock);
   for (const QString& name : ListFiles(earlier, "*.prj"))
-    UndoRewrite(WithTrailingSlash(projectsFolder) + name);
+    if (const QString file = WithTrailingSlash(projectsFolder) + name;
+        !RewritesUnderWay.contains(RewriteKeyOf(file)))
+      UndoRewrite(file, 0);
   RemoveEarlierFolder(projectsFolder);
 }

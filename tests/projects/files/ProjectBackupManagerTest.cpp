@@ -1,6 +1,7 @@
 #include "platform/files/Folders.h"
 #include "projects/files/ProjectBackupManager.h"
 #include "projects/files/ProjectPaths.h"
+#include "support/FullDisk.h"
 #include "support/ProgramFolderFixture.h"
 
 namespace {
@@ -63,6 +64,17 @@ TEST_F(ProjectBackups, KeepTheFirstStateOfADayAndEachState) {
   Save("damaged");
   Manager.ResetProjectToMostCurrentBackup(Project);
   EXPECT_EQ(ReadFile(Dat) + ReadFile(Project), "dat3prj3");
+}
+
+TEST_F(ProjectBackups, ComeBackWholeOrNotAtAll) {
+  WriteFileSafely(Project, QByteArray(5000, 'p'));
+  Manager.BackupProject(Project);
+  Save("2");
+  {
+    const TFullDisk roomForTheDocumentOnly(1000);
+    EXPECT_THROW(Manager.ResetProjectToMostCurrentBackup(Project), EResetProjectToMostCurrentBackupException);
+  }
+  EXPECT_EQ(ReadFile(Dat) + ReadFile(Project), "dat2prj2");
 }
 
 TEST_F(ProjectBackups, DoNotDisturbTheEditor) {
