@@ -33,7 +33,7 @@ bool RebuildPage(TdtpDocument& document, int index, TPageRepair& repair) {
 }  // namespace
 
 bool DtpTools::GetRebuildProject(const QString& projectsFolder, const QString& projectId,
-                                 IUIProgress* progress) {
+                                 const std::function<void(int, int)>& onPage) {
   const QString file = WithTrailingSlash(projectsFolder) + projectId + '/' + projectId + ".dat";
   if (!FileExists(file)) {
     Warn("GetRebuildProject", Format("File \"%s\" does not exist", {file}));
@@ -49,10 +49,9 @@ bool DtpTools::GetRebuildProject(const QString& projectsFolder, const QString& p
   bool isChanged = !document.Settings().FontEmbedding;
   document.SetFontEmbedding(true);
   TPageRepair repair(projectsFolder, projectId);
-  if (progress) progress->SetMax(document.GetPageCount() - 1);
   for (int i = 0; i < document.GetPageCount(); ++i) {
     // Other windows paint meanwhile, and want their photos.
-    if (progress) progress->SetPosition(i);
+    if (onPage) onPage(i, document.GetPageCount() - 1);
     isChanged = RebuildPage(document, i, repair) || isChanged;
   }
   if (isChanged) document.SaveToFile(file);

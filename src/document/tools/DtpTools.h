@@ -1,8 +1,8 @@
 #pragma once
 
-#include "foundation/app/IUIServices.h"
 #include "platform/xml/Xml.h"
 
+#include <functional>
 #include <vector>
 
 /// Work on the stored page documents of projects.
@@ -11,9 +11,9 @@ namespace DtpTools {
 /// Mends the page document of a project, which may have been moved, imported or made by an older version:
 /// pictures that are gone or lie elsewhere, impossible crops, missing masks, fonts that it does not carry
 /// yet. Saves it when something changed. True also without a document; what cannot be read or saved raises.
-/// `progress` counts the pages.
+/// `onPage` is called before each page; it may let windows paint.
 bool GetRebuildProject(const QString& projectsFolder, const QString& projectId,
-                       IUIProgress* progress = nullptr);
+                       const std::function<void(int index, int lastIndex)>& onPage = {});
 
 /// For a document from outside, which may name any file of this computer: afterwards each of its pictures
 /// lies in "Resources" or in the folder that the project is going to have, if it exists at all. Raises like

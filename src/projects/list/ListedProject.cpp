@@ -12,6 +12,7 @@
 #include "foundation/app/MainApp.h"
 #include "foundation/app/Translation.h"
 #include "foundation/app/Variables.h"
+#include "platform/application/Messages.h"
 #include "platform/files/Paths.h"
 #include "platform/text/Format.h"
 #include "platform/text/Numbers.h"
@@ -143,7 +144,10 @@ void TListedProject::LoadDocument() {
   const TPleaseWait wait(&FList, true);
   frmPleaseWait->lblCaption->setText(_("Vorschaubilder werden generiert..."));
   frmPleaseWait->PaintAtOnce();
-  DtpTools::GetRebuildProject(FolderOf(FProject.File), FProject.Id());
+  DtpTools::GetRebuildProject(FolderOf(FProject.File), FProject.Id(), [](int index, int lastIndex) {
+    if (frmPleaseWait) frmPleaseWait->pgbPleaseWait->setValue(100 * (index + 1) / (lastIndex + 1));
+    ProcessMessagesWithoutInput();
+  });
   dtp = std::make_unique<TdtpDocument>();
   dtp->LoadFromFile(ProjectPaths::DatFileOf(FProject.File));
 }

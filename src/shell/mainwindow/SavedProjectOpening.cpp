@@ -38,7 +38,7 @@ void OpenSavedProject(QWidget& window, const QString& file) {
         _("Die Seiten dieses Projekts wurden nicht gefunden."));
   PortalTools::CheckPrjFileSize(file);
   if (!ConvertProjectForUse(file, &window)) return;
-  const TPleaseWaitProgress progress(&window, _("Projekt wird geladen..."), 0);
+  TPleaseWaitProgress progress(&window, _("Projekt wird geladen..."), 0);
   const auto project = TXmlDocument::FromFile(file);
   const TXmlNode root = project->Root();
   Select.Product = root.AttributeOr("product");
@@ -47,7 +47,10 @@ void OpenSavedProject(QWidget& window, const QString& file) {
   const TMasterdataTools catalogue(MainApp.GetContainer()->GetMasterdata());
   const bool isFromDesign = catalogue.GetArticleAction(group, Select.Article) == aaDesignSelection;
   if (isFromDesign && group == prgCalendar) RemoveProjectFromBasketIfRequired(root, file);
-  DtpTools::GetRebuildProject(FolderOf(file), ProjectPaths::IdOf(file));
+  DtpTools::GetRebuildProject(FolderOf(file), ProjectPaths::IdOf(file), [&](int index, int lastIndex) {
+    if (frmPleaseWaitProgress) frmPleaseWaitProgress->SetMax(lastIndex);
+    progress.SetPosition(index);
+  });
   const auto additives = TProjectXmlHelper().GetAdditives(file);
   TProductStart::SetGlobalAdditivesVariable(additives);
 

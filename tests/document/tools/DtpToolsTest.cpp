@@ -5,15 +5,6 @@
 
 namespace {
 
-struct TProgress : IUIProgress {
-  int GetMax() const override { return Max; }
-  int GetPosition() const override { return Positions.last().toInt(); }
-  void SetMax(int value) override { Max = value; }
-  void SetPosition(int value) override { Positions << QString::number(value); }
-  int Max = 0;
-  QStringList Positions;
-};
-
 class RebuildProject : public ProjectFolder {
  protected:
   /// Two pages; the photo of the second one lies somewhere else than the document says.
@@ -38,10 +29,10 @@ TEST_F(RebuildProject, MendsAndSavesOnlyWhatNeedsIt) {
   AddPicture(Thumbnails + "IMG1.JPG", {300, 200});
   AddPicture(Images + "IMG1.JPG", {300, 200});
   MakeProject(R"(D:\Projekte\4711\Thumbnails\IMG1.JPG)");
-  TProgress progress;
-  EXPECT_TRUE(DtpTools::GetRebuildProject(Projects, "4711", &progress));
-  EXPECT_EQ(progress.Max, 1);
-  EXPECT_EQ(progress.Positions, QStringList({"0", "1"}));
+  QString told;
+  EXPECT_TRUE(DtpTools::GetRebuildProject(
+      Projects, "4711", [&](int index, int last) { told += QString("%1/%2 ").arg(index).arg(last); }));
+  EXPECT_EQ(told, "0/1 1/1 ");
 
   TdtpDocument document;
   document.LoadFromFile(Dat);
