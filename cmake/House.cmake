@@ -52,7 +52,7 @@ room(document/photos USES document/effects document/text)
 room(document/model USES document/effects document/text TESTS_USE document/photos)
 room(document/tools USES document/model document/photos foundation/app foundation/imaging)
 room(document/crop WINDOWS USES document/photos shell/dialogs)
-room(document/view WINDOWS USES document/model document/photos platform/print)
+room(document/view WINDOWS USES document/model document/photos foundation/app platform/print)
 
 room(layout/auto USES document/tools)
 

@@ -267,6 +267,7 @@ const TBitmap32* TdtpDocument::QualityPicture() const {
 
 /// The mouse itself first, then around it from far to near.
 void TdtpDocument::SetHitSensitivity(float value) {
+  FHitSensitivity = value;
   const int reach = std::max(static_cast<int>(std::nearbyint(4 * value)), 2);
   const int slanted = static_cast<int>(std::nearbyint(0.71 * reach));
   FSmartHitPoints = {{0, 0}};

@@ -149,6 +149,7 @@ class TdtpDocument : public ShapeHost, public TdtpDocumentEvents {
   void UndoClear() { FUndo.Clear(); }
   int UndoCount() const { return static_cast<int>(FUndo.Undos().size()); }
   int RedoCount() const { return static_cast<int>(FUndo.Redos().size()); }
+  const TdtpCommand* GetUndos(int index) const;  ///< oldest first; null outside the range
   void SetUndoEnabled(bool value) { FUndo.SetUndoEnabled(value); }
   bool PerformCommand(const TdtpCommand& command);  ///< false when nobody knows the shape
   bool GetUndoEnabled() const override { return FUndo.GetUndoEnabled(); }
@@ -201,6 +202,7 @@ class TdtpDocument : public ShapeHost, public TdtpDocumentEvents {
   void SetPaintEditBorder(bool value) { SetShown(FPaintEditBorder, value); }
   /// The mark on photos of too low a resolution; a PNG file.
   void SetPictQuality(const QString& file);
+  float HitSensitivity() const { return FHitSensitivity; }
   void SetHitSensitivity(float value);
   void SetShowHint(bool value) { FShowHint = value; }
   void SetEffectSort(bool value) { FEffectSort = value; }
@@ -218,6 +220,7 @@ class TdtpDocument : public ShapeHost, public TdtpDocumentEvents {
   QPointF ScreenToDoc(QPointF point) const override;
   float ScreenDpm() const override { return FSettings.ScreenDpm; }
   void SetScreenDpm(float value);
+  float GetScreenDPI() const { return ScreenDpm() * 25.4F; }
   void SetScreenDPI(float value) { SetScreenDpm(value / 25.4F); }
   /// The place that stands in the view's left top corner.
   TFloatPoint WindowPos;
@@ -393,6 +396,7 @@ class TdtpDocument : public ShapeHost, public TdtpDocumentEvents {
        FIsAdjusting = false;
   TBitmap32 FPictQuality;
   const TBitmap32* FCropHandlePicture = nullptr;
+  float FHitSensitivity = 1;
   std::vector<QPoint> FSmartHitPoints;
 
   int FProgressCount = 0, FProgressTotal = 0;

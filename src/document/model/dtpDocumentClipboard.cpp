@@ -121,6 +121,10 @@ void TdtpDocument::SetUseClipboard(bool value) {
 // Undo.
 // -------------------------------------------------------------------------------------------------------
 
+const TdtpCommand* TdtpDocument::GetUndos(int index) const {
+  return index >= 0 && index < UndoCount() ? &FUndo.Undos()[static_cast<size_t>(index)] : nullptr;
+}
+
 void TdtpDocument::BeginUndo() {
   FUndo.Begin();
   BeginUpdate();

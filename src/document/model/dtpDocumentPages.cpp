@@ -5,6 +5,8 @@
 #include "document/storage/dtpResourceThread.h"
 #include "foundation/core/LoggedObject.h"
 
+#include <QScopeGuard>
+
 #include <algorithm>
 
 namespace {
@@ -45,7 +47,14 @@ int TdtpDocument::NearestReadable(int index) {
 }
 
 void TdtpDocument::SetCurrentPageIndex(int value) {
-  TdtpPage* page = GetLoadedPages(value);
+  TdtpPage* page = GetPages(value);
+  // Not for pages that are read on the side, for their thumbnails: the cursor would flicker.
+  const bool showsBusy = FView && page && !page->IsLoaded() && !IsWorking();
+  if (showsBusy) SetCursor(Qt::BusyCursor);
+  const auto restoreCursor = qScopeGuard([&] {
+    if (showsBusy && FView) FView->ShowCursor(std::nullopt);
+  });
+  if (page) page->LoadPageAsNeeded();
   if (!page) value = -1;
   DoPageChanged(GetCurrentPage());
   if (value == FCurrentPageIndex) return;

@@ -8,6 +8,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <map>
 
 using enum THitTestInfo;
 
@@ -18,21 +19,103 @@ QPolygonF ArrowHead(QPointF tip, QPointF way) {
   return {{tip, tip - way + across, tip - way - across}};
 }
 
+/// Lines of one pixel and filled areas. Whole coordinates are the middles of pixels.
+struct TCursorDrawing {
+  TCursorDrawing() { Areas.setFillRule(Qt::WindingFill); }
+  void Line(QPointF from, QPointF to) { Lines.addPolygon(QPolygonF{{from, to}}); }
+  /// `way` is the length and the direction of the head.
+  void Head(QPointF tip, QPointF way) {
+    Areas.addPolygon(ArrowHead(tip, way));
+    Areas.closeSubpath();
+  }
+  void FourArrows(QPointF middle, double reach) {
+    for (const QPointF way : {QPointF(1, 0), QPointF(0, 1), QPointF(-1, 0), QPointF(0, -1)}) {
+      Line(middle, middle + way * (reach - 2));
+      Head(middle + way * reach, way * 3);
+    }
+  }
+
+  QCursor ToCursor(QPoint hotSpot) const {
+    QPixmap picture(32, 32);
+    picture.fill(Qt::transparent);
+    QPainter painter(&picture);
+    painter.setRenderHint(QPainter::Antialiasing);
+    painter.translate(0.5, 0.5);
+    for (const auto& [color, width] : {std::pair(Qt::white, 3.0), std::pair(Qt::black, 1.0)}) {
+      const QPen pen(color, width, Qt::SolidLine, Qt::SquareCap, Qt::RoundJoin);
+      painter.strokePath(Lines, pen);
+      painter.strokePath(Areas, pen);
+      painter.fillPath(Areas, color);
+    }
+    painter.end();
+    return QCursor(picture, hotSpot.x(), hotSpot.y());
+  }
+
+  QPainterPath Lines, Areas;
+};
+
 /// Three quarters of a circle with an arrow at its end.
 QCursor MakeRotationCursor() {
-  QPixmap picture(24, 24);
-  picture.fill(Qt::transparent);
-  QPainter painter(&picture);
-  painter.setRenderHint(QPainter::Antialiasing);
-  for (const auto& [color, width] : {std::pair(Qt::white, 4.5), std::pair(Qt::black, 2.0)}) {
-    painter.setPen(QPen(color, width, Qt::SolidLine, Qt::FlatCap, Qt::MiterJoin));
-    painter.setBrush(Qt::NoBrush);
-    painter.drawArc(QRectF(5, 5, 14, 14), 0, 270 * 16);
-    painter.setPen(QPen(color, width - 2));
-    painter.setBrush(color);
-    painter.drawPolygon(ArrowHead({19, 18}, {0, 4.5}));
+  TCursorDrawing drawing;
+  QPainterPath arc(QPointF(23, 15));
+  arc.arcTo(QRectF(7, 7, 16, 16), 0, 270);
+  drawing.Areas.addPath(QPainterPathStroker(QPen(Qt::black, 1)).createStroke(arc));
+  drawing.Head({23, 19}, {0, 4});
+  return drawing.ToCursor({15, 15});
+}
+
+QCursor MakeSizeCopyCursor() {
+  TCursorDrawing drawing;
+  drawing.FourArrows({12, 12}, 10);
+  drawing.Areas.addRect(21, 24, 8, 1);
+  drawing.Areas.addRect(24.5, 20.5, 1, 8);
+  return drawing.ToCursor({12, 12});
+}
+
+/// The arrows stand inside the corners of a box.
+QCursor MakeMoveAllCursor() {
+  TCursorDrawing drawing;
+  const QPointF middle(15, 15);
+  drawing.FourArrows(middle, 10);
+  for (const double x : {-1, 1})
+    for (const double y : {-1, 1})
+      drawing.Lines.addPolygon(
+          QPolygonF{{QPointF(12 * x, 7 * y), QPointF(12 * x, 12 * y), QPointF(7 * x, 12 * y)}}.translated(
+              middle));
+  return drawing.ToCursor(middle.toPoint());
+}
+
+/// The guide, and the two ways that it can go.
+QCursor MakeGuideCursor(bool isHorizontal) {
+  TCursorDrawing drawing;
+  const QPointF middle(15, 15), along = isHorizontal ? QPointF(1, 0) : QPointF(0, 1);
+  drawing.Line(middle - along * 12, middle + along * 12);
+  for (const QPointF way : {along.transposed(), -along.transposed()}) {
+    drawing.Line(middle + way * 3, middle + way * 8);
+    drawing.Head(middle + way * 10, way * 3);
   }
-  return QCursor(picture, 12, 12);
+  return drawing.ToCursor(middle.toPoint());
+}
+
+QCursor MakeInsertCursor(TdtpInsertCursor kind) {
+  using enum TdtpInsertCursor;
+  TCursorDrawing drawing;
+  drawing.Line({1, 9}, {17, 9});
+  drawing.Line({9, 1}, {9, 17});
+  const QRectF sign(15, 17, 14, 11);
+  if (kind == Line || kind == Arrow) drawing.Line({17, 28}, {28, 17});
+  if (kind == Arrow) drawing.Head({28, 17}, {2.5, -2.5});
+  if (kind == Rectangle || kind == Image) drawing.Lines.addRect(sign);
+  if (kind == Ellipse) drawing.Lines.addEllipse(sign);
+  if (kind == Text) {
+    drawing.Areas.addRect(17, 17, 11, 1);
+    drawing.Areas.addRect(22, 17, 1, 11);
+  }
+  if (kind == Image) {
+    drawing.Head({20, 23}, {0, -3});
+    drawing.Areas.addEllipse(QPointF(25.5, 20.5), 1, 1);
+  }
+  return drawing.ToCursor({9, 9});
 }
 
 /// Four arrows on a disc.
@@ -70,6 +153,27 @@ THitTestInfo TurnedWithShape(THitTestInfo handle, float angle) {
 const QCursor& dtpCursors::Rotation() {
   static const QCursor cursor = MakeRotationCursor();
   return cursor;
+}
+
+const QCursor& dtpCursors::SizeCopy() {
+  static const QCursor cursor = MakeSizeCopyCursor();
+  return cursor;
+}
+
+const QCursor& dtpCursors::MoveAll() {
+  static const QCursor cursor = MakeMoveAllCursor();
+  return cursor;
+}
+
+const QCursor& dtpCursors::ForGuide(bool isHorizontal) {
+  static const QCursor horizontal = MakeGuideCursor(true), vertical = MakeGuideCursor(false);
+  return isHorizontal ? horizontal : vertical;
+}
+
+const QCursor& dtpCursors::ForInserting(TdtpInsertCursor kind) {
+  static std::map<TdtpInsertCursor, QCursor> cursors;
+  if (!cursors.contains(kind)) cursors.emplace(kind, MakeInsertCursor(kind));
+  return cursors.at(kind);
 }
 
 QCursor dtpCursors::ForHandle(const TdtpShape& shape, THitTestInfo hit, const QCursor& own) {

@@ -9,7 +9,17 @@ namespace {
 
 constexpr float MillimetresPerInch = 25.4F;
 
-float DpmOf(TPrintQualityType quality) {
+bool IsLargerTurned(const TdtpPage& page, QSize sheet) {
+  const auto fit = [&page](int width, int height) {
+    return std::min(static_cast<float>(width) / page.DocWidth(),
+                    static_cast<float>(height) / page.DocHeight());
+  };
+  return fit(sheet.height(), sheet.width()) > fit(sheet.width(), sheet.height());
+}
+
+}  // namespace
+
+float GetPrinterDpm(TPrintQualityType quality) {
   switch (quality) {
     case pqLow:
       return 150 / MillimetresPerInch;
@@ -21,16 +31,6 @@ float DpmOf(TPrintQualityType quality) {
       return 0;
   }
 }
-
-bool IsLargerTurned(const TdtpPage& page, QSize sheet) {
-  const auto fit = [&page](int width, int height) {
-    return std::min(static_cast<float>(width) / page.DocWidth(),
-                    static_cast<float>(height) / page.DocHeight());
-  };
-  return fit(sheet.height(), sheet.width()) > fit(sheet.width(), sheet.height());
-}
-
-}  // namespace
 
 void PrintSelection(TdtpDocument& document, TPrintJob& job, const std::vector<int>& pages,
                     TPrintQualityType quality) {
@@ -45,8 +45,9 @@ void PrintSelection(TdtpDocument& document, TPrintJob& job, const std::vector<in
     TdtpPage* page = document.GetLoadedPages(pages[static_cast<size_t>(i)]);
     if (!page) continue;
     const QRect sheet(QPoint(0, 0), job.SheetDots());
-    page->Print(job.Painter(), sheet,
-                {.Resolution = DpmOf(quality), .Rotation = IsLargerTurned(*page, sheet.size()) ? 1 : 0});
+    page->Print(
+        job.Painter(), sheet,
+        {.Resolution = GetPrinterDpm(quality), .Rotation = IsLargerTurned(*page, sheet.size()) ? 1 : 0});
     if (i == count - 1) break;
     job.NewPage();
     tell(i + 1, i + 1);
@@ -54,8 +55,16 @@ void PrintSelection(TdtpDocument& document, TPrintJob& job, const std::vector<in
   tell(count, count);
 }
 
-void PrintAllPages(TdtpDocument& document, TPrintJob& job, TPrintQualityType quality) {
-  std::vector<int> pages(static_cast<size_t>(document.GetPageCount()));
-  std::iota(pages.begin(), pages.end(), 0);
+void Print(TdtpDocument& document, TPrintJob& job, TPrintQualityType quality) {
+  Print(document, job, 0, document.GetPageCount(), quality);
+}
+
+void Print(TdtpDocument& document, TPrintJob& job, const TdtpPage& page, TPrintQualityType quality) {
+  PrintSelection(document, job, {document.PageIndexOf(&page)}, quality);
+}
+
+void Print(TdtpDocument& document, TPrintJob& job, int start, int count, TPrintQualityType quality) {
+  std::vector<int> pages(static_cast<size_t>(std::max(count, 0)));
+  std::iota(pages.begin(), pages.end(), start);
   PrintSelection(document, job, pages, quality);
 }

@@ -1,8 +1,10 @@
 #include "document/view/dtpDocumentView.h"
 
 #include "document/photos/dtpSnapBitmap.h"
+#include "document/view/dtpCursors.h"
 #include "document/view/dtpMouse.h"
 #include "document/view/dtpPagePicture.h"
+#include "foundation/app/Translation.h"
 #include "foundation/core/LoggedObject.h"
 #include "platform/images/ImageInfo.h"
 #include "platform/text/Numbers.h"
@@ -33,9 +35,9 @@ TdtpDocumentView::TdtpDocumentView(QWidget* parent)
   setAttribute(Qt::WA_InputMethodEnabled);
   viewport()->setMouseTracking(true);
   viewport()->setAttribute(Qt::WA_OpaquePaintEvent);
-  AddEditItem("Cut", QKeySequence::Cut, 24);
-  AddEditItem("Copy", QKeySequence::Copy, 3);
-  AddEditItem("Paste", QKeySequence::Paste, 22);
+  AddEditItem(_("Cut"), QKeySequence::Cut, 24);
+  AddEditItem(_("Copy"), QKeySequence::Copy, 3);
+  AddEditItem(_("Paste"), QKeySequence::Paste, 22);
   ShowCropHandle(false);
   FDocument->SetView(this);
   startTimer(AnimationInterval, Qt::CoarseTimer);
@@ -234,6 +236,8 @@ void TdtpDocumentView::ConnectRuler(TdtpRsRuler* ruler) {
     TdtpPage* page = FDocument->GetCurrentPage();
     if (!page) return;
     const QPoint pos = viewport()->mapFromGlobal(event.globalPosition().toPoint());
+    if (kind == TRulerMouse::Down) ruler->setCursor(dtpCursors::ForGuide(ruler->IsHorizontal()));
+    if (kind == TRulerMouse::Up) ruler->unsetCursor();
     page->RulerOnEvent(ruler->IsHorizontal(), kind, pos);
     if (kind != TRulerMouse::Move) return;
     ShowHairLines(pos);
@@ -339,4 +343,4 @@ void TdtpDocumentView::ShowCursor(std::optional<Qt::CursorShape> cursor) {
     viewport()->unsetCursor();
 }
 
-void TdtpDocumentView::ShowMessage(const QString& text) { QMessageBox::information(this, {}, text); }
+void TdtpDocumentView::ShowMessage(const QString& text) { QMessageBox::information(this, {}, _(text)); }

@@ -95,6 +95,12 @@ class TdtpDocumentView : public QAbstractScrollArea, public TdtpDocumentViewEven
   /// Finds shapes inside others, too.
   THitTestInfo GetHitTestInfoDblClickAt(QPoint pos, TdtpShape*& shape) const;
 
+  // Kept for the host; the view does not go by them.
+  // ---------------------------------------------------------
+  bool ScrollWithMouseWheel = true;
+  int ErrorCode = 0;
+  QPointer<QMenu> EditPopupMenu;
+
  protected:
   void paintEvent(QPaintEvent* event) override;
   void resizeEvent(QResizeEvent* event) override;

@@ -12,7 +12,8 @@ using enum THitTestInfo;
 
 namespace {
 
-constexpr int HotzoneInterval = 50;  // milliseconds
+constexpr int HotzoneInterval = 50;    // milliseconds
+constexpr int MostMovableGuides = 20;  // on a page with more, one can only be dropped beside it
 
 bool IsHandle(THitTestInfo hit) { return hit >= htLT && hit <= htTop; }
 /// Something of a selected shape that can be pulled.
@@ -193,17 +194,16 @@ void TdtpMouse::Move(const QMouseEvent& event) {
   if (FView.OnMouseMove) FView.OnMouseMove(event);
   if (!FHotzone.IsActive()) ScrollAtEdge(mouse);
   FView.ShowHairLines(mouse.Pos);
-  if (mouse.Left && IsMovingGuide())
-    return Document().GetCurrentPage()->MoveSelectedGuide(PagePoint(mouse.Pos));
-  Follow(mouse);
+  if (!mouse.Left || !IsMovingGuide()) return Follow(mouse);
+  if (TdtpPage& page = *Document().GetCurrentPage(); page.PageGuides().GetGuideCount() <= MostMovableGuides)
+    page.MoveSelectedGuide(PagePoint(mouse.Pos));
 }
 
 void TdtpMouse::Follow(const TState& mouse) {
   TdtpInteraction& now = Now();
   if (now.EditedShape) return now.EditedShape->MouseMove(ShapeMouse(mouse));
   if (now.State == vsBeforeInsert && !mouse.Left)
-    return FView.viewport()->setCursor(
-        FInsertShape->InsertCursor() == TdtpInsertCursor::Text ? Qt::IBeamCursor : Qt::CrossCursor);
+    return FView.viewport()->setCursor(dtpCursors::ForInserting(FInsertShape->InsertCursor()));
   const bool isOnGrid =
       now.State == vsInsert || now.HitInfo == htShape || IsHandle(now.HitInfo) || now.HitInfo == htPoint;
   TFloatPoint point = DocPoint(mouse.Pos);
@@ -231,11 +231,11 @@ QCursor TdtpMouse::CursorFor(THitTestInfo hit, const TdtpShape* shape) const {
   const TdtpPage* page = Document().GetCurrentPage();
   if (page && !IsGrip(hit) && Document().Settings().GuidesVisible)
     if (const int guide = page->PageGuides().GuideByPoint(PagePoint(FLast.Pos)); guide >= 0)
-      return page->PageGuides().GuideByIndex(guide)->IsHorizontal() ? dtpCursors::HorizontalGuide
-                                                                    : dtpCursors::VerticalGuide;
+      return dtpCursors::ForGuide(page->PageGuides().GuideByIndex(guide)->IsHorizontal());
   if (hit == htShape) return Qt::PointingHandCursor;
   if (hit == htRotate) return dtpCursors::Rotation();
-  if (hit == htPoint || hit == htCrop) return dtpCursors::Move;
+  if (hit == htPoint) return dtpCursors::Move;
+  if (hit == htCrop) return dtpCursors::MoveAll();
   return shape ? dtpCursors::ForHandle(*shape, hit, FView.cursor()) : FView.cursor();
 }
 
@@ -259,7 +259,10 @@ void TdtpMouse::Release(const QMouseEvent& event) {
   const TState mouse = FLast = StateOf(event);
   if (std::exchange(FIsClick, false) && FView.OnClick && FView.viewport()->rect().contains(mouse.Pos))
     FView.OnClick(event);
-  if (IsMovingGuide()) return Document().GetCurrentPage()->FinishGuideMove(PagePoint(mouse.Pos));
+  if (IsMovingGuide()) {
+    FView.viewport()->unsetCursor();
+    return Document().GetCurrentPage()->FinishGuideMove(PagePoint(mouse.Pos));
+  }
   try {
     ReleaseOnPage(mouse);
   } catch (...) {

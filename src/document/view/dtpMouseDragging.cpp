@@ -36,7 +36,7 @@ void TdtpMouse::Drag(const TState& mouse, QPointF way, TFloatPoint point) {
   }
   const bool isBody = now.HitInfo == htShape;
   if (isBody && FView.DragSource && !FView.viewport()->rect().contains(mouse.Pos)) return DragOut();
-  if (isBody) FView.viewport()->setCursor(mouse.Ctrl ? dtpCursors::SizeCopy : dtpCursors::Move);
+  if (isBody) FView.viewport()->setCursor(mouse.Ctrl ? dtpCursors::SizeCopy() : dtpCursors::Move);
   if (way.isNull()) return;
   TdtpShape* first = Document().GetSelection(0);
   if (mouse.Ctrl && IsPhotoBox(now.DraggedShape)) {

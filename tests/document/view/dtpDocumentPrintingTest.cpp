@@ -31,9 +31,17 @@ TEST_F(DocumentPrinting, PrintsEachPageOnItsSheet) {
   EXPECT_EQ("0/2 2/2 2/2 ", progress);
   document.OnProgress = nullptr;
   const auto all = TPrintJob::Start(nullptr, "Buch");
-  PrintAllPages(document, *all, pqMedium);
+  Print(document, *all, pqMedium);
   all->Finish();
   EXPECT_EQ(3, Sheets());
+  const auto some = TPrintJob::Start(nullptr, "Buch");
+  Print(document, *some, 1, 2);
+  some->Finish();
+  EXPECT_EQ(2, Sheets());
+  const auto one = TPrintJob::Start(nullptr, "Buch");
+  Print(document, *one, *document.GetPages(2));
+  one->Finish();
+  EXPECT_EQ(1, Sheets());
 }
 
 TEST_F(DocumentPrinting, TurnsWhatIsLargerThatWay) {
@@ -64,7 +72,7 @@ TEST_F(DocumentPrinting, NothingIsPrintedAfterAnError) {
   TdtpDocument document;
   document.OnPaintForeground = [](auto&&...) { throw std::runtime_error("no memory"); };
   auto job = TPrintJob::Start(nullptr, "Buch");
-  EXPECT_THROW(PrintAllPages(document, *job), std::runtime_error);
+  EXPECT_THROW(Print(document, *job), std::runtime_error);
   job.reset();
   EXPECT_FALSE(document.IsWorking());
   EXPECT_FALSE(document.IsPrinting());

@@ -1,6 +1,7 @@
 #include "ViewFixture.h"
 #include "document/drawn/dtpFreehandShape.h"
 #include "document/drawn/dtpLineShape.h"
+#include "document/view/dtpCursors.h"
 #include "platform/application/Application.h"
 #include "support/Sanitizers.h"
 
@@ -353,7 +354,7 @@ TEST_F(Mouse, NewShapesWaitForTheirPlace) {
   View.OnShapeInsertClosed = [&](TdtpShape* shape) { log += shape ? "placed " : "dropped "; };
   View.InsertShapeByClick(makeField());
   Hover({40, 40});
-  EXPECT_EQ(Qt::CrossCursor, View.viewport()->cursor().shape());
+  EXPECT_EQ(dtpCursors::ForInserting(TdtpInsertCursor::Rectangle), View.viewport()->cursor());
   Press({40, 30});
   ExpectRect({40, 30, 70, 50}, *Document.GetShapes(0));
   EXPECT_TRUE(Document.GetShapes(0)->Selected());
@@ -407,7 +408,9 @@ TEST_F(Mouse, GuidesComeOutOfTheRulers) {
     };
     send(QEvent::MouseButtonPress, from, Qt::LeftButton);
     send(QEvent::MouseMove, to, Qt::LeftButton);
+    EXPECT_EQ(dtpCursors::ForGuide(ruler.IsHorizontal()), ruler.cursor());
     send(QEvent::MouseButtonRelease, to, Qt::NoButton);
+    EXPECT_EQ(Qt::ArrowCursor, ruler.cursor().shape());
   };
   TdtpPageGuides& guides = Document.GetCurrentPage()->PageGuides();
   pull(top, {200, -10}, {200, Pixel({0, 40}).y()});
