@@ -6,15 +6,10 @@
 
 /// A photo box keeps its crop in pixels of the small copy that the editor shows. When the same part does not
 /// lie inside the full photo, the box gets the largest part in the photo's middle.
-class ICropShapeRepairer : public IBaseInterface {
+class TDtpCropShapeRepairer : public TLoggedInterfacedObject {
+  LOGGED_CLASS(TDtpCropShapeRepairer)
  public:
   /// True when the box has a new crop. Raises EFileNotExists when a copy of the photo is missing, and
   /// EInvalidImageData for one that cannot be measured.
-  virtual bool RepairShape(const QString& datFilename, TdtpCropBitmap& cropBitmap) = 0;
-};
-
-class TDtpCropShapeRepairer : public TLoggedInterfacedObject, public ICropShapeRepairer {
-  LOGGED_CLASS(TDtpCropShapeRepairer)
- public:
-  bool RepairShape(const QString& datFilename, TdtpCropBitmap& cropBitmap) override;
+  bool RepairShape(const QString& datFilename, TdtpCropBitmap& cropBitmap);
 };

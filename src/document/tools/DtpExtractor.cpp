@@ -237,8 +237,3 @@ TFloatRect TDtpExtractor::GetPageMargins() const {
   return {strip("MARGINLEFT", &TdtpShape::DocWidth), strip("MARGINTOP", &TdtpShape::DocHeight),
           strip("MARGINRIGHT", &TdtpShape::DocWidth), strip("MARGINBOTTOM", &TdtpShape::DocHeight)};
 }
-
-std::shared_ptr<IDtpExtractor> TDtpExtractorFactory::CreateDtpExtractor(TdtpPage* page) {
-  if (!page) Raise(EParamNotAssignedException("Page"));
-  return std::make_shared<TDtpExtractor>(*page);
-}

@@ -21,8 +21,8 @@ constexpr int HighestInitialAverage = 8;
 constexpr char PageLimitsError[] =
     "Error while reading min and max page-count for product with id \"%s\" and article with id \"%s\"";
 
-IProjectXmlHelper::TImages PointersTo(const QList<IImagePool::TImage>& images) {
-  IProjectXmlHelper::TImages pointers;
+TProjectXmlHelper::TImages PointersTo(const QList<IImagePool::TImage>& images) {
+  TProjectXmlHelper::TImages pointers;
   for (const auto& image : images) pointers.push_back(image.get());
   return pointers;
 }

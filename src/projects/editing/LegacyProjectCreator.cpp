@@ -6,7 +6,7 @@
 #include "platform/files/Paths.h"
 
 QString TLegacyProjectCreator::ProjectCreate(const QString& projectId,
-                                             const QList<IImageCollection::TImage>& imageInfos) const {
+                                             const QList<TImageCollection::TImage>& imageInfos) const {
   using Variables::Project;
   Project.FileName = FSettings.GetProjectsPath() + projectId + ".prj";
   if (FileExists(Project.FileName)) return {};

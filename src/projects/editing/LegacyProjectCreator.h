@@ -13,7 +13,7 @@ class TLegacyProjectCreator : public TLoggedInterfacedObject {
   explicit TLegacyProjectCreator(const TSettings& settings) : FSettings(settings) {}
 
   /// Gives the full name of the page document; nothing, and makes nothing, for a project that is there.
-  QString ProjectCreate(const QString& projectId, const QList<IImageCollection::TImage>& imageInfos) const;
+  QString ProjectCreate(const QString& projectId, const QList<TImageCollection::TImage>& imageInfos) const;
 
  private:
   const TSettings& FSettings;

@@ -13,7 +13,7 @@ struct TBookPlan {
   std::vector<int> EmptyPages = {};  ///< the indexes of the pages that are to be filled
   /// One list for each of these. A box names its photo by its place in `ProjectImages`.
   std::vector<QList<TLayoutBoxInfo>> BoxInfos = {};
-  QList<IImageCollection::TImage> ProjectImages = {};
+  QList<TImageCollection::TImage> ProjectImages = {};
   TBgColorScheme ColorScheme = {};
 };
 

@@ -7,19 +7,6 @@
 
 #include <functional>
 
-/// Brings projects back whose page document or project file is damaged, from their backups.
-class IDtpProjectRepairer : public IBaseInterface {
- public:
-  /// For the start and before a project is opened. The state of an earlier repair stays until the customer
-  /// has been told. Only damage is repaired: a file that cannot be read for a passing reason counts as well,
-  /// and is left alone. Raises EFileNotExists for a missing page document or project file.
-  virtual TProjectRepairState Repair(const QString& datFilename) = 0;
-  /// Tells the customer, once, and says how the caller goes on. A project that is beyond repair leaves the
-  /// list: its file is renamed.
-  virtual TPostRepairAction ShowUserMessageAndResetRepairStateAndRenameDamagedPrjFile(
-      const QString& datFilename, TProjectRepairState repairState) = 0;
-};
-
 /// How the caller opens a module on top of itself: windows by the application's navigation, presenters by
 /// their own.
 using TExecuteOnTop = std::function<void(const QString& actionName, const TActionParam& paramData)>;
@@ -28,18 +15,25 @@ using TExecuteOnTop = std::function<void(const QString& actionName, const TActio
 /// of that or of an earlier repair, and says how the caller goes on. One without page document may go on.
 TPostRepairAction RepairProjectBeforeUse(const QString& projectFile, const TExecuteOnTop& executeOnTop);
 
-class TDtpProjectRepairer : public TLoggedInterfacedObject, public IDtpProjectRepairer {
+/// Brings projects back whose page document or project file is damaged, from their backups.
+class TDtpProjectRepairer : public TLoggedInterfacedObject {
   LOGGED_CLASS(TDtpProjectRepairer)
  public:
   /// Raises EParamNotAssignedException without a navigation.
   explicit TDtpProjectRepairer(
       TExecuteOnTop executeOnTop,
       std::shared_ptr<IDtpDocumentAdapter> documentAdapter = std::make_shared<TDtpDocumentAdapter>());
-  TProjectRepairState Repair(const QString& datFilename) override;
+
+  /// For the start and before a project is opened. The state of an earlier repair stays until the customer
+  /// has been told. Only damage is repaired: a file that cannot be read for a passing reason counts as well,
+  /// and is left alone. Raises EFileNotExists for a missing page document or project file.
+  TProjectRepairState Repair(const QString& datFilename);
   /// Whether both files loaded in the last Repair. It also answers prsOk when it could not tell, or not help.
   bool FoundSound() const { return FFoundSound; }
+  /// Tells the customer, once, and says how the caller goes on. A project that is beyond repair leaves the
+  /// list: its file is renamed.
   TPostRepairAction ShowUserMessageAndResetRepairStateAndRenameDamagedPrjFile(
-      const QString& datFilename, TProjectRepairState repairState) override;
+      const QString& datFilename, TProjectRepairState repairState);
 
  private:
   enum class TLoadTest { Loads, IsDamaged, CannotTell };
@@ -59,7 +53,7 @@ class TDtpProjectRepairer : public TLoggedInterfacedObject, public IDtpProjectRe
 
   const TExecuteOnTop FExecuteOnTop;
   const std::shared_ptr<IDtpDocumentAdapter> FDtpDocumentAdapter;
-  const std::shared_ptr<IProjectBackupManager> FBackupManager = std::make_shared<TProjectBackupManager>();
-  const std::shared_ptr<IProjectXmlHelper> FProjectXmlHelper = std::make_shared<TProjectXmlHelper>();
+  const std::shared_ptr<TProjectBackupManager> FBackupManager = std::make_shared<TProjectBackupManager>();
+  const std::shared_ptr<TProjectXmlHelper> FProjectXmlHelper = std::make_shared<TProjectXmlHelper>();
   bool FFoundSound = false;
 };

@@ -5,18 +5,14 @@
 #include "platform/xml/Xml.h"
 
 /// Replaces what is no longer sold in a saved project by its successor, and tells the customer.
-class IProjectAvailabilityChecker : public IBaseInterface {
- public:
-  /// True when the project may be used; failures raise.
-  virtual bool CheckAndHandleAvailability(const QString& projectFilename) = 0;
-};
-
-class TProjectAvailabilityChecker : public TLoggedInterfacedObject, public IProjectAvailabilityChecker {
+class TProjectAvailabilityChecker : public TLoggedInterfacedObject {
   LOGGED_CLASS(TProjectAvailabilityChecker)
  public:
   /// Raises EParamNotAssignedException without services.
   explicit TProjectAvailabilityChecker(std::shared_ptr<IUIServices> uiServices);
-  bool CheckAndHandleAvailability(const QString& projectFilename) override;
+
+  /// True when the project may be used; failures raise.
+  bool CheckAndHandleAvailability(const QString& projectFilename);
 
  private:
   /// The one thing that is no longer sold: dim paper for folding cards. False when the project has none.

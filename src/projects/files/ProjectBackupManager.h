@@ -12,25 +12,19 @@ EXCEPTION_CLASS(EResetProjectToMostCurrentBackupException, EProjectBackupManager
 
 /// Keeps copies of a project's page document and file in the folder "Backup" beside the document: the first
 /// state of each of the last ten days of work, and the last ten states.
-class IProjectBackupManager : public IBaseInterface {
- public:
-  /// Full paths of the copies of the page document that can be used, newest first. Raises EFileNotExists when
-  /// the document itself is missing.
-  virtual QStringList GetBackupFilenames(const QString& datFilename) = 0;
-  /// Raises EBackupProjectException.
-  virtual void BackupProject(const QString& projectFilename) = 0;
-  /// Raises ENoBackupsFound and EResetProjectToMostCurrentBackupException.
-  virtual void ResetProjectToMostCurrentBackup(const QString& projectFilename) = 0;
-};
-
-class TProjectBackupManager : public TLoggedInterfacedObject, public IProjectBackupManager {
+class TProjectBackupManager : public TLoggedInterfacedObject {
   LOGGED_CLASS(TProjectBackupManager)
  public:
   explicit TProjectBackupManager(std::shared_ptr<IDateTools> dateTools = std::make_shared<TDateTools>())
       : FDateTools(std::move(dateTools)) {}
-  QStringList GetBackupFilenames(const QString& datFilename) override;
-  void BackupProject(const QString& projectFilename) override;
-  void ResetProjectToMostCurrentBackup(const QString& projectFilename) override;
+
+  /// Full paths of the copies of the page document that can be used, newest first. Raises EFileNotExists when
+  /// the document itself is missing.
+  QStringList GetBackupFilenames(const QString& datFilename);
+  /// Raises EBackupProjectException.
+  void BackupProject(const QString& projectFilename);
+  /// Both files come back, or neither. Raises ENoBackupsFound and EResetProjectToMostCurrentBackupException.
+  void ResetProjectToMostCurrentBackup(const QString& projectFilename);
 
  private:
   /// Deletes the oldest copy of the new one's series, if that has more than ten.

@@ -5,7 +5,7 @@
 #include "platform/files/Folders.h"
 #include "platform/text/Format.h"
 
-void LogProjectAdditives(IProjectChecker& checker, const TXmlDocument& project, const QString& module) {
+void LogProjectAdditives(TProjectChecker& checker, const TXmlDocument& project, const QString& module) {
   try {
     checker.CheckProjectAdditives(project, module);
   } catch (const std::exception& error) {

@@ -5,31 +5,27 @@
 
 /// Compares the additives of a project's file with those that the catalogue lists for its article, and logs a
 /// warning when they differ.
-class IProjectChecker : public IBaseInterface {
- public:
-  /// `module` names the caller in the log. Raises for an article that the catalogue does not have: those who
-  /// are about to save call LogProjectAdditives instead.
-  virtual void CheckProjectAdditives(const TXmlDocument& project, const QString& module) = 0;
-};
-
-/// Before a project's file is saved: the check must not keep the customer's work from the disk, so what it
-/// raises goes to the log.
-void LogProjectAdditives(IProjectChecker& checker, const TXmlDocument& project, const QString& module);
-
-namespace PortalTools {
-/// False, and a warning in the log, for a project file that is empty.
-bool CheckPrjFileSize(const QString& projectFile);
-}  // namespace PortalTools
-
-class TProjectChecker : public TLoggedInterfacedObject, public IProjectChecker {
+class TProjectChecker : public TLoggedInterfacedObject {
   LOGGED_CLASS(TProjectChecker)
  public:
   /// Without a catalogue of its own it asks that of the data container.
   explicit TProjectChecker(std::shared_ptr<IMasterdataTools> masterdataTools = nullptr)
       : FMasterdataTools(std::move(masterdataTools)) {}
-  void CheckProjectAdditives(const TXmlDocument& project, const QString& module) override;
+
+  /// `module` names the caller in the log. Raises for an article that the catalogue does not have: those who
+  /// are about to save call LogProjectAdditives instead.
+  void CheckProjectAdditives(const TXmlDocument& project, const QString& module);
 
  private:
   IMasterdataTools& MasterdataTools();
   std::shared_ptr<IMasterdataTools> FMasterdataTools;
 };
+
+/// Before a project's file is saved: the check must not keep the customer's work from the disk, so what it
+/// raises goes to the log.
+void LogProjectAdditives(TProjectChecker& checker, const TXmlDocument& project, const QString& module);
+
+namespace PortalTools {
+/// False, and a warning in the log, for a project file that is empty.
+bool CheckPrjFileSize(const QString& projectFile);
+}  // namespace PortalTools

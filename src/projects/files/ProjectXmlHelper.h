@@ -8,49 +8,31 @@
 /// Reads and changes single values of a project's file, without building the model. Names are full paths. A
 /// missing file raises EFileNotExists; what else is wrong raises EReadException when reading and
 /// EWriteException when writing, which leaves the file as it was.
-class IProjectXmlHelper : public IBaseInterface {
- public:
-  using TImages = std::vector<const TProjectImage*>;
-
-  virtual QString GetDescription(const QString& fileName) = 0;  ///< empty when the file cannot be read
-  virtual TProductGroup GetProductId(const QString& fileName) = 0;
-  virtual QString GetArticleId(const QString& fileName) = 0;
-  virtual TProjectRepairState GetRepairState(const QString& fileName) = 0;  ///< prsOk when it cannot be read
-  /// Values by ids in upper case.
-  virtual TDictionary<QString, QString> GetAdditives(const QString& fileName) = 0;
-  virtual QString GetDesignName(const QString& fileName) = 0;
-
-  virtual void SetRepairState(const QString& fileName, TProjectRepairState state) = 0;
-  virtual void DeleteCrosssellingFromProjectFile(const QString& fileName, int crosssellingId) = 0;
-  virtual void UpdateCrosssellingQuantity(const QString& fileName, int crosssellingId, int quantity) = 0;
-  virtual void UpdateOrderDate(const QString& fileName, TDateTime orderDate) = 0;
-  virtual void UpdatePagesCount(const QString& fileName, int pagesCount) = 0;
-  /// An image whose copy is listed already is updated.
-  virtual void AddImages(const QString& fileName, const TImages& images) = 0;
-  virtual void DeleteImages(const QString& fileName, const TImages& images) = 0;
-  virtual void DeleteAllCrosssellingsFromProjectFile(const QString& fileName) = 0;
-};
-
-class TProjectXmlHelper : public TLoggedInterfacedObject, public IProjectXmlHelper {
+class TProjectXmlHelper : public TLoggedInterfacedObject {
   LOGGED_CLASS(TProjectXmlHelper)
  public:
-  explicit TProjectXmlHelper(std::shared_ptr<IProjectChecker> checker = std::make_shared<TProjectChecker>())
+  explicit TProjectXmlHelper(std::shared_ptr<TProjectChecker> checker = std::make_shared<TProjectChecker>())
       : FProjectChecker(std::move(checker)) {}
 
-  QString GetDescription(const QString& fileName) override;
-  TProductGroup GetProductId(const QString& fileName) override;
-  QString GetArticleId(const QString& fileName) override;
-  TProjectRepairState GetRepairState(const QString& fileName) override;
-  TDictionary<QString, QString> GetAdditives(const QString& fileName) override;
-  QString GetDesignName(const QString& fileName) override;
-  void SetRepairState(const QString& fileName, TProjectRepairState state) override;
-  void DeleteCrosssellingFromProjectFile(const QString& fileName, int crosssellingId) override;
-  void UpdateCrosssellingQuantity(const QString& fileName, int crosssellingId, int quantity) override;
-  void UpdateOrderDate(const QString& fileName, TDateTime orderDate) override;
-  void UpdatePagesCount(const QString& fileName, int pagesCount) override;
-  void AddImages(const QString& fileName, const TImages& images) override;
-  void DeleteImages(const QString& fileName, const TImages& images) override;
-  void DeleteAllCrosssellingsFromProjectFile(const QString& fileName) override;
+  using TImages = std::vector<const TProjectImage*>;
+
+  QString GetDescription(const QString& fileName);  ///< empty when the file cannot be read
+  TProductGroup GetProductId(const QString& fileName);
+  QString GetArticleId(const QString& fileName);
+  TProjectRepairState GetRepairState(const QString& fileName);  ///< prsOk when it cannot be read
+  /// Values by ids in upper case.
+  TDictionary<QString, QString> GetAdditives(const QString& fileName);
+  QString GetDesignName(const QString& fileName);
+
+  void SetRepairState(const QString& fileName, TProjectRepairState state);
+  void DeleteCrosssellingFromProjectFile(const QString& fileName, int crosssellingId);
+  void UpdateCrosssellingQuantity(const QString& fileName, int crosssellingId, int quantity);
+  void UpdateOrderDate(const QString& fileName, TDateTime orderDate);
+  void UpdatePagesCount(const QString& fileName, int pagesCount);
+  /// An image whose copy is listed already is updated.
+  void AddImages(const QString& fileName, const TImages& images);
+  void DeleteImages(const QString& fileName, const TImages& images);
+  void DeleteAllCrosssellingsFromProjectFile(const QString& fileName);
 
  private:
   /// `use` gets the root element. With a `fallback`, which is what the log calls it, an empty value is given
@@ -66,5 +48,5 @@ class TProjectXmlHelper : public TLoggedInterfacedObject, public IProjectXmlHelp
   void CheckExists(const QString& method, const QString& fileName) const;
   TXmlNode Existing(TXmlNode node, const QString& name) const;
 
-  const std::shared_ptr<IProjectChecker> FProjectChecker;
+  const std::shared_ptr<TProjectChecker> FProjectChecker;
 };

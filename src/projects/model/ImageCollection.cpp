@@ -2,7 +2,7 @@
 
 #include "platform/text/Format.h"
 
-QList<IImageCollection::TImage> TImageCollection::GetAll() const {
+QList<TImageCollection::TImage> TImageCollection::GetAll() const {
   QList<TImage> images;
   for (const QString& id : FImages.Keys()) images << FImages.Get(id);
   return images;
@@ -19,7 +19,7 @@ void TImageCollection::AddCopy(const TProjectImage& image) {
   Add(copy);
 }
 
-void TImageCollection::AddCopiesFrom(const std::shared_ptr<IImageCollection>& collection,
+void TImageCollection::AddCopiesFrom(const std::shared_ptr<TImageCollection>& collection,
                                      TDuplicates duplicates) {
   if (collection) AddCopiesFrom(collection->GetAll(), duplicates);
 }
@@ -50,13 +50,13 @@ void TImageCollection::Remove(const TImage& image) {
   Delete(image->GetId());
 }
 
-IImageCollection::TImage TImageCollection::GetById(const QString& id) const {
+TImageCollection::TImage TImageCollection::GetById(const QString& id) const {
   const TImage* image = FImages.Find(id);
   return image ? *image : nullptr;
 }
 
 template <class F>
-IImageCollection::TImage TImageCollection::FindFile(const QString& fileName, F nameOf) const {
+TImageCollection::TImage TImageCollection::FindFile(const QString& fileName, F nameOf) const {
   for (const QString& id : FImages.Keys())
     if (const TImage& image = FImages.Get(id);
         ((*image).*nameOf)().compare(fileName, Qt::CaseInsensitive) == 0)
@@ -64,14 +64,14 @@ IImageCollection::TImage TImageCollection::FindFile(const QString& fileName, F n
   return nullptr;
 }
 
-IImageCollection::TImage TImageCollection::GetByDuplicate(const QString& fileName) const {
+TImageCollection::TImage TImageCollection::GetByDuplicate(const QString& fileName) const {
   return FindFile(fileName, &TProjectImage::GetDuplicateFilename);
 }
 
-IImageCollection::TImage TImageCollection::GetByThumbnail(const QString& fileName) const {
+TImageCollection::TImage TImageCollection::GetByThumbnail(const QString& fileName) const {
   return FindFile(fileName, &TProjectImage::GetThumbnailFilename);
 }
 
-IImageCollection::TImage TImageCollection::GetByOriginalName(const QString& name) const {
+TImageCollection::TImage TImageCollection::GetByOriginalName(const QString& name) const {
   return FindFile(name, &TProjectImage::GetOriginalFilename);
 }

@@ -8,49 +8,30 @@ enum TDuplicates { dupIgnore, dupAccept, dupError };
 
 /// Images of a project by their ids, in the order in which they were added, and by the names that the
 /// customer's files have. Images are shared: whoever adds one may keep it.
-class IImageCollection : public IBaseInterface {
+class TImageCollection : public TLoggedInterfacedObject {
+  LOGGED_CLASS(TImageCollection)
  public:
   using TImage = std::shared_ptr<TProjectImage>;
 
-  virtual QList<TImage> GetAll() const = 0;
+  QList<TImage> GetAll() const;
   /// Raise EKeyDuplicatedException for an id that is taken.
-  virtual void Add(const TImage& image) = 0;  ///< null raises EParamNotAssignedException
-  virtual void AddCopy(const TProjectImage& image) = 0;
+  void Add(const TImage& image);  ///< null raises EParamNotAssignedException
+  void AddCopy(const TProjectImage& image);
   /// Null adds nothing. With dupError nothing is added when any id is taken.
-  virtual void AddCopiesFrom(const std::shared_ptr<IImageCollection>& collection, TDuplicates duplicates) = 0;
-  virtual void AddCopiesFrom(const QList<TImage>& images, TDuplicates duplicates) = 0;
+  void AddCopiesFrom(const std::shared_ptr<TImageCollection>& collection, TDuplicates duplicates);
+  void AddCopiesFrom(const QList<TImage>& images, TDuplicates duplicates);
 
   /// False when there is no such image.
-  virtual bool Delete(const QString& id) = 0;
-  virtual bool DeleteByOriginalName(const QString& name) = 0;
-  virtual void Remove(const TImage& image) = 0;  ///< null raises EParamNotAssignedException
-  virtual void Clear() = 0;
+  bool Delete(const QString& id) { return FImages.Remove(id); }
+  bool DeleteByOriginalName(const QString& name);
+  void Remove(const TImage& image);  ///< null raises EParamNotAssignedException
+  void Clear() { FImages.Clear(); }
 
   /// Null when there is none. File names ignore case.
-  virtual TImage GetById(const QString& id) const = 0;
-  virtual TImage GetByDuplicate(const QString& fileName) const = 0;
-  virtual TImage GetByThumbnail(const QString& fileName) const = 0;
-  virtual TImage GetByOriginalName(const QString& name) const = 0;
-};
-
-class TImageCollection : public TLoggedInterfacedObject, public IImageCollection {
-  LOGGED_CLASS(TImageCollection)
- public:
-  QList<TImage> GetAll() const override;
-  void Add(const TImage& image) override;
-  void AddCopy(const TProjectImage& image) override;
-  void AddCopiesFrom(const std::shared_ptr<IImageCollection>& collection, TDuplicates duplicates) override;
-  void AddCopiesFrom(const QList<TImage>& images, TDuplicates duplicates) override;
-
-  bool Delete(const QString& id) override { return FImages.Remove(id); }
-  bool DeleteByOriginalName(const QString& name) override;
-  void Remove(const TImage& image) override;
-  void Clear() override { FImages.Clear(); }
-
-  TImage GetById(const QString& id) const override;
-  TImage GetByDuplicate(const QString& fileName) const override;
-  TImage GetByThumbnail(const QString& fileName) const override;
-  TImage GetByOriginalName(const QString& name) const override;
+  TImage GetById(const QString& id) const;
+  TImage GetByDuplicate(const QString& fileName) const;
+  TImage GetByThumbnail(const QString& fileName) const;
+  TImage GetByOriginalName(const QString& name) const;
 
  private:
   template <class F>

@@ -31,7 +31,7 @@ class TNonPrintProject : public TBaseProject {
   void RemoveImage(const QString& imageId) { FImages.Remove(imageId); }
 
   QString GetDescription() const override;
-  /// Which page of the document shows it. Book editors ask IPhotobookPageCountConverter instead.
+  /// Which page of the document shows it. Book editors ask TPhotobookPageCountConverter instead.
   int PageNumberToPageIndex(int pageNumber) const;
 
  private:

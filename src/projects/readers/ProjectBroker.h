@@ -7,7 +7,7 @@
 /// new model, of the class that the product asks for. Raises EFileNotExists and EReadException.
 ///
 /// Saving raises ENotImplementedException: project files are written by the editors, and single values
-/// through IProjectXmlHelper.
+/// through TProjectXmlHelper.
 class TProjectBroker : public TVaryingXmlFileBroker<TBaseProject> {
   LOGGED_CLASS(TProjectBroker)
  protected:

@@ -157,7 +157,6 @@ TEST_F(Extractor, FindsShapesByName) {
   EXPECT_EQ(Reader().GetShapeByName("MARGINLEFT"), &strip);
   EXPECT_EQ(Reader().GetShapeByName("SPINE"), nullptr);
   EXPECT_EQ(Reader().GetPageMargins(), TFloatRect(12.5, 7, 0, 0));
-  EXPECT_THROW(TDtpExtractorFactory().CreateDtpExtractor(Document.GetPages(9)), EParamNotAssignedException);
 }
 
 }  // namespace

@@ -48,7 +48,7 @@ TEST(ImageCollection, FindsImagesByIdAndFiles) {
 
   EXPECT_FALSE(images.Delete("IMG9"));
   EXPECT_TRUE(images.DeleteByOriginalName(R"(D:\Anna\Berg.jpg)"));
-  EXPECT_EQ(images.GetAll(), QList<IImageCollection::TImage>({image}));
+  EXPECT_EQ(images.GetAll(), QList<TImageCollection::TImage>({image}));
   images.Remove(image);
   EXPECT_TRUE(images.GetAll().isEmpty());
   EXPECT_EQ(image->GetOriginalFilename(), R"(D:\Anna\See.jpg)");

@@ -7,12 +7,12 @@
 /// The photos of a project, for those who only look at them.
 class IImagePool : public IBaseInterface {
  public:
-  using TImage = IImageCollection::TImage;
+  using TImage = TImageCollection::TImage;
 
   /// The added ones first, then the project's.
   virtual QList<TImage> GetAllImages() const = 0;
-  virtual const IImageCollection& GetAddedImages() const = 0;
-  virtual const IImageCollection& GetProjectImages() const = 0;
+  virtual const TImageCollection& GetAddedImages() const = 0;
+  virtual const TImageCollection& GetProjectImages() const = 0;
   /// By the extension of the project's copy.
   virtual QList<TImage> GetPngImages() const = 0;
   virtual QList<TImage> GetJpgImages() const = 0;

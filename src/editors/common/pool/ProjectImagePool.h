@@ -15,8 +15,8 @@ class TProjectImagePool : public TLoggedInterfacedObject, public IImagePool {
   explicit TProjectImagePool(const TSettings& settings);
 
   QList<TImage> GetAllImages() const override;
-  const IImageCollection& GetAddedImages() const override { return FAddedImages; }
-  const IImageCollection& GetProjectImages() const override { return FProjectImages; }
+  const TImageCollection& GetAddedImages() const override { return FAddedImages; }
+  const TImageCollection& GetProjectImages() const override { return FProjectImages; }
   QList<TImage> GetPngImages() const override;
   QList<TImage> GetJpgImages() const override;
   QHash<QString, int> GetJpgImagesDictionary() const override;
