@@ -28,9 +28,7 @@ bool AskToReplace(const QString& what, const QString& name) {
              _("Möchten Sie die vorhandene Datei ersetzen?")) == ctYes;
 }
 
-void ShowPercent(int percent) {
-  if (frmPleaseWait) frmPleaseWait->pgbPleaseWait->setValue(percent);
-}
+void ShowPercent(int percent) { ShowWaitProgress(percent, 100); }
 
 QString ChooseArchive(QWidget& owner, TfrmCreativeEditorSaveDialog::TDialogType type, const QString& caption,
                       const QString& button, const QString& proposal = {}) {

@@ -145,7 +145,7 @@ void TListedProject::LoadDocument() {
   frmPleaseWait->lblCaption->setText(_("Vorschaubilder werden generiert..."));
   frmPleaseWait->PaintAtOnce();
   DtpTools::GetRebuildProject(FolderOf(FProject.File), FProject.Id(), [](int index, int lastIndex) {
-    if (frmPleaseWait) frmPleaseWait->pgbPleaseWait->setValue(100 * (index + 1) / (lastIndex + 1));
+    ShowWaitProgress(index + 1, lastIndex + 1);
     ProcessMessagesWithoutInput();
   });
   dtp = std::make_unique<TdtpDocument>();

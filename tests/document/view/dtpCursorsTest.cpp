@@ -30,5 +30,6 @@ TEST(Cursors, EachHasAPictureOfItsOwn) {
   painter.end();
   QLabel label;
   label.setPixmap(sheet);
+  label.setFixedSize(sheet.size());
   SaveShot(label, "cursors");
 }

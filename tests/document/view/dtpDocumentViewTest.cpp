@@ -1,5 +1,7 @@
 #include "ViewFixture.h"
 #include "document/model/dtpDocumentBrackets.h"
+#include "foundation/app/Translation.h"
+#include "foundation/core/Context.h"
 
 #include <QApplication>
 #include <QContextMenuEvent>
@@ -99,6 +101,27 @@ TEST_F(DocumentView, AShapesOwnMenusComeFirst) {
   EXPECT_EQ(&own, opened());
   Document.DoEditStart(&text);
   EXPECT_EQ(&editing, opened());
+}
+
+TEST_F(DocumentView, TheMenuOfATextIsTranslated) {
+  struct TGerman : ITranslations {
+    const QHash<QString, QString>& GetTranslations() override { return Texts; }
+    QHash<QString, QString> Texts{{"Cut", "Ausschneiden"}, {"Copy", "Kopieren"}, {"Paste", "Einfügen"}};
+  };
+  TContext<ITranslations>::SetInstance(std::make_shared<TGerman>());
+  TdtpDocumentView view;
+  TContext<ITranslations>::SetInstance(nullptr);
+  auto& text = Add<TdtpPolygonMemo>(view.Document(), {10, 10, 50, 30});
+  text.SetAllowEdit(true);
+  view.Document().DoEditStart(&text);
+  QContextMenuEvent event(QContextMenuEvent::Mouse, {5, 5}, {5, 5});
+  QCoreApplication::sendEvent(view.viewport(), &event);
+  QWidget* menu = QApplication::activePopupWidget();
+  ASSERT_TRUE(menu);
+  QStringList items;
+  for (const QAction* item : menu->actions()) items << item->text();
+  menu->close();
+  EXPECT_EQ(items.join(' '), "Ausschneiden Kopieren Einfügen");
 }
 
 TEST_F(DocumentView, TheCornerOfTheRulersTakesClicks) {
