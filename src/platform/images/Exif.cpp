@@ -1,13 +1,14 @@
 #include "platform/images/Exif.h"
 
+#include <QDateTime>
 #include <QtEndian>
 
 #include <optional>
 
 namespace {
 constexpr quint16 CompressionTag = 0x0103, OrientationTag = 0x0112, ThumbnailTag = 0x0201,
-                  ThumbnailLengthTag = 0x0202;
-constexpr quint16 ShortType = 3, LongType = 4;
+                  ThumbnailLengthTag = 0x0202, ExifDirectoryTag = 0x8769, DateOfTakingTag = 0x9003;
+constexpr quint16 TextType = 2, ShortType = 3, LongType = 4;
 constexpr qsizetype EntrySize = 12;
 /// What a JPEG's segment holds besides its own length and the mark "Exif".
 constexpr qsizetype LargestBlock = 65533 - 6;
@@ -36,10 +37,10 @@ class TBlock {
       if (Short(entry) == tag) return entry;
     return std::nullopt;
   }
-  void AppendEntry(quint16 tag, quint16 type, quint32 value) {
+  void AppendEntry(quint16 tag, quint16 type, quint32 value, quint32 count = 1) {
     const qint64 entry = Bytes.size();
     Bytes.append(EntrySize, '\0');
-    SetShort(entry, tag), SetShort(entry + 2, type), SetLong(entry + 4, 1);
+    SetShort(entry, tag), SetShort(entry + 2, type), SetLong(entry + 4, count);
     type == ShortType ? SetShort(entry + 8, static_cast<quint16>(value)) : SetLong(entry + 8, value);
   }
 
@@ -72,6 +73,21 @@ void CutOldThumbnail(TBlock& block, qint64 directory, qint64 firstEnd) {
   block.Bytes.truncate(start == directoryEnd ? directory : start);
 }
 }  // namespace
+
+QByteArray ExifWithDateOfTaking(const QDateTime& taken) {
+  const QByteArray text = taken.toString("yyyy:MM:dd HH:mm:ss").toLatin1() + '\0';
+  TBlock block(QByteArray("II*\0\x08\0\0\0", 8));
+  // Each directory has one entry, which points to what follows it.
+  const auto appendDirectory = [&block](quint16 tag, quint16 type, qsizetype count) {
+    block.Bytes.append("\1\0", 2);
+    block.AppendEntry(tag, type, static_cast<quint32>(block.Bytes.size() + EntrySize + 4),
+                      static_cast<quint32>(count));
+    block.Bytes.append(4, '\0');
+  };
+  appendDirectory(ExifDirectoryTag, LongType, 1);
+  appendDirectory(DateOfTakingTag, TextType, text.size());
+  return block.Bytes + text;
+}
 
 QByteArray WithExifThumbnail(const QByteArray& exif, const QByteArray& jpeg) {
   TBlock block(exif);

@@ -2,8 +2,13 @@
 
 #include <QByteArray>
 
+class QDateTime;
+
 /// What stands before an EXIF block in a JPEG file.
 constexpr QByteArrayView ExifMark("Exif\0\0", 6);
+
+/// A block that says nothing but when the photo was taken.
+QByteArray ExifWithDateOfTaking(const QDateTime& taken);
 
 /// Changes to an EXIF block as TImageFileInfo::Exif holds it. Everything else stays byte for byte, for
 /// cameras keep notes in it whose form only they know.

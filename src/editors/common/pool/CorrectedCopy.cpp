@@ -112,6 +112,9 @@ class TCorrection {
   QSize Convert() {
     const TPixelClaim claim(FInfo, FStop);
     TJpegOptions options = KeptFrom(FInfo, BestQuality);
+    // A TIFF has no block to pass on, and pool and assistant order photos by their copies' dates.
+    if (options.Exif.isEmpty() && FInfo.DateTimeOriginal != 0)
+      options.Exif = ExifWithDateOfTaking(FromDateTime(FInfo.DateTimeOriginal));
     TBitmap32 picture = LoadImageFile(FPhoto);
     CheckNotStopped(FStop);
     // The decoder of JPEGs has turned inks into sRGB already.

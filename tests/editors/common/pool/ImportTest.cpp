@@ -21,12 +21,14 @@
 
 #include <QBuffer>
 #include <QColorSpace>
+#include <QDataStream>
 #include <QImageWriter>
 #include <QLabel>
 #include <QPlainTextEdit>
 #include <QProgressBar>
 #include <QPushButton>
 #include <QThread>
+#include <QtEndian>
 
 namespace {
 constexpr quint32 Marked = 0xFF64C864, MarkedInSrgb = 0xFF00C95C, Ground = 0xFF808080;
@@ -53,6 +55,26 @@ QByteArray Tiff(const TBitmap32& picture, bool liesOnItsSide = false, const QByt
   if (liesOnItsSide) writer.setTransformation(QImageIOHandler::TransformationRotate90);
   EXPECT_TRUE(writer.write(image));
   return file.data();
+}
+
+/// Qt writes no date of taking: its directory is repeated with one more entry, which leads to the date.
+QByteArray DatedTiff() {
+  QByteArray tiff = Tiff(MarkedPicture());
+  tiff.resize((tiff.size() + 1) / 2 * 2);
+  const auto first = qFromLittleEndian<quint32>(tiff.constData() + 4);
+  const auto count = qFromLittleEndian<quint16>(tiff.constData() + first);
+  const QByteArray entries = tiff.mid(first + 2, count * 12);
+  const auto date = quint32(tiff.size()), camera = date + 20, picture = camera + 18;
+  QDataStream out(&tiff, QIODevice::Append);
+  out.setByteOrder(QDataStream::LittleEndian);
+  out.writeRawData("2019:07:14 09:30:05", 20);
+  out << quint16(1) << quint16(0x9003) << quint16(2) << quint32(20) << date << quint32(0)
+      << quint16(count + 1);
+  out.writeRawData(entries.constData(), int(entries.size()));
+  out << quint16(0x8769) << quint16(4) << quint32(1) << camera << quint32(0);
+  qToLittleEndian(picture, tiff.data() + 4);
+  EXPECT_NE(ReadImageInfo(tiff).DateTimeOriginal, 0);
+  return tiff;
 }
 
 QByteArray GreyJpegWith(const QByteArray& profile) {
@@ -171,6 +193,7 @@ TEST_P(Import, MakesUprightSrgbCopiesOfEveryKindOfPhoto) {
       {"inks.jpg", MakeForeignJpeg({.Sample = "\xFF\xFF\xFF\xFF", .HasAdobeMark = true}), foreign, topLeft,
        0xFFFFFFFF},
       {"scan.tif", Tiff(MarkedPicture(), true, WideProfile()), upright, topRight, MarkedInSrgb},
+      {"dated.tif", DatedTiff(), across, topLeft, Marked},
       {"transparent.tiff", Tiff(MarkedPicture(0)), across, topLeft, 0xFFFFFFFF},
       {"measured.png", EncodePng(MarkedPicture(), 72), across, topLeft, Marked, true},
       {"unmeasured.png", EncodePng(MarkedPicture()), across, topLeft, Marked},
