@@ -3,7 +3,6 @@
 #include "document/drawn/dtpGroupShape.h"
 #include "document/model/dtpDocument.h"
 #include "document/photos/dtpCropBitmap.h"
-#include "foundation/core/Context.h"
 #include "layout/types/PageTypeLayerTypes.h"
 #include "platform/text/Numbers.h"
 #include "platform/text/Text.h"
@@ -44,9 +43,7 @@ std::vector<int> PositionsOfLayer(const TdtpPage& page, TLayerType type) {
 }
 
 TLayerTypes AllowedLayers(const TdtpPage& page) {
-  const auto registry = TContext<IPageTypeLayerTypesRegistry>::GetInstance();
-  return dynamic_cast<const IPageTypeLayerTypesFactory&>(*registry).GetAllowedDesignLayerTypes(
-      TPageTypeHelper::ParseFromPageTag(page.Tag()));
+  return GetAllowedLayers(TPageTypeHelper::ParseFromPageTag(page.Tag()));
 }
 
 /// The nearest layer below (`step` -1) or above the one that takes the photos, of those that the page allows;

@@ -69,7 +69,7 @@ void Services(TServiceSlots& services) {
   services.Store<IStringToolsFactory>(std::make_shared<TStringToolsFactory>(settings.GetPhoneSeparator()));
   services.Store<IFileToolsFactory>(std::make_shared<TFileToolsFactory>());
   services.Store<IFolderToolsFactory>(std::make_shared<TFolderToolsFactory>());
-  services.Store<IPageTypeLayerTypesRegistry>(std::make_shared<TPageTypeLayerTypesFactory>());
+  services.Store<TPageTypeLayerTypesFactory>(std::make_shared<TPageTypeLayerTypesFactory>());
   services.Store(std::make_shared<TApplicationDataReader>());
 }
 

@@ -21,7 +21,7 @@ constexpr int HighestInitialAverage = 8;
 constexpr char PageLimitsError[] =
     "Error while reading min and max page-count for product with id \"%s\" and article with id \"%s\"";
 
-TProjectXmlHelper::TImages PointersTo(const QList<IImagePool::TImage>& images) {
+TProjectXmlHelper::TImages PointersTo(const QList<TProjectImagePool::TImage>& images) {
   TProjectXmlHelper::TImages pointers;
   for (const auto& image : images) pointers.push_back(image.get());
   return pointers;

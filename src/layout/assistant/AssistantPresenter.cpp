@@ -26,7 +26,7 @@ QString OnlyPngMessage() {
       "daher leer sein.</b><br><br>Ergänzen Sie in Ihrer Bildersammlung Bilder im Dateiformat JPG.");
 }
 
-QString SomePngMessage(const QList<IImagePool::TImage>& images) {
+QString SomePngMessage(const QList<TProjectImagePool::TImage>& images) {
   constexpr int MostNames = 3;
   QString items;
   for (const auto& image : images.mid(0, MostNames))
@@ -178,8 +178,8 @@ void TAssistantPresenter::GoForward() {
 }
 
 void TAssistantPresenter::DoOnGoForwardFromImageSelection() {
-  const IImagePool& pool = *GetModel()->GetImagePool();
-  const QList<IImagePool::TImage> pngImages = pool.GetPngImages();
+  const TProjectImagePool& pool = *GetModel()->GetImagePool();
+  const QList<TProjectImagePool::TImage> pngImages = pool.GetPngImages();
   if (pool.GetJpgImages().isEmpty() && !pngImages.isEmpty())
     return Services().GetUIServices()->ShowInfoMessageHtm(OnlyPngMessage());
   ShowStep(basDispatchImages);

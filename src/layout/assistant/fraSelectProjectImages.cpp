@@ -41,7 +41,7 @@ TfraSelectProjectImages::TfraSelectProjectImages(TSettings& settings, QWidget* o
 TfraSelectProjectImages::~TfraSelectProjectImages() { fraFileSelection->SetPoolAccess(nullptr, nullptr); }
 
 void TfraSelectProjectImages::SetPool(const std::shared_ptr<IPoolEdit>& poolEdit,
-                                      const std::shared_ptr<const IImagePool>& pool) {
+                                      const std::shared_ptr<const TProjectImagePool>& pool) {
   fraProjectImages->SetPoolAccess(pool, poolEdit);
   fraFileSelection->SetPoolAccess(pool, fraProjectImages);
   const auto tellCount = [this, pool] {

@@ -31,7 +31,8 @@ class TfraSelectProjectImages : public TFrame {
   explicit TfraSelectProjectImages(TSettings& settings, QWidget* owner = nullptr);
   ~TfraSelectProjectImages() override;
 
-  void SetPool(const std::shared_ptr<IPoolEdit>& poolEdit, const std::shared_ptr<const IImagePool>& pool);
+  void SetPool(const std::shared_ptr<IPoolEdit>& poolEdit,
+               const std::shared_ptr<const TProjectImagePool>& pool);
 
   TfraFileSelection* fraFileSelection;
   TfraProjectImages* fraProjectImages;

@@ -4,7 +4,6 @@
 #include "document/model/dtpDocument.h"
 #include "document/photos/dtpCropBitmap.h"
 #include "document/text/dtpMemoShapes.h"
-#include "foundation/core/Context.h"
 #include "layout/types/Design.h"
 #include "layout/types/ImageFilenameResolver.h"
 #include "layout/types/PageTypeLayerTypes.h"
@@ -23,10 +22,7 @@ std::set<TLayerType> DesignLayersOf(TTemplatePreviewLayerType side, const TdtpPa
                                     const TDesign* design) {
   std::set<TLayerType> layers;
   if (!design) return layers;
-  const auto registry = TContext<IPageTypeLayerTypesRegistry>::GetInstance();
-  const TLayerTypes allowed =
-      dynamic_cast<const IPageTypeLayerTypesFactory&>(*registry).GetAllowedDesignLayerTypes(
-          TPageTypeHelper::ParseFromPageTag(page.Tag()));
+  const TLayerTypes allowed = GetAllowedLayers(TPageTypeHelper::ParseFromPageTag(page.Tag()));
   bool isAbove = false;
   for (int i = 0; i < design->GetLayerCount(); ++i) {
     const TLayerType type = design->GetLayer(i)->GetLayerType();

@@ -1,8 +1,5 @@
 #include "layout/service/CalendarPages.h"
 
-#include "foundation/core/Context.h"
-#include "layout/types/PageTypeLayerTypes.h"
-
 bool TCalendarSettings::IsSet() const {
   return StartYear > 0 && StartMonth >= 1 && StartMonth <= 12 && !CountryCode.isEmpty() &&
          !RegionCode.isEmpty();
@@ -29,12 +26,6 @@ QList<TRenderParameters> RenderParametersOfPages(const QList<TPageType>& pages,
     }
   }
   return result;
-}
-
-TLayerTypes GetAllowedLayers(TPageType pageType) {
-  return dynamic_cast<const IPageTypeLayerTypesFactory&>(
-             *TContext<IPageTypeLayerTypesRegistry>::GetInstance())
-      .GetAllowedDesignLayerTypes(pageType);
 }
 
 QList<std::shared_ptr<const TDesignLayer>> PictureLayersOf(const TDesign& design, TPageType pageType) {

@@ -2,6 +2,7 @@
 
 #include "layout/service/DesignService.h"
 #include "layout/types/PageType.h"
+#include "layout/types/PageTypeLayerTypes.h"
 
 /// Which pictures the pages of a calendar get from the design service, and in which files they lie. Editor
 /// and order both ask here, so that what is printed is what was shown.
@@ -20,9 +21,6 @@ struct TCalendarSettings {
 /// month that is current when it comes.
 QList<TRenderParameters> RenderParametersOfPages(const QList<TPageType>& pages,
                                                  const TCalendarSettings& settings);
-
-/// The layers that a kind of page takes. Raises EKeyNotFoundException for one that is no sheet of a calendar.
-TLayerTypes GetAllowedLayers(TPageType pageType);
 
 /// The design's pictures for a kind of page, from the bottom up.
 QList<std::shared_ptr<const TDesignLayer>> PictureLayersOf(const TDesign& design, TPageType pageType);

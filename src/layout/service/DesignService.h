@@ -8,24 +8,6 @@
 /// What a picture is to show, such as year and month; sent in this order.
 using TRenderParameters = TDictionary<QString, QString>;
 
-/// The shop's service for the designs of calendars. Every call blocks, and goes to the service: nothing is
-/// kept. It raises ENetworkConnectionFailed or one of EDesignServiceError's family.
-///
-/// Pictures come as the bytes of their file. One whose checksum is wrong is asked for five times in all.
-class IDesignService : public IBaseInterface {
- public:
-  virtual std::shared_ptr<const TDesigns> GetDesignsForProduct(const QString& foreign) = 0;
-  virtual std::shared_ptr<const TDesigns> GetAllDesigns() = 0;
-  virtual std::shared_ptr<const TDesign> GetDesignById(int designId) = 0;
-  virtual std::shared_ptr<const TDesignLayer> GetLayerById(int layerId) = 0;
-  virtual QByteArray GetTeaserForDesignById(int designId, TFileType fileType) = 0;
-  virtual QByteArray GetRenderedDesignById(int designId, const TRenderParameters& parameters,
-                                           TFileType fileType) = 0;
-  virtual QByteArray GetRenderedLayerById(int layerId, const TRenderParameters& parameters,
-                                          TFileType fileType, bool lowResolution) = 0;
-  virtual std::shared_ptr<const TCalendarHolidayCountries> GetCalendarHolidayCountries() = 0;
-};
-
 /// Adds the key of the item "apikey" to every call.
 class TRestDesignServiceConnection : public TBasicAuthRestApiConnection {
   LOGGED_CLASS(TRestDesignServiceConnection)
@@ -36,7 +18,11 @@ class TRestDesignServiceConnection : public TBasicAuthRestApiConnection {
   void PrepareRestCall(const TRestCallParams& params) override;
 };
 
-class TDesignService : public TLoggedInterfacedObject, public IDesignService {
+/// The shop's service for the designs of calendars. Every call blocks, and goes to the service: nothing is
+/// kept. It raises ENetworkConnectionFailed or one of EDesignServiceError's family.
+///
+/// Pictures come as the bytes of their file. One whose checksum is wrong is asked for five times in all.
+class TDesignService : public TLoggedInterfacedObject {
   LOGGED_CLASS(TDesignService)
  public:
   /// With the entry "DESIGN" of "Connections.xml". The proxy settings must outlive it.
@@ -45,16 +31,15 @@ class TDesignService : public TLoggedInterfacedObject, public IDesignService {
   /// While a call waits, windows repaint and clicks are kept for later; here a caller may have it otherwise.
   IRestConnection& GetConnection() { return FConnection; }
 
-  std::shared_ptr<const TDesigns> GetDesignsForProduct(const QString& foreign) override;
-  std::shared_ptr<const TDesigns> GetAllDesigns() override;
-  std::shared_ptr<const TDesign> GetDesignById(int designId) override;
-  std::shared_ptr<const TDesignLayer> GetLayerById(int layerId) override;
-  QByteArray GetTeaserForDesignById(int designId, TFileType fileType) override;
-  QByteArray GetRenderedDesignById(int designId, const TRenderParameters& parameters,
-                                   TFileType fileType) override;
+  std::shared_ptr<const TDesigns> GetDesignsForProduct(const QString& foreign);
+  std::shared_ptr<const TDesigns> GetAllDesigns();
+  std::shared_ptr<const TDesign> GetDesignById(int designId);
+  std::shared_ptr<const TDesignLayer> GetLayerById(int layerId);
+  QByteArray GetTeaserForDesignById(int designId, TFileType fileType);
+  QByteArray GetRenderedDesignById(int designId, const TRenderParameters& parameters, TFileType fileType);
   QByteArray GetRenderedLayerById(int layerId, const TRenderParameters& parameters, TFileType fileType,
-                                  bool lowResolution) override;
-  std::shared_ptr<const TCalendarHolidayCountries> GetCalendarHolidayCountries() override;
+                                  bool lowResolution);
+  std::shared_ptr<const TCalendarHolidayCountries> GetCalendarHolidayCountries();
 
  private:
   /// Runs the call, and hands an answer of status 200 to `read`; whatever fails becomes one of our errors.

@@ -21,8 +21,12 @@ TLayerTypes TPageTypeLayerTypesFactory::GetAllowedDesignLayerTypes(TPageType pag
   return *types;
 }
 
+TLayerTypes GetAllowedLayers(TPageType pageType) {
+  return TContext<TPageTypeLayerTypesFactory>::GetInstance()->GetAllowedDesignLayerTypes(pageType);
+}
+
 TPageTypeLayerPositionsConfiguration::TPageTypeLayerPositionsConfiguration()
-    : FRegistry(TContext<IPageTypeLayerTypesRegistry>::GetInstance()) {}
+    : FRegistry(TContext<TPageTypeLayerTypesFactory>::GetInstance()) {}
 
 void TPageTypeLayerPositionsConfiguration::Init() {
   FRegistry->RegisterPageTypeLayerTypes(

@@ -5,28 +5,21 @@
 #include "layout/types/LayerType.h"
 #include "layout/types/PageType.h"
 
-/// Says which layers of a design each kind of page takes. The program has one, in
-/// TContext<IPageTypeLayerTypesRegistry>, filled at the start.
-class IPageTypeLayerTypesRegistry : public IBaseInterface {
+/// Says which layers of a design each kind of page takes. The program has one, in TContext, filled at the
+/// start.
+class TPageTypeLayerTypesFactory : public IBaseInterface {
  public:
   /// Raises EKeyDuplicatedException.
-  virtual void RegisterPageTypeLayerTypes(TPageType pageType, const TLayerTypes& layerTypes) = 0;
-};
-
-class IPageTypeLayerTypesFactory : public IBaseInterface {
- public:
+  void RegisterPageTypeLayerTypes(TPageType pageType, const TLayerTypes& layerTypes);
   /// Raises EKeyNotFoundException.
-  virtual TLayerTypes GetAllowedDesignLayerTypes(TPageType pageType) const = 0;
-};
-
-class TPageTypeLayerTypesFactory : public IPageTypeLayerTypesRegistry, public IPageTypeLayerTypesFactory {
- public:
-  void RegisterPageTypeLayerTypes(TPageType pageType, const TLayerTypes& layerTypes) override;
-  TLayerTypes GetAllowedDesignLayerTypes(TPageType pageType) const override;
+  TLayerTypes GetAllowedDesignLayerTypes(TPageType pageType) const;
 
  private:
   TDictionary<TPageType, TLayerTypes> FLayerTypes;
 };
+
+/// As the program's registry says. Raises EKeyNotFoundException for a page that is no sheet of a calendar.
+TLayerTypes GetAllowedLayers(TPageType pageType);
 
 /// The step of the start that fills the registry: designs exist for calendars.
 class TPageTypeLayerPositionsConfiguration {
@@ -36,5 +29,5 @@ class TPageTypeLayerPositionsConfiguration {
   void Init();
 
  private:
-  std::shared_ptr<IPageTypeLayerTypesRegistry> FRegistry;
+  std::shared_ptr<TPageTypeLayerTypesFactory> FRegistry;
 };

@@ -80,7 +80,7 @@ TEST_F(Extractor, FindsThePlacesBetweenGroundAndFurniture) {
 }
 
 TEST_F(Extractor, FindsThePlacesBetweenTheLayersOfADesign) {
-  TContext<IPageTypeLayerTypesRegistry>::SetInstance(std::make_shared<TPageTypeLayerTypesFactory>());
+  TContext<TPageTypeLayerTypesFactory>::SetInstance(std::make_shared<TPageTypeLayerTypesFactory>());
   TPageTypeLayerPositionsConfiguration().Init();
   Page().SetTag(TPageTypeHelper::ToPageTag(ptCalendarMonthSheet));
   const auto designWith = [](std::initializer_list<TLayerType> types) {
@@ -114,7 +114,7 @@ TEST_F(Extractor, FindsThePlacesBetweenTheLayersOfADesign) {
   EXPECT_EQ(Reader().GetDesignLayerBackPosition(ltVeririZadude), 1);
   EXPECT_EQ(Reader().GetDesignLayerFrontPosition(ltVeririZadude), 2);
   EXPECT_EQ(Reader().GetDesignLayerFrontPosition(ltCalendar), 3) << "without such a layer the front";
-  TContext<IPageTypeLayerTypesRegistry>::SetInstance(nullptr);
+  TContext<TPageTypeLayerTypesFactory>::SetInstance(nullptr);
 }
 
 TEST_F(Extractor, TellsThePhotosOfThePage) {

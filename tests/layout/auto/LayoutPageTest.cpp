@@ -161,7 +161,7 @@ TEST_F(LayoutPage, ThePreviewShowsWhatThePageThenShows) {
 }
 
 TEST_F(LayoutPage, LayersHoldWhatLiesBelowAndAboveThePhotos) {
-  TContext<IPageTypeLayerTypesRegistry>::SetInstance(std::make_shared<TPageTypeLayerTypesFactory>());
+  TContext<TPageTypeLayerTypesFactory>::SetInstance(std::make_shared<TPageTypeLayerTypesFactory>());
   TPageTypeLayerPositionsConfiguration().Init();
   Page().SetTag(TPageTypeHelper::ToPageTag(ptCalendarMonthSheet));
   TDesign design;
@@ -191,7 +191,7 @@ TEST_F(LayoutPage, LayersHoldWhatLiesBelowAndAboveThePhotos) {
   EXPECT_EQ(row(pltForeground, nullptr), "----g-");
   EXPECT_TRUE(photo.Visible());
   EXPECT_FALSE(Document.Modified());
-  TContext<IPageTypeLayerTypesRegistry>::SetInstance(nullptr);
+  TContext<TPageTypeLayerTypesFactory>::SetInstance(nullptr);
 }
 
 TEST_F(LayoutPage, OnlyTheNewestJobFillsTheModel) {

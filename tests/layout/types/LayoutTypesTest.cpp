@@ -46,10 +46,10 @@ TEST(LayoutTypes, CalendarsTakeLayersOfDesigns) {
   EXPECT_EQ(TLayerTypeHelper::ParseFromShapeName("designcovermemo"), ltCoverCustomerText);
 
   const auto registry = std::make_shared<TPageTypeLayerTypesFactory>();
-  TContext<IPageTypeLayerTypesRegistry>::SetInstance(registry);
+  TContext<TPageTypeLayerTypesFactory>::SetInstance(registry);
   TPageTypeLayerPositionsConfiguration().Init();
   EXPECT_THROW(TPageTypeLayerPositionsConfiguration().Init(), EKeyDuplicatedException);
-  TContext<IPageTypeLayerTypesRegistry>::SetInstance(nullptr);
+  TContext<TPageTypeLayerTypesFactory>::SetInstance(nullptr);
   using namespace TLayerTypesHelper;
   EXPECT_EQ(GetVeririZadudeLayerType(registry->GetAllowedDesignLayerTypes(ptCalendarCoverSheet)),
             ltCoverVeririZadude);

@@ -11,8 +11,8 @@
 #include <QScopeGuard>
 
 namespace {
-QList<IImagePool::TImage> OfType(QList<IImagePool::TImage> images, TInputImageType type) {
-  images.removeIf([type](const IImagePool::TImage& image) {
+QList<TProjectImagePool::TImage> OfType(QList<TProjectImagePool::TImage> images, TInputImageType type) {
+  images.removeIf([type](const TProjectImagePool::TImage& image) {
     return ExtensionToInputImageType(ExtensionOf(image->GetDuplicateFilename())) != type;
   });
   return images;
@@ -24,13 +24,17 @@ TProjectImagePool::TProjectImagePool(const TSettings& settings)
       FProgramPath(settings.GetPrgDirectory()),
       FImageRotate(settings.GetPoolImageAutoRotate()) {}
 
-QList<IImagePool::TImage> TProjectImagePool::GetAllImages() const {
+QList<TProjectImagePool::TImage> TProjectImagePool::GetAllImages() const {
   return FAddedImages.GetAll() + FProjectImages.GetAll();
 }
 
-QList<IImagePool::TImage> TProjectImagePool::GetPngImages() const { return OfType(GetAllImages(), iitPng); }
+QList<TProjectImagePool::TImage> TProjectImagePool::GetPngImages() const {
+  return OfType(GetAllImages(), iitPng);
+}
 
-QList<IImagePool::TImage> TProjectImagePool::GetJpgImages() const { return OfType(GetAllImages(), iitJpg); }
+QList<TProjectImagePool::TImage> TProjectImagePool::GetJpgImages() const {
+  return OfType(GetAllImages(), iitJpg);
+}
 
 QHash<QString, int> TProjectImagePool::GetJpgImagesDictionary() const {
   QHash<QString, int> places;
@@ -38,7 +42,7 @@ QHash<QString, int> TProjectImagePool::GetJpgImagesDictionary() const {
   return places;
 }
 
-IImagePool::TImage TProjectImagePool::ImageById(const QString& id) const {
+TProjectImagePool::TImage TProjectImagePool::ImageById(const QString& id) const {
   const TImage added = FAddedImages.GetById(id);
   return added ? added : FProjectImages.GetById(id);
 }

@@ -1,7 +1,9 @@
 #pragma once
 
-#include "editors/common/pool/IImagePool.h"
 #include "editors/common/pool/ProjectFiles.h"
+#include "projects/model/ImageCollection.h"
+
+#include <QHash>
 
 class IUIServices;
 class TSettings;
@@ -9,18 +11,23 @@ class TSettings;
 /// The pool of a project that is being edited as a copy. Added photos are written into the project's folder
 /// at once, marked ones keep their files; it ends with RemoveMarkedImages, or RestoreImagesToInitialState to
 /// undo everything. It saves neither project, and both must outlive it.
-class TProjectImagePool : public TLoggedInterfacedObject, public IImagePool {
+class TProjectImagePool : public TLoggedInterfacedObject {
   LOGGED_CLASS(TProjectImagePool)
  public:
+  using TImage = TImageCollection::TImage;
+
   explicit TProjectImagePool(const TSettings& settings);
 
-  QList<TImage> GetAllImages() const override;
-  const TImageCollection& GetAddedImages() const override { return FAddedImages; }
-  const TImageCollection& GetProjectImages() const override { return FProjectImages; }
-  QList<TImage> GetPngImages() const override;
-  QList<TImage> GetJpgImages() const override;
-  QHash<QString, int> GetJpgImagesDictionary() const override;
-  TImage ImageById(const QString& id) const override;
+  /// The added ones first, then the project's.
+  QList<TImage> GetAllImages() const;
+  const TImageCollection& GetAddedImages() const { return FAddedImages; }
+  const TImageCollection& GetProjectImages() const { return FProjectImages; }
+  /// By the extension of the project's copy.
+  QList<TImage> GetPngImages() const;
+  QList<TImage> GetJpgImages() const;
+  /// The places in GetJpgImages, by the images' ids.
+  QHash<QString, int> GetJpgImagesDictionary() const;
+  TImage ImageById(const QString& id) const;  ///< null when there is none
   QList<TImage> GetImagesToBeDeleted() const { return FImagesToBeDeleted.GetAll(); }
 
   /// The project as it is saved. Comes first: makes its folders and takes over its images.

@@ -168,7 +168,8 @@ void TfraFileSelection::ConnectControls() {
 
 void TfraFileSelection::InitializeShellList() { vrtShellList->StoresPerFolder = false; }
 
-void TfraFileSelection::SetPoolAccess(std::shared_ptr<const IImagePool> imagePool, IPoolEdit* poolEdit) {
+void TfraFileSelection::SetPoolAccess(std::shared_ptr<const TProjectImagePool> imagePool,
+                                      IPoolEdit* poolEdit) {
   ResetEventHandler();
   FImagePool = std::move(imagePool);
   FPoolEdit = poolEdit;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "editors/common/pool/IImagePool.h"
+#include "editors/common/pool/ProjectImagePool.h"
 #include "editors/common/poolframes/IPoolEdit.h"
 #include "editors/common/poolframes/ListViewOptions.h"
 #include "foundation/config/SettingsReference.h"
@@ -30,7 +30,7 @@ class TfraFileSelection : public TFrame {
   /// From now on the albums of thumbnails lie in the program's folder, not beside the customer's photos.
   void InitializeShellList();
   /// `poolEdit` is the pool frame, as a rule, whose events it then follows. It is not owned, and may be null.
-  void SetPoolAccess(std::shared_ptr<const IImagePool> imagePool, IPoolEdit* poolEdit);
+  void SetPoolAccess(std::shared_ptr<const TProjectImagePool> imagePool, IPoolEdit* poolEdit);
   void ResetEventHandler();
   /// Hands over the selected photos, or all when none is selected.
   void btnAddImagesClick();
@@ -61,7 +61,7 @@ class TfraFileSelection : public TFrame {
   const TListViewOptionsBroker FListViewBroker{"imageselection"};
   TSettingsReference FSettings;
   TPoolSettings FPoolSettings;
-  std::shared_ptr<const IImagePool> FImagePool;
+  std::shared_ptr<const TProjectImagePool> FImagePool;
   IPoolEdit* FPoolEdit = nullptr;
   TSubscription FCountChanges, FAddRequests;
 };

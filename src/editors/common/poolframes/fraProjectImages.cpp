@@ -91,7 +91,7 @@ void TfraProjectImages::resizeEvent(QResizeEvent*) {
   vrtPool->SetColumns(FListViewBroker.Read(PoolFrameDefaults).ColumnCount);
 }
 
-void TfraProjectImages::SetPoolAccess(std::shared_ptr<const IImagePool> assistantPool,
+void TfraProjectImages::SetPoolAccess(std::shared_ptr<const TProjectImagePool> assistantPool,
                                       std::shared_ptr<IPoolEdit> poolEdit) {
   FAssistantPool = std::move(assistantPool);
   FPoolEditor = std::move(poolEdit);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "editors/common/pool/IImagePool.h"
+#include "editors/common/pool/ProjectImagePool.h"
 #include "editors/common/poolframes/IPoolEdit.h"
 #include "editors/common/poolframes/ListViewOptions.h"
 #include "platform/forms/DropTarget.h"
@@ -26,7 +26,8 @@ class TfraProjectImages : public TFrame,
   explicit TfraProjectImages(QWidget* owner = nullptr);
   ~TfraProjectImages() override;
 
-  void SetPoolAccess(std::shared_ptr<const IImagePool> assistantPool, std::shared_ptr<IPoolEdit> poolEdit);
+  void SetPoolAccess(std::shared_ptr<const TProjectImagePool> assistantPool,
+                     std::shared_ptr<IPoolEdit> poolEdit);
 
   int AddNewImages(const QStringList& files) override;
   void RemoveImages(const QStringList& ids) override;
@@ -60,7 +61,7 @@ class TfraProjectImages : public TFrame,
 
   const TListViewOptionsBroker FListViewBroker{"projectimages"};
   int FStoredWidth;
-  std::shared_ptr<const IImagePool> FAssistantPool;
+  std::shared_ptr<const TProjectImagePool> FAssistantPool;
   std::shared_ptr<IPoolEdit> FPoolEditor;
   TMulticastEvent<> FOnAddImages, FOnImageCountChange;
   std::unique_ptr<TDropTarget> FFrameDrops, FListDrops;
