@@ -16,7 +16,7 @@
 #include "shell/services/FrameworkModules.h"
 #include "shell/settings/frmSettings.h"
 
-void RegisterProgramModules(IMvpRegistry& registry) {
+void RegisterProgramModules(TMvpRegistry& registry) {
   RegisterFrameworkModules(registry);
   RegisterSettingsModule(registry);
   RegisterInfoModule(registry);

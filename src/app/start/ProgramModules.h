@@ -1,6 +1,6 @@
 #pragma once
 
-class IMvpRegistry;
+class TMvpRegistry;
 
 /// Adds the modules of all rooms. "MAIN" makes the main window; nothing before it may open one.
-void RegisterProgramModules(IMvpRegistry& registry);
+void RegisterProgramModules(TMvpRegistry& registry);

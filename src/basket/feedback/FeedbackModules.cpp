@@ -4,6 +4,6 @@
 #include "shell/modules/MvpRegistry.h"
 #include "shell/modules/PresenterAdapter.h"
 
-void RegisterFeedbackModules(IMvpRegistry& registry) {
+void RegisterFeedbackModules(TMvpRegistry& registry) {
   registry.Add(std::make_shared<TAdapterBuilder>("FEEDBACK", FormClass<TfrmFeedback>(), mvmDesigned));
 }

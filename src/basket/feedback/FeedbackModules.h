@@ -1,6 +1,6 @@
 #pragma once
 
-class IMvpRegistry;
+class TMvpRegistry;
 
 /// Adds the builders of this room's modules.
-void RegisterFeedbackModules(IMvpRegistry& registry);
+void RegisterFeedbackModules(TMvpRegistry& registry);

@@ -4,6 +4,6 @@
 #include "shell/modules/MvpRegistry.h"
 #include "shell/modules/PresenterAdapter.h"
 
-void RegisterOfferModules(IMvpRegistry& registry) {
+void RegisterOfferModules(TMvpRegistry& registry) {
   registry.Add(std::make_shared<TAdapterBuilder>("CROSSSELLING", FormClass<TfrmCrossselling>(), mvmDesigned));
 }

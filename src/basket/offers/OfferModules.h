@@ -1,6 +1,6 @@
 #pragma once
 
-class IMvpRegistry;
+class TMvpRegistry;
 
 /// Adds the builders of this room's modules.
-void RegisterOfferModules(IMvpRegistry& registry);
+void RegisterOfferModules(TMvpRegistry& registry);

@@ -24,6 +24,6 @@ class TShoppingBasketModuleBuilder : public TAbstractBuilder {
 
 }  // namespace
 
-void RegisterBasketModules(IMvpRegistry& registry) {
+void RegisterBasketModules(TMvpRegistry& registry) {
   registry.Add(std::make_shared<TShoppingBasketModuleBuilder>());
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-class IMvpRegistry;
+class TMvpRegistry;
 
 /// Adds "SHOPPINGBASKET".
-void RegisterBasketModules(IMvpRegistry& registry);
+void RegisterBasketModules(TMvpRegistry& registry);

@@ -4,6 +4,6 @@
 #include "shell/modules/MvpRegistry.h"
 #include "shell/modules/PresenterAdapter.h"
 
-void RegisterCatalogueModules(IMvpRegistry& registry) {
+void RegisterCatalogueModules(TMvpRegistry& registry) {
   registry.Add(std::make_shared<TAdapterBuilder>("PRICELIST", FormClass<TfrmPriceList>(), mvmDesigned));
 }

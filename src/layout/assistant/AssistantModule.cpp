@@ -23,7 +23,7 @@ class TAssistantModuleBuilder : public IMvpBuilder {
 };
 }  // namespace
 
-void RegisterAssistantModule(IMvpRegistry& registry) {
+void RegisterAssistantModule(TMvpRegistry& registry) {
   registry.Add(std::make_shared<TAssistantModuleBuilder>());
 }
 

@@ -2,10 +2,10 @@
 
 #include "shell/productstart/ProductRoutes.h"
 
-class IMvpRegistry;
+class TMvpRegistry;
 
 /// "BOOKASSISTANT", which takes a TArticleSelectionParam.
-void RegisterAssistantModule(IMvpRegistry& registry);
+void RegisterAssistantModule(TMvpRegistry& registry);
 
 /// The start screen's way into it.
 class TBookAssistant : public IBookAssistant {

@@ -117,6 +117,6 @@ class TCDBurningModuleBuilder : public IMvpBuilder {
 };
 }  // namespace
 
-void RegisterCDBurningModule(IMvpRegistry& registry, const TDiscEquipment& equipment) {
+void RegisterCDBurningModule(TMvpRegistry& registry, const TDiscEquipment& equipment) {
   registry.Add(std::make_shared<TCDBurningModuleBuilder>(equipment));
 }

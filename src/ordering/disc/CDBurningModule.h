@@ -2,8 +2,8 @@
 
 #include "ordering/disc/CDBurningHelper.h"
 
-class IMvpRegistry;
+class TMvpRegistry;
 
 /// "CDBURNING": opened with an ICDBurningParams, it writes the order to a disc when the customer says so, and
 /// goes back when that is done.
-void RegisterCDBurningModule(IMvpRegistry& registry, const TDiscEquipment& equipment = {});
+void RegisterCDBurningModule(TMvpRegistry& registry, const TDiscEquipment& equipment = {});

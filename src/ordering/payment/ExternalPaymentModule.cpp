@@ -50,6 +50,6 @@ class TExternalPaymentBuilder : public IMvpBuilder {
 };
 }  // namespace
 
-void RegisterExternalPaymentModule(IMvpRegistry& registry) {
+void RegisterExternalPaymentModule(TMvpRegistry& registry) {
   registry.Add(std::make_shared<TExternalPaymentBuilder>());
 }

@@ -100,6 +100,6 @@ class TOnlineTransferModuleBuilder : public IMvpBuilder {
 };
 }  // namespace
 
-void RegisterOnlineTransferModule(IMvpRegistry& registry) {
+void RegisterOnlineTransferModule(TMvpRegistry& registry) {
   registry.Add(std::make_shared<TOnlineTransferModuleBuilder>());
 }

@@ -1,7 +1,7 @@
 #pragma once
 
-class IMvpRegistry;
+class TMvpRegistry;
 
 /// "ONLINETRANSFER": opened with an IOnlineTransferParams, it places the order inside that very call and goes
 /// back by itself.
-void RegisterOnlineTransferModule(IMvpRegistry& registry);
+void RegisterOnlineTransferModule(TMvpRegistry& registry);

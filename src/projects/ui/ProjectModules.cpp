@@ -3,6 +3,6 @@
 #include "projects/ui/BackupInfo.h"
 #include "shell/modules/MvpRegistry.h"
 
-void RegisterProjectModules(IMvpRegistry& registry) {
+void RegisterProjectModules(TMvpRegistry& registry) {
   registry.Add(std::make_shared<TBackupInfoModuleBuilder>());
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-class IMvpRegistry;
+class TMvpRegistry;
 
 /// Adds the builders of this room's modules.
-void RegisterProjectModules(IMvpRegistry& registry);
+void RegisterProjectModules(TMvpRegistry& registry);

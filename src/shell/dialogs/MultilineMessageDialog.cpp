@@ -93,6 +93,6 @@ void TMultilineDialogView::ClearLines() {
   if (auto* form = qobject_cast<TfrmMultilineDialog*>(GetForm())) form->memMessage->clear();
 }
 
-std::shared_ptr<IMultilineDialogView> TDialogViewFactory::CreateMultilineDialogView() {
+std::shared_ptr<TMultilineDialogView> TDialogViewFactory::CreateMultilineDialogView() {
   return std::make_shared<TMultilineDialogView>(*LegacyFactory());
 }

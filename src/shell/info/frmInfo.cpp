@@ -205,6 +205,6 @@ void TfrmInfo::btnSendClick() {
   }
 }
 
-void RegisterInfoModule(IMvpRegistry& registry) {
+void RegisterInfoModule(TMvpRegistry& registry) {
   registry.Add(std::make_shared<TAdapterBuilder>("INFO", FormClass<TfrmInfo>(), mvmDesigned));
 }

@@ -2,7 +2,7 @@
 
 #include "platform/forms/Form.h"
 
-class IMvpRegistry;
+class TMvpRegistry;
 class QLabel;
 class QListWidget;
 class QPushButton;
@@ -38,4 +38,4 @@ class TfrmInfo : public TForm {
 };
 
 /// As "INFO".
-void RegisterInfoModule(IMvpRegistry& registry);
+void RegisterInfoModule(TMvpRegistry& registry);

@@ -3,6 +3,6 @@
 #include "shell/mainwindow/frmMain.h"
 #include "shell/modules/MvpRegistry.h"
 
-void RegisterMainWindowModules(IMvpRegistry& registry) {
+void RegisterMainWindowModules(TMvpRegistry& registry) {
   registry.Add(std::make_shared<TMainFormAdapterBuilder>(FormClass<TfrmMain>()));
 }

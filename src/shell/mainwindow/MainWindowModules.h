@@ -1,6 +1,6 @@
 #pragma once
 
-class IMvpRegistry;
+class TMvpRegistry;
 
 /// Adds "MAIN", whose window is made when the application controller takes the module.
-void RegisterMainWindowModules(IMvpRegistry& registry);
+void RegisterMainWindowModules(TMvpRegistry& registry);

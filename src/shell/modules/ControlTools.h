@@ -1,28 +1,24 @@
 #pragma once
 
 #include "foundation/core/LoggedObject.h"
+#include "platform/forms/RepaintLock.h"
 
-#include <memory>
+#include <optional>
 
-class QWidget;
-
-/// Keeps a control frozen until it is unlocked or dropped.
-class ILockToken : public IBaseInterface {
+/// Keeps a control frozen until it is unlocked or its scope ends.
+class TLockToken {
  public:
-  virtual void UnlockControl() = 0;
-};
-
-class IControlTools : public IBaseInterface {
- public:
-  /// Locks of one control are counted; the last one to go repaints it. Without a control nothing is locked.
-  virtual std::unique_ptr<ILockToken> LockControl(QWidget* control) = 0;
-};
-
-class TControlTools : public TLoggedInterfacedObject, public IControlTools {
-  LOGGED_CLASS(TControlTools)
- public:
-  std::unique_ptr<ILockToken> LockControl(QWidget* control) override;
+  explicit TLockToken(QWidget* control);
+  void UnlockControl() { FLock.reset(); }
 
  private:
-  class TLockToken;
+  std::optional<TRepaintLock> FLock;
+};
+
+/// For views that rebuild a part of their window.
+class TControlTools : public TLoggedInterfacedObject {
+  LOGGED_CLASS(TControlTools)
+ public:
+  /// Locks of one control are counted; the last one to go repaints it. Without a control nothing is locked.
+  [[nodiscard]] TLockToken LockControl(QWidget* control) const;
 };

@@ -3,7 +3,6 @@
 #include "foundation/core/Exceptions.h"
 #include "platform/application/Messages.h"
 #include "platform/forms/MainWindow.h"
-#include "shell/modules/ControlTools.h"
 
 TBaseDesignView::TBaseDesignView(IDesignToolsFactory& factory)
     : FDesignTools(factory.DesignToolsInstance()) {}
@@ -89,11 +88,6 @@ void TBaseFormView::SetPresenter(IViewPresenter* presenter) {
   LogCall("SetPresenter");
   FPresenter = presenter;
   if (FTargetForm) UpdateFormPresenter(FTargetForm, presenter);
-}
-
-IControlTools& TBaseFormView::GetControlTools() {
-  if (!FControlTools) FControlTools = std::make_shared<TControlTools>();
-  return *FControlTools;
 }
 
 void TDialogView::SetPresenter(IViewPresenter* presenter) {

@@ -2,12 +2,11 @@
 
 #include "foundation/core/LoggedObject.h"
 #include "platform/forms/Form.h"
+#include "shell/modules/ControlTools.h"
 #include "shell/modules/ModelViewTypes.h"
 #include "shell/skin/IDesignTools.h"
 
 #include <QPointer>
-
-class IControlTools;
 
 /// Views create the window of a module when it is shown and free it when it is left.
 class TBaseDesignView : public TLoggedInterfacedObject {
@@ -38,7 +37,7 @@ class TBaseFormView : public TBaseDesignView, public virtual IFormView {
 
   bool GetHasForm() const { return FTargetForm != nullptr; }
   void SetFreeFormOnClose(bool value) { FFreeFormOnClose = value; }
-  IControlTools& GetControlTools();
+  const TControlTools& GetControlTools() const { return FControlTools; }
 
  protected:
   /// Makes the window and places it in the parent: see EmbedForm.
@@ -54,7 +53,7 @@ class TBaseFormView : public TBaseDesignView, public virtual IFormView {
   IViewPresenter* FPresenter = nullptr;
   QPointer<TForm> FTargetForm;
   bool FFreeFormOnClose = true;
-  std::shared_ptr<IControlTools> FControlTools;
+  TControlTools FControlTools;
 };
 
 /// What the views of modal windows share.

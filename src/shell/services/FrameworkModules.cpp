@@ -4,7 +4,7 @@
 #include "shell/services/OsSupportHint.h"
 #include "shell/services/SendBugReport.h"
 
-void RegisterFrameworkModules(IMvpRegistry& registry) {
+void RegisterFrameworkModules(TMvpRegistry& registry) {
   registry.Add(std::make_shared<TSOsSupportHintModuleBuilder>());
   registry.Add(std::make_shared<TSendBugReportModuleBuilder>());
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-class IMvpRegistry;
+class TMvpRegistry;
 
 /// Adds the builders of this room's modules. Each room with modules has such a function; `app/` calls them.
-void RegisterFrameworkModules(IMvpRegistry& registry);
+void RegisterFrameworkModules(TMvpRegistry& registry);

@@ -247,6 +247,6 @@ void TfrmSettings::OnTerminateMoveProjects(const QString& oldFolder) {
   SetModalResult(mrOk);
 }
 
-void RegisterSettingsModule(IMvpRegistry& registry) {
+void RegisterSettingsModule(TMvpRegistry& registry) {
   registry.Add(std::make_shared<TAdapterBuilder>("SETTINGS", FormClass<TfrmSettings>(), mvmDesigned));
 }

@@ -6,7 +6,7 @@
 #include <memory>
 #include <optional>
 
-class IMvpRegistry;
+class TMvpRegistry;
 class QCheckBox;
 class QLineEdit;
 class QRadioButton;
@@ -54,4 +54,4 @@ class TfrmSettings : public TForm {
 };
 
 /// As "SETTINGS".
-void RegisterSettingsModule(IMvpRegistry& registry);
+void RegisterSettingsModule(TMvpRegistry& registry);

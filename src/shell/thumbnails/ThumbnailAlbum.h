@@ -16,19 +16,13 @@ void LoadAlbum(TThumbnailLoader& thumbnails, const QString& file);
 bool IsAlbum(const QString& file);
 
 /// Keeps the thumbnail albums of lists on disk.
-class IMustangPeakHelper : public IBaseInterface {
- public:
-  virtual void SaveThumbnailsAlbum(TExplorerList* listView) = 0;
-  virtual void LoadThumbnailsAlbum(TExplorerList* listView) = 0;
-};
-
 /// A damaged album is deleted, never reported: it is made again from the pictures.
-class TMustangPeakHelper : public TLoggedInterfacedObject, public IMustangPeakHelper {
+class TMustangPeakHelper : public TLoggedInterfacedObject {
   LOGGED_CLASS(TMustangPeakHelper)
  public:
   explicit TMustangPeakHelper(const QString& programFolder) : FPrgDirectory(programFolder) {}
-  void SaveThumbnailsAlbum(TExplorerList* listView) override;
-  void LoadThumbnailsAlbum(TExplorerList* listView) override;
+  void SaveThumbnailsAlbum(TExplorerList* listView);
+  void LoadThumbnailsAlbum(TExplorerList* listView);
   void DeleteThumbnailsAlbum(const TExplorerList& listView);
 
  private:

@@ -38,7 +38,7 @@ class PaymentWindow : public TBasketFixture {
     Click("chbTerms");
   }
 
-  void Register(void (*registerModule)(IMvpRegistry&)) {
+  void Register(void (*registerModule)(TMvpRegistry&)) {
     TMvpRegistry modules;
     registerModule(modules);
     Controller().AddModule(*modules.GetItems(0));

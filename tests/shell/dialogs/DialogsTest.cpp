@@ -424,16 +424,16 @@ TEST_F(Dialogs, BeforeTheStartHasInstalledThemTheServicesShowNothing) {
 TEST(ControlTools, LocksAreCountedAndForgottenOnesUnlock) {
   TControlTools tools;
   QWidget control;
-  const auto first = tools.LockControl(&control);
+  auto first = tools.LockControl(&control);
   {
-    const auto second = tools.LockControl(&control);
-    second->UnlockControl();
-    second->UnlockControl();
+    auto second = tools.LockControl(&control);
+    second.UnlockControl();
+    second.UnlockControl();
     EXPECT_FALSE(control.updatesEnabled());
   }
   { const auto forgotten = tools.LockControl(&control); }
   EXPECT_FALSE(control.updatesEnabled());
-  first->UnlockControl();
+  first.UnlockControl();
   EXPECT_TRUE(control.updatesEnabled());
-  EXPECT_TRUE(tools.LockControl(nullptr));
+  EXPECT_NO_THROW(tools.LockControl(nullptr).UnlockControl());
 }

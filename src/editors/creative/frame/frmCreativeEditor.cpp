@@ -24,7 +24,7 @@
 
 QPointer<TfrmCreativeEditor> frmCreativeEditor;
 
-void RegisterCreativeEditorModule(IMvpRegistry& registry) {
+void RegisterCreativeEditorModule(TMvpRegistry& registry) {
   registry.Add(std::make_shared<TNonModalAdapterBuilder>("CREATIVEEDITOR", FormClass<TfrmCreativeEditor>(),
                                                          FormVariable(frmCreativeEditor)));
 }

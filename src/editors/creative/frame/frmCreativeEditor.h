@@ -8,7 +8,7 @@
 
 #include <memory>
 
-class IMvpRegistry;
+class TMvpRegistry;
 class TEditorContext;
 
 /// The page editor's window, the module "CREATIVEEDITOR". It makes the context and the controllers, and gives
@@ -48,4 +48,4 @@ class TfrmCreativeEditor : public TForm, public IAcceptParams, public IPageEdito
 /// The editor while its module is open.
 extern QPointer<TfrmCreativeEditor> frmCreativeEditor;
 
-void RegisterCreativeEditorModule(IMvpRegistry& registry);
+void RegisterCreativeEditorModule(TMvpRegistry& registry);

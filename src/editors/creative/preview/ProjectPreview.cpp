@@ -22,7 +22,7 @@ int ShowProjectPreview(IDocumentLender& lender, const QString& projectFile, int 
 
 IDocumentLender* PreviewLender() { return CurrentLender; }
 
-void RegisterPreviewModule(IMvpRegistry& registry) {
+void RegisterPreviewModule(TMvpRegistry& registry) {
   registry.Add(std::make_shared<TAdapterBuilder>(PreviewAction, FormClass<TfrmCreativeEditorPreviewAdv>(),
                                                  mvmMainForm));
 }

@@ -2,7 +2,7 @@
 
 #include <QString>
 
-class IMvpRegistry;
+class TMvpRegistry;
 class TdtpDocument;
 
 /// Whoever has the document of a project open lends it to the preview, which turns its pages.
@@ -22,4 +22,4 @@ int ShowProjectPreview(IDocumentLender& lender, const QString& projectFile, int 
 /// The lender of the preview that is being opened; none when it must load the document itself.
 IDocumentLender* PreviewLender();
 
-void RegisterPreviewModule(IMvpRegistry& registry);
+void RegisterPreviewModule(TMvpRegistry& registry);
