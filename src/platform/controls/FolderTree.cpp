@@ -137,7 +137,10 @@ TFolderTree::TFolderTree(QWidget* parent, std::function<QString(const QString&)>
   connect(&FPlacesTimer, &QTimer::timeout, this, &TFolderTree::UpdatePlaces);
   connect(this, &QTreeWidget::itemExpanded, this, [this](QTreeWidgetItem* item) { Read(*item); });
   connect(this, &QTreeWidget::itemSelectionChanged, this, [this] {
-    if (const QString path = SelectedPath(); !path.isEmpty()) emit FolderChanged(path);
+    const QString path = SelectedPath();
+    if (path.isEmpty() || path == FNamedFolder.data(PathRole).toString()) return;
+    FNamedFolder = indexFromItem(selectedItems().front());
+    emit FolderChanged(path);
   });
 }
 

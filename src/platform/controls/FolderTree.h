@@ -36,6 +36,8 @@ class TFolderTree : public QTreeWidget {
   void TakeFolders(QTreeWidgetItem& item, QStringList names);
 
   std::function<QString(const QString&)> FTranslate;
+  /// By FolderChanged. It goes with its item: another card may bring a folder of the same name.
+  QPersistentModelIndex FNamedFolder;
   QIcon FFolderIcon;
   QTimer FPlacesTimer;
 };

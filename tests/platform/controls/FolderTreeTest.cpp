@@ -46,6 +46,23 @@ TEST_F(FolderTree, ReadsAPlaceWhenItIsOpenedAndHidesHiddenFolders) {
   EXPECT_TRUE(Shows(pictures, {"Urlaub 10", "Zoo"}));
 }
 
+TEST_F(FolderTree, NamesAFolderAgainOnlyWhenItWasGoneInBetween) {
+  TFolderTree tree;
+  QSignalSpy changes(&tree, &TFolderTree::FolderChanged);
+  const QString folder = Home.filePath("Pictures/.cache/alt");
+  ASSERT_TRUE(tree.BrowseTo(folder));
+  tree.clearSelection();
+  ASSERT_TRUE(tree.BrowseTo(folder));
+  EXPECT_EQ(changes.size(), 1);
+
+  tree.clearSelection();
+  QTreeWidgetItem* card = tree.currentItem()->parent();
+  tree.setCurrentItem(nullptr);
+  delete card;
+  ASSERT_TRUE(tree.BrowseTo(folder));
+  EXPECT_EQ(changes.size(), 2);
+}
+
 TEST_F(FolderTree, IsSentToAFolderBelowTheNearestPlace) {
   TFolderTree tree;
   QSignalSpy changes(&tree, &TFolderTree::FolderChanged);

@@ -40,6 +40,7 @@ TfrmCreativeEditorSaveDialog::TfrmCreativeEditorSaveDialog(QWidget* owner, TDial
 
   btnSave->setEnabled(false);
   connect(edtFilename, &QLineEdit::textChanged, this, [this] { UpdateSaveButton(); });
+  connect(ftShellTree, &TFolderTree::itemSelectionChanged, this, [this] { UpdateSaveButton(); });
   connect(ftShellTree, &TFolderTree::FolderChanged, this,
           [this](const QString& folder) { ShowFolder(folder); });
   const auto takeChosenFile = [this] {
@@ -75,12 +76,9 @@ bool TfrmCreativeEditorSaveDialog::CanClose() {
 }
 
 void TfrmCreativeEditorSaveDialog::ShowFolder(const QString& folder) {
-  // The tree may name the same folder again, which must not take the chosen file away.
-  if (std::exchange(FShownFolder, folder) == folder) return UpdateSaveButton();
   // A name that was proposed or typed is as good in the next folder.
   if (!flShellList->selectedItems().isEmpty()) edtFilename->clear();
   flShellList->clear();
-  UpdateSaveButton();
   FSearch.FindFiles(folder, "*.EXP;*.ZIP", [this](const std::optional<QStringList>& files) {
     for (const QString& file : files.value_or(QStringList())) flShellList->addItem(FileNameOf(file));
   });

@@ -33,6 +33,5 @@ class TfrmCreativeEditorSaveDialog : public TEditorDialog {
   void UpdateSaveButton();
 
   const TDialogType FDialogType;
-  QString FShownFolder;
   TPhotoSearch FSearch;
 };
