@@ -66,7 +66,7 @@ void TArticlePanel::ShowHeader(const PortalCells::TCategory& category) {
 void TArticlePanel::BuildTiles(TArticleArea& area, const PortalCells::TCategory& category) {
   std::optional<TPleaseWaitProgress> wait;
   const int cells = category.Cells.ChildCount();
-  if (Integer(category.Category, "progress") == 1)
+  if (Integer(category.Category, "progress") == 1 || category.ShowsCauses)
     wait.emplace(&FScreen.Window(), _("Artikel werden geladen..."), cells);
 
   TTileGrid grid(category.Layout, area.width(), cells, PlaceCauses(area, category));

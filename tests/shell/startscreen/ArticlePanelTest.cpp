@@ -130,13 +130,17 @@ TEST_F(ArticlePanel, OccasionsStandAboveTheTilesAndOutliveThem) {
   headline.Append("causes").Append("cause");
   headline.Child("categories").FirstChild().SetAttribute("type", "ALL");
   int filled = 0;
-  Articles.OnGetCauses = [&](TXmlNode causes) { filled = causes.ChildCount(); };
+  Articles.OnGetCauses = [&](TXmlNode causes) {
+    filled = causes.ChildCount();
+    EXPECT_TRUE(frmPleaseWaitProgress && frmPleaseWaitProgress->isVisible());
+  };
   for (int i = 0; i < 2; ++i) {
     Articles.ClearArticles();
     EXPECT_FALSE(Screen.Find<QWidget>("CAUSESSELECTORPANEL")->isVisible());
     Articles.GetArticles("HEADLICATEGO");
   }
   EXPECT_EQ(filled, 1);
+  EXPECT_FALSE(frmPleaseWaitProgress);
   EXPECT_EQ(Screen.Find<QWidget>("CAUSESSELECTORPANEL")->parent(), &Area().Content());
   EXPECT_EQ(Tile("CELL01")->y(), 96 + 8);
 }
