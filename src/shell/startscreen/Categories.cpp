@@ -1,6 +1,7 @@
 #include "shell/startscreen/Categories.h"
 
 #include "catalogue/lookups/CatalogueDocuments.h"
+#include "foundation/core/Exceptions.h"
 #include "foundation/core/ILogger.h"
 #include "platform/application/Messages.h"
 #include "platform/controls/ChoiceBox.h"
@@ -42,8 +43,9 @@ void TCategories::GetCategories(const QString& headlineId, bool click) {
     ListCategories(headline);
     if (click) ShowSelectedCategory();
   } catch (const std::exception& error) {
-    TDefaultLogger::GetInstance()->Error("frmMain.GetCategories",
-                                         "Headline:" + headlineId + "|Click:" + (click ? "1" : "0"), &error);
+    TDefaultLogger::GetInstance()->Error(
+        "frmMain.GetCategories",
+        ExceptionMessage(error) + "|Headline:" + headlineId + "|Click" + (click ? "-1" : "0"), &error);
   }
 }
 

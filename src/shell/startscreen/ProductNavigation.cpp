@@ -8,7 +8,6 @@
 #include "shell/productstart/ProductStart.h"
 #include "shell/services/UsageEvents.h"
 #include "shell/startscreen/ActionLinks.h"
-#include "shell/startscreen/Carousels.h"
 #include "shell/startscreen/Categories.h"
 #include "shell/startscreen/PortalCells.h"
 #include "shell/startscreen/PortalValues.h"
@@ -65,7 +64,6 @@ void TProductNavigation::Connect() {
   if (auto* causes = FScreen.Find<TProductSelector>("CAUSESSELECTOR"))
     QObject::connect(causes, &TProductSelector::ItemClicked, causes,
                      [this](const QString& key) { CausesSelectorItemClick(key); });
-  Carousels::ConnectArrows(FScreen);
 }
 
 void TProductNavigation::GetProducts() {

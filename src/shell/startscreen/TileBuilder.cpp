@@ -7,7 +7,6 @@
 #include "foundation/app/Translation.h"
 #include "foundation/app/Variables.h"
 #include "foundation/core/ILogger.h"
-#include "foundation/tools/StringTools.h"
 #include "platform/application/Messages.h"
 #include "platform/controls/ControlClass.h"
 #include "platform/controls/GraphicControl.h"
@@ -21,6 +20,7 @@
 #include "platform/forms/ActionLink.h"
 #include "platform/text/Text.h"
 #include "platform/web/BrowserPane.h"
+#include "shell/startscreen/ActionLinks.h"
 #include "shell/startscreen/ArticleTile.h"
 #include "shell/startscreen/PortalValues.h"
 #include "shell/startscreen/StartScreen.h"
@@ -37,18 +37,6 @@ namespace {
 void WarnOfTile(const QString& message) {
   TDefaultLogger::GetInstance()->Warn("frmMain.GetArticles", message);
 }
-
-/// The parts of a link such as "SELECTARTICLE;ALB;ALB000020".
-struct TCellLink {
-  explicit TCellLink(TXmlNode cell) {
-    const QStringList parts = StringTools::Split(cell.AttributeOr("link"), ';', true);
-    Action = parts.value(0);
-    if (parts.size() <= 2) return;
-    Product = parts[1];
-    Article = parts[2];
-  }
-  QString Action, Product, Article;
-};
 
 QString ArticlesFolder() { return ResolvePath(ResourcesFolder() + "Articles/"); }
 
@@ -71,6 +59,11 @@ void ShowAspectRatioInfo() {
   MainApp.GetUIServices()->ShowHtmlFile(
       _("Tipps & Tricks"), ResourcesFolder() + "Html/AspectRatio/AspectRatio." + Settings().GetLanguageId(),
       false, 800, 630);
+}
+
+void AnchorClick(const TArticleTile& tile, const QString& anchor) {
+  if (SameText(anchor, u"PRICESCALE")) tile.ShowPriceScaleInfo();
+  if (SameText(anchor, u"ASPECTRATIO")) ShowAspectRatioInfo();
 }
 }  // namespace
 
@@ -198,8 +191,8 @@ void TTileBuilder::AddTilePreview() {
   if (link.isEmpty() || FCell.Is({"NONE"})) return;
   auto* action = new QAction(&preview);
   // A link knows nothing of what is chosen beside it, so the picture of the tile's own article is its button.
-  if (const TCellLink target(FCell.Node); target.Action == "SELECTARTICLE" && !FCell.Is({"SUBCATEGORY"}) &&
-                                          SameText(target.Article, FCell.Article))
+  if (const TActionLink target(link); target.Keyword == "SELECTARTICLE" && !FCell.Is({"SUBCATEGORY"}) &&
+                                      SameText(target.Parts.value(1), FCell.Article))
     QObject::connect(action, &QAction::triggered, FCell.Tile, &TArticleTile::ArticleConfirmationClick);
   else
     QObject::connect(action, &QAction::triggered, &preview,
@@ -239,9 +232,7 @@ THtmlLabel& TTileBuilder::AddHtml(const QString& role, TXmlNode place, const QSt
   label->SetHtml(html);
   QObject::connect(label, &THtmlLabel::LinkActivated, label,
                    [&screen = FScreen, tile = FCell.Tile](const QString& link) {
-                     if (screen.Busy) return;
-                     if (SameText(link, u"PRICESCALE")) tile->ShowPriceScaleInfo();
-                     if (SameText(link, u"ASPECTRATIO")) ShowAspectRatioInfo();
+                     if (!screen.Busy) AnchorClick(*tile, link);
                    });
   if (Variables::Prg.IsTestInstallation) label->setToolTip(FCell.Product + FCell.Article);
   return *label;
@@ -282,10 +273,10 @@ void TTileBuilder::AddTag() {
   if (!place || FCell.Is({"INSPIRATION"})) return;
   QString product = FCell.Product, article = FCell.Article;
   if (FCell.Is({"SUBCATEGORY"})) {
-    const TCellLink link(FCell.Node);
-    if (link.Action != "SELECTARTICLE") return;
-    product = link.Product;
-    article = link.Article;
+    const TActionLink link(FCell.Node.AttributeOr("link"));
+    if (link.Keyword != "SELECTARTICLE") return;
+    product = link.Parts.value(0);
+    article = link.Parts.value(1);
   }
   const QString file = GetTagFilename(PortalTools::GetArticleTags(product, article));
   if (!FileExists(file)) return;

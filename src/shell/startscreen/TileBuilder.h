@@ -52,7 +52,6 @@ class TTileBuilder {
   void AddTag();
   void AddConfirmation();
   THtmlLabel& AddHtml(const QString& role, TXmlNode place, const QString& html);
-  void AnchorClick(const QString& anchor) const;
   TPicture& AddPicture(const QString& role, TXmlNode place);
   /// False, and the picture stays, when there is no such file in the folder of the articles.
   bool LoadArticlePicture(TPicture& picture, const QString& name) const;

@@ -30,6 +30,9 @@ class TThumbnailListView : public TExplorerList {
 
   QColor GetSelectionColor() const { return Colors().SelectedBorder; }
   void SetSelectionColor(QColor value);
+  /// Only kept for its owner; the columns that are shown are those of SetColumns.
+  int GetDisplayColumns() const { return FDisplayColumns; }
+  void SetDisplayColumns(int value) { FDisplayColumns = value; }
 
  private:
   QString RaisedIn(const QString& method) const {
@@ -37,4 +40,5 @@ class TThumbnailListView : public TExplorerList {
   }
 
   QString FAlbumFolder;  ///< whose album was read
+  int FDisplayColumns = 0;
 };

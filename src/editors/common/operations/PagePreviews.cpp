@@ -105,9 +105,11 @@ void MakePreviewImage(TdtpDocument& document, const QString& productId, const QS
   const QString projectFile = WithTrailingSlash(projectsFolder) + projectName + ".prj";
   TdtpPage* cover = document.GetLoadedPages(0);
   if (!cover) return;
-  TBitmap32 picture = PaintProductPicture(*cover, *TXmlDocument::FromFile(projectFile), {150, 150});
-  if (productId == "ALB" || productId == "DPB") picture = FrontOfCover(picture, *cover);
-  SavePreview(picture, PreviewsFolderOf(projectFile) + PreviewFileName(0));
+  constexpr int Size = 150;
+  const auto project = TXmlDocument::FromFile(projectFile);
+  const QString file = PreviewsFolderOf(projectFile) + PreviewFileName(0);
+  if (productId != "ALB" && productId != "DPB") return GetPageJpg(*cover, *project, file, Size, Size);
+  SavePreview(FrontOfCover(PaintProductPicture(*cover, *project, {Size, Size}), *cover), file);
 }
 
 void CreatePagePreviews(const TXmlDocument& project, const QString& projectFile, TdtpDocument* document) {
