@@ -5,6 +5,7 @@
 #include "foundation/config/Settings.h"
 #include "foundation/core/ILogger.h"
 #include "platform/controls/FolderTree.h"
+#include "platform/controls/NewControl.h"
 #include "platform/controls/Panel.h"
 #include "platform/files/UnfinishedFiles.h"
 #include "platform/text/Format.h"
@@ -26,13 +27,6 @@
 #include <QTemporaryFile>
 
 namespace {
-template <class T>
-T* Named(const char* name, const QString& text = {}) {
-  auto* control = new T(text);
-  control->setObjectName(name);
-  return control;
-}
-
 QWidget* TabOf(std::initializer_list<QWidget*> controls) {
   auto* tab = new QWidget;
   auto* rows = new QVBoxLayout(tab);
@@ -44,7 +38,7 @@ QWidget* TabOf(std::initializer_list<QWidget*> controls) {
 }
 
 QLabel* QuietLabel(const char* name, const QString& text) {
-  auto* label = Named<QLabel>(name, text);
+  auto* label = NewControl<QLabel>(name, text);
   label->setWordWrap(true);
   SetSkinSection(*label, "DIALOGNOTE");
   return label;
@@ -82,33 +76,33 @@ TfrmSettings::TfrmSettings(QWidget* owner)
 
 QWidget* TfrmSettings::CreatePhotosTab() {
   chbPoolImageAutoRotate =
-      Named<QCheckBox>("chbPoolImageAutoRotate", _("Hochformat-Fotos automatisch drehen"));
+      NewControl<QCheckBox>("chbPoolImageAutoRotate", _("Hochformat-Fotos automatisch drehen"));
   QLabel* note = QuietLabel("lblAutoRotate", _("(Die Exif-Daten Ihrer Bilder werden ausgelesen)"));
   note->setIndent(26);
   return TabOf({chbPoolImageAutoRotate, note});
 }
 
 QWidget* TfrmSettings::CreateProxyTab() {
-  rbtNoProxy = Named<QRadioButton>("rbtNoProxy", _("Kein Proxy"));
-  rbtSystemProxy = Named<QRadioButton>("rbtSystemProxy", _("Proxy-Einstellungen des Systems verwenden"));
-  rbtManualProxy = Named<QRadioButton>("rbtManualProxy", _("Manuelle Proxy-Konfiguration:"));
-  edtProxyServer = Named<QLineEdit>("edtProxyServer");
-  edtProxyPort = Named<QLineEdit>("edtProxyPort");
+  rbtNoProxy = NewControl<QRadioButton>("rbtNoProxy", _("Kein Proxy"));
+  rbtSystemProxy = NewControl<QRadioButton>("rbtSystemProxy", _("Proxy-Einstellungen des Systems verwenden"));
+  rbtManualProxy = NewControl<QRadioButton>("rbtManualProxy", _("Manuelle Proxy-Konfiguration:"));
+  edtProxyServer = NewControl<QLineEdit>("edtProxyServer");
+  edtProxyPort = NewControl<QLineEdit>("edtProxyPort");
   edtProxyPort->setValidator(new QRegularExpressionValidator(QRegularExpression("[0-9]*"), this));
   edtProxyPort->setFixedWidth(80);
-  edtProxyUser = Named<QLineEdit>("edtProxyUser");
-  edtProxyPassword = Named<QLineEdit>("edtProxyPassword");
+  edtProxyUser = NewControl<QLineEdit>("edtProxyUser");
+  edtProxyPassword = NewControl<QLineEdit>("edtProxyPassword");
   edtProxyPassword->setEchoMode(QLineEdit::Password);
 
   pnlManualProxy = new QWidget;
   auto* grid = new QGridLayout(pnlManualProxy);
   grid->setContentsMargins(26, 0, 0, 0);
-  grid->addWidget(Named<QLabel>("lblProxyServer", _("Server | Port")), 0, 0);
+  grid->addWidget(NewControl<QLabel>("lblProxyServer", _("Server | Port")), 0, 0);
   grid->addWidget(edtProxyServer, 0, 1);
   grid->addWidget(edtProxyPort, 0, 2);
-  grid->addWidget(Named<QLabel>("lblProxyUser", _("Benutzer")), 1, 0);
+  grid->addWidget(NewControl<QLabel>("lblProxyUser", _("Benutzer")), 1, 0);
   grid->addWidget(edtProxyUser, 1, 1, 1, 2);
-  grid->addWidget(Named<QLabel>("lblProxyPassword", _("Passwort")), 2, 0);
+  grid->addWidget(NewControl<QLabel>("lblProxyPassword", _("Passwort")), 2, 0);
   grid->addWidget(edtProxyPassword, 2, 1, 1, 2);
   for (QLineEdit* edit : {edtProxyServer, edtProxyPort})
     connect(edit, &QLineEdit::textChanged, edit, [edit] { SetSkinSection(*edit, {}); });
@@ -116,9 +110,9 @@ QWidget* TfrmSettings::CreateProxyTab() {
 }
 
 QWidget* TfrmSettings::CreateProjectsTab() {
-  edtProjectsPath = Named<QLineEdit>("edtProjectsPath");
+  edtProjectsPath = NewControl<QLineEdit>("edtProjectsPath");
   edtProjectsPath->setReadOnly(true);
-  btnProjectsPath = Named<QPushButton>("btnProjectsPath", "...");
+  btnProjectsPath = NewControl<QPushButton>("btnProjectsPath", "...");
   btnProjectsPath->setAutoDefault(false);
   btnProjectsPath->setToolTip(_("Ordner wählen"));
   btnProjectsPath->setAccessibleName(btnProjectsPath->toolTip());
@@ -133,8 +127,8 @@ QWidget* TfrmSettings::CreateProjectsTab() {
                                   "verschoben, sobald Sie auf \r\nSpeichern klicken.")
                                     .simplified());
   return TabOf(
-      {Named<QLabel>("lblProjectsPath", _("In diesem Verzeichnis werden Ihre Projekte gespeichert:")), choice,
-       pnlPathInfo});
+      {NewControl<QLabel>("lblProjectsPath", _("In diesem Verzeichnis werden Ihre Projekte gespeichert:")),
+       choice, pnlPathInfo});
 }
 
 void TfrmSettings::ShowSettings() {
