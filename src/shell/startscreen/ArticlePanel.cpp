@@ -101,6 +101,8 @@ int TArticlePanel::PlaceCauses(TArticleArea& area, const PortalCells::TCategory&
   auto* panel = FScreen.Find<QWidget>("CAUSESSELECTORPANEL");
   if (!panel) return 0;
   panel->setParent(&area.Content());
+  // The hidden area has not heard of its new width yet, and the anchors would add the difference later.
+  ControlLayout::Arrange(area.Content());
   panel->setGeometry(0, 0, area.Content().width(), panel->height());
   panel->show();
   return panel->height();
