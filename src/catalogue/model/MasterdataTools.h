@@ -16,35 +16,22 @@ using TAdditiveChoice = TDictionary<QString, QString>;
 
 /// Answers questions about the articles of the catalogue. What it does not find raises an
 /// EMasterdataToolsException of its own class.
-class IMasterdataTools : public IBaseInterface {
- public:
-  virtual std::shared_ptr<const TDefArticle> GetArticle(TProductGroup group,
-                                                        const QString& articleId) const = 0;
-  virtual std::shared_ptr<const TDefDesignArticle> GetDesignArticle(TProductGroup group,
-                                                                    const QString& articleId) const = 0;
-  /// The number under which the article is ordered; for articles with additives it depends on the choice.
-  virtual QString GetArticleForeign(TProductGroup group, const QString& articleId,
-                                    const TAdditiveChoice& additives) const = 0;
-  virtual TArticleAction GetArticleAction(TProductGroup group, const QString& articleId) const = 0;
-  virtual int GetArticlePageDpi(TProductGroup group, const QString& articleId, TPageType pageType) const = 0;
-  /// The ids of the additives in the order of the catalogue; none for an article that is not designed.
-  virtual QList<QString> GetArticleAdditives(TProductGroup group, const QString& articleId) const = 0;
-};
-
-class TMasterdataTools : public TLoggedObject, public IMasterdataTools {
+class TMasterdataTools : public TLoggedObject {
   LOGGED_CLASS(TMasterdataTools)
 
  public:
   explicit TMasterdataTools(std::shared_ptr<const TDefProductList> masterdata);
 
-  std::shared_ptr<const TDefArticle> GetArticle(TProductGroup group, const QString& articleId) const override;
+  std::shared_ptr<const TDefArticle> GetArticle(TProductGroup group, const QString& articleId) const;
   std::shared_ptr<const TDefDesignArticle> GetDesignArticle(TProductGroup group,
-                                                            const QString& articleId) const override;
+                                                            const QString& articleId) const;
+  /// The number under which the article is ordered; for articles with additives it depends on the choice.
   QString GetArticleForeign(TProductGroup group, const QString& articleId,
-                            const TAdditiveChoice& additives) const override;
-  TArticleAction GetArticleAction(TProductGroup group, const QString& articleId) const override;
-  int GetArticlePageDpi(TProductGroup group, const QString& articleId, TPageType pageType) const override;
-  QList<QString> GetArticleAdditives(TProductGroup group, const QString& articleId) const override;
+                            const TAdditiveChoice& additives) const;
+  TArticleAction GetArticleAction(TProductGroup group, const QString& articleId) const;
+  int GetArticlePageDpi(TProductGroup group, const QString& articleId, TPageType pageType) const;
+  /// The ids of the additives in the order of the catalogue; none for an article that is not designed.
+  QList<QString> GetArticleAdditives(TProductGroup group, const QString& articleId) const;
 
  private:
   std::shared_ptr<const TDefProductList> FMasterdata;

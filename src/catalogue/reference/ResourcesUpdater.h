@@ -8,20 +8,15 @@
 
 #include <vector>
 
-class IResourcesUpdater : public IBaseInterface {
- public:
-  /// Raises EUpdateException; the caller shows it and goes on with the start.
-  virtual void Execute() = 0;
-};
-
 /// Fetches the single files that "Connections.xml" lists into "Resources", before anything else of the
 /// program runs: settings and windows do not exist yet. An unreachable server costs the start a limited time
 /// and no more.
-class TResourcesUpdater : public TLoggedInterfacedObject, public IResourcesUpdater {
+class TResourcesUpdater : public TLoggedInterfacedObject {
   LOGGED_CLASS(TResourcesUpdater)
  public:
   explicit TResourcesUpdater(const QString& programPath, const TNetTimes& times = {10000, 30000, 0});
-  void Execute() override;
+  /// Raises EUpdateException; the caller shows it and goes on with the start.
+  void Execute();
 
  private:
   /// A login holds for the entries behind it too, where they ask the same server.

@@ -58,13 +58,8 @@ class TDtpDocumentAdapter : public TLoggedInterfacedObject, public IDtpDocumentA
   std::unique_ptr<IPageDocument> FDocument;
 };
 
-class IDocumentTools : public IBaseInterface {
+class TDocumentTools {
  public:
   /// What stands on the spine of a photo book; empty for a book without such a text. Raises EFileNotExists.
-  virtual QString GetSpineTitle(const QString& dtpFilename) = 0;
-};
-
-class TDocumentTools : public IDocumentTools {
- public:
-  QString GetSpineTitle(const QString& dtpFilename) override;
+  QString GetSpineTitle(const QString& dtpFilename);
 };

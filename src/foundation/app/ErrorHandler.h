@@ -6,21 +6,16 @@
 #include <functional>
 #include <vector>
 
-/// Turns what presenters catch into errors for the user.
-class IErrorHandler : public IBaseInterface {
- public:
-  /// Called where the exception was caught. Always raises: the exception itself if it is meant for the user
-  /// already, else an EUserException that keeps it inside.
-  [[noreturn]] virtual void Process(const std::exception& error) = 0;
-};
-
 /// An exception and all those inside it, one block each, for the details of an error.
 QString ExceptionsAsText(const std::exception& error);
 
-class TDefaultErrorHandler : public TLoggedInterfacedObject, public IErrorHandler {
+/// Turns what presenters catch into errors for the user.
+class TDefaultErrorHandler : public TLoggedInterfacedObject {
   LOGGED_CLASS(TDefaultErrorHandler)
  public:
-  [[noreturn]] void Process(const std::exception& error) override;
+  /// Called where the exception was caught. Always raises: the exception itself if it is meant for the user
+  /// already, else an EUserException that keeps it inside.
+  [[noreturn]] void Process(const std::exception& error);
 
  protected:
   virtual int DetermineUserErrorCode(const std::exception&) const { return GetDefaultUserErrorCode(); }

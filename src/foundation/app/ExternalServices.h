@@ -4,21 +4,14 @@
 #include "foundation/tools/IOsTools.h"
 
 /// Opens the portal's pages of terms, privacy and delivery times in the user's browser.
-class IExternalServices : public IBaseInterface {
- public:
-  /// What the shell says to it: below 33 is a failure.
-  virtual quint32 ShowTerms() = 0;
-  virtual quint32 ShowPrivacyStatement() = 0;
-  virtual quint32 ShowDeliveryTimes() = 0;
-};
-
-class TExternalServices : public TLoggedInterfacedObject, public IExternalServices {
+class TExternalServices : public TLoggedInterfacedObject {
   LOGGED_CLASS(TExternalServices)
  public:
   explicit TExternalServices(std::shared_ptr<IOsTools> osTools) : FOsTools(std::move(osTools)) {}
-  quint32 ShowTerms() override;
-  quint32 ShowPrivacyStatement() override;
-  quint32 ShowDeliveryTimes() override;
+  /// What the shell says to it: below 33 is a failure.
+  quint32 ShowTerms();
+  quint32 ShowPrivacyStatement();
+  quint32 ShowDeliveryTimes();
 
  private:
   const std::shared_ptr<IOsTools> FOsTools;

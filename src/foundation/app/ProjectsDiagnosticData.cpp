@@ -1,7 +1,7 @@
 #include "foundation/app/ProjectsDiagnosticData.h"
 
 #include "catalogue/model/ProductTypes.h"
-#include "foundation/archives/IArchiver.h"
+#include "foundation/archives/ArchiveKinds.h"
 #include "foundation/core/Exceptions.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"

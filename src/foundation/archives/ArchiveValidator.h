@@ -10,25 +10,15 @@ struct TArchiveFileInfo {
 };
 
 /// Lists the files of a ZIP archive, without its folders.
-class IArchiveFileInfoExtractor : public IBaseInterface {
- public:
-  virtual std::vector<TArchiveFileInfo> GetFileInfos(const QString& ArchiveFilename) = 0;
-};
-
-class TArchiveFileInfoExtractor : public TLoggedInterfacedObject, public IArchiveFileInfoExtractor {
+class TArchiveFileInfoExtractor : public TLoggedInterfacedObject {
   LOGGED_CLASS(TArchiveFileInfoExtractor)
  public:
-  std::vector<TArchiveFileInfo> GetFileInfos(const QString& ArchiveFilename) override;
+  std::vector<TArchiveFileInfo> GetFileInfos(const QString& ArchiveFilename);
 };
 
 /// Checks that an archive holds exactly the files of a folder, before the folder is deleted.
-class IArchiveValidator : public IBaseInterface {
- public:
-  virtual bool Validate(const QString& ArchiveFilename, const QString& DirectoryToBeArchived) = 0;
-};
-
-class TArchiveValidator : public TLoggedInterfacedObject, public IArchiveValidator {
+class TArchiveValidator : public TLoggedInterfacedObject {
   LOGGED_CLASS(TArchiveValidator)
  public:
-  bool Validate(const QString& ArchiveFilename, const QString& DirectoryToBeArchived) override;
+  bool Validate(const QString& ArchiveFilename, const QString& DirectoryToBeArchived);
 };

@@ -31,7 +31,7 @@ class IFileCompression : public IBaseInterface {
   virtual void OpenArchive() = 0;              ///< one that exists
   virtual void OpenArchive(quint16 Mode) = 0;  ///< fmCreate: a new one
   virtual void CloseArchive() = 0;
-  /// As IArchiver::AddFiles.
+  /// As TZipForgeArchiver::AddFiles.
   virtual void AddFiles(const QString& FileMask, int SearchAttr, const QString& ExclusionMask) = 0;
 };
 

@@ -12,21 +12,7 @@ class IOsTools;
 
 /// Converts, crops and resizes picture files of any kind through an outside program. Nothing raises: what
 /// went wrong is logged, and the answer is false.
-class IImageMagickTools : public IBaseInterface {
- public:
-  /// Into sRGB, from the embedded profile or from that of the colour space ("RGB", "GRAY", "CMYK"). The
-  /// profile that it came from is left beside the input, as ".icc". The output keeps the input's time of
-  /// change.
-  virtual bool ConvertToRgb(const QString& ColorSpace, const QString& InputFilename,
-                            const QString& OutputFilename) = 0;
-  virtual bool Crop(const QString& InputFilename, const QString& OutputFilename, const QRect& CropRect) = 0;
-  /// Fits the picture into the size; its proportions stay.
-  virtual bool Resize(const QString& InputFilename, const QString& OutputFilename, int Width, int Height) = 0;
-  virtual bool CropAndResize(const QString& InputFilename, const QString& OutputFilename,
-                             const QRect& CropRect, int TargetWidth, int TargetHeight) = 0;
-};
-
-class TImageMagickTools : public TLoggedInterfacedObject, public IImageMagickTools {
+class TImageMagickTools : public TLoggedInterfacedObject {
   LOGGED_CLASS(TImageMagickTools)
  public:
   /// `Program` is the setting "ImageProgram"; without one, "magick" and then "convert" of the system serve.
@@ -34,12 +20,15 @@ class TImageMagickTools : public TLoggedInterfacedObject, public IImageMagickToo
   explicit TImageMagickTools(const QString& PrgDirectory, const QString& Program = {},
                              std::shared_ptr<IOsTools> OsTools = nullptr);
 
-  bool ConvertToRgb(const QString& ColorSpace, const QString& InputFilename,
-                    const QString& OutputFilename) override;
-  bool Crop(const QString& InputFilename, const QString& OutputFilename, const QRect& CropRect) override;
-  bool Resize(const QString& InputFilename, const QString& OutputFilename, int Width, int Height) override;
+  /// Into sRGB, from the embedded profile or from that of the colour space ("RGB", "GRAY", "CMYK"). The
+  /// profile that it came from is left beside the input, as ".icc". The output keeps the input's time of
+  /// change.
+  bool ConvertToRgb(const QString& ColorSpace, const QString& InputFilename, const QString& OutputFilename);
+  bool Crop(const QString& InputFilename, const QString& OutputFilename, const QRect& CropRect);
+  /// Fits the picture into the size; its proportions stay.
+  bool Resize(const QString& InputFilename, const QString& OutputFilename, int Width, int Height);
   bool CropAndResize(const QString& InputFilename, const QString& OutputFilename, const QRect& CropRect,
-                     int TargetWidth, int TargetHeight) override;
+                     int TargetWidth, int TargetHeight);
 
  private:
   IOsTools& GetOsTools();

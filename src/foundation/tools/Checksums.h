@@ -8,33 +8,20 @@ class QIODevice;
 EXCEPTION_CLASS(EChecksumCalculatorException, ESourceException);
 
 /// MD5 as 32 lower-case hexadecimal digits: services compare it with files that they sent or received.
-class IMD5Calculator : public IBaseInterface {
+class TMD5Calculator : public TLoggedInterfacedObject {
+  LOGGED_CLASS(TMD5Calculator)
  public:
-  virtual QString CalculateFromFile(const QString& Filename) = 0;
+  QString CalculateFromFile(const QString& Filename);
   /// From the current position to the end.
-  virtual QString CalculateFromStream(QIODevice* Stream) = 0;
-  virtual QString CalculateFromString(const QString& Input) = 0;  ///< of its UTF-8 bytes
+  QString CalculateFromStream(QIODevice* Stream);
+  QString CalculateFromString(const QString& Input);  ///< of its UTF-8 bytes
 };
 
 /// The CRC-32 of ZIP and PNG.
-class IChecksumCalculator : public IBaseInterface {
- public:
-  virtual quint32 CalculateFromFile(const QString& Filename) = 0;
-  /// False for a file that is empty or cannot be read.
-  virtual bool TryCalculateFromFile(const QString& Filename, quint32& Value) = 0;
-};
-
-class TMD5Calculator : public TLoggedInterfacedObject, public IMD5Calculator {
-  LOGGED_CLASS(TMD5Calculator)
- public:
-  QString CalculateFromFile(const QString& Filename) override;
-  QString CalculateFromStream(QIODevice* Stream) override;
-  QString CalculateFromString(const QString& Input) override;
-};
-
-class TCRC32ChecksumCalculator : public TLoggedInterfacedObject, public IChecksumCalculator {
+class TCRC32ChecksumCalculator : public TLoggedInterfacedObject {
   LOGGED_CLASS(TCRC32ChecksumCalculator)
  public:
-  quint32 CalculateFromFile(const QString& Filename) override;
-  bool TryCalculateFromFile(const QString& Filename, quint32& Value) override;
+  quint32 CalculateFromFile(const QString& Filename);
+  /// False for a file that is empty or cannot be read.
+  bool TryCalculateFromFile(const QString& Filename, quint32& Value);
 };

@@ -27,17 +27,20 @@ class TFileReader : public TLoggedInterfacedObject, public IFileReader {
   QString GetTextFromFile(const QString& Filename) override;
 };
 
-class TFileWriter : public TLoggedInterfacedObject, public IFileWriter {
+/// Never overwrites: an existing file raises EFileAlreadyExists.
+class TFileWriter : public TLoggedInterfacedObject {
   LOGGED_CLASS(TFileWriter)
  public:
-  void WriteTextToFile(const QString& Filename, const QString& Text) override;
-  void WriteLinesToFile(const QString& Filename, const QStringList& Lines) override;
+  void WriteTextToFile(const QString& Filename, const QString& Text);
+  /// Each line ends with CR LF.
+  void WriteLinesToFile(const QString& Filename, const QStringList& Lines);
 };
 
-class TFileRepairer : public TLoggedInterfacedObject, public IFileRepairer {
+class TFileRepairer : public TLoggedInterfacedObject {
   LOGGED_CLASS(TFileRepairer)
  public:
-  void RemoveControlCharacters(const QString& Filename) override;
+  /// Takes out what no text file may hold, for readers that stumbled over it.
+  void RemoveControlCharacters(const QString& Filename);
 };
 
 class TFileToolsFactory : public TLoggedInterfacedObject, public IFileToolsFactory {

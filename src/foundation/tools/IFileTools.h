@@ -35,20 +35,6 @@ class IFileReader : public IBaseInterface {
   virtual QString GetTextFromFile(const QString& Filename) = 0;
 };
 
-/// Never overwrites: an existing file raises EFileAlreadyExists.
-class IFileWriter : public IBaseInterface {
- public:
-  virtual void WriteTextToFile(const QString& Filename, const QString& Text) = 0;
-  /// Each line ends with CR LF.
-  virtual void WriteLinesToFile(const QString& Filename, const QStringList& Lines) = 0;
-};
-
-class IFileRepairer : public IBaseInterface {
- public:
-  /// Takes out what no text file may hold, for readers that stumbled over it.
-  virtual void RemoveControlCharacters(const QString& Filename) = 0;
-};
-
 class IFileToolsFactory : public IBaseInterface {
  public:
   virtual std::shared_ptr<IFileAttributeReader> CreateFileAttributeReader() = 0;

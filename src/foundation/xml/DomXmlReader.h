@@ -16,8 +16,8 @@ class TXmlFileReader : public TLoggedObject {
   explicit TXmlFileReader(const QString& filename) : FFilename(filename) {}
 
  protected:
-  virtual std::shared_ptr<IDomXmlWrapper> CreateWrapper() const { return std::make_shared<TDomXmlWrapper>(); }
-  virtual std::shared_ptr<IDomXmlValidator> CreateValidator() const {
+  virtual std::shared_ptr<TDomXmlWrapper> CreateWrapper() const { return std::make_shared<TDomXmlWrapper>(); }
+  virtual std::shared_ptr<TDomXmlValidator> CreateValidator() const {
     return std::make_shared<TDomXmlValidator>();
   }
 

@@ -17,7 +17,7 @@ class TXmlFileWriter : public TLoggedObject {
   explicit TXmlFileWriter(const QString& filename) : FFilename(filename) {}
 
  protected:
-  virtual std::shared_ptr<IDomXmlWrapper> CreateWrapper() const { return std::make_shared<TDomXmlWrapper>(); }
+  virtual std::shared_ptr<TDomXmlWrapper> CreateWrapper() const { return std::make_shared<TDomXmlWrapper>(); }
   /// For a caught exception: what leaves is an EWriteException that names the file.
   [[noreturn]] void RaiseWriteException(std::exception& error) const;
 

@@ -20,7 +20,7 @@ bool PortalTools::CheckPrjFileSize(const QString& projectFile) {
   return false;
 }
 
-IMasterdataTools& TProjectChecker::MasterdataTools() {
+TMasterdataTools& TProjectChecker::MasterdataTools() {
   if (!FMasterdataTools)
     FMasterdataTools = std::make_shared<TMasterdataTools>(MainApp.GetContainer()->GetMasterdata());
   return *FMasterdataTools;

@@ -9,7 +9,7 @@ class TProjectChecker : public TLoggedInterfacedObject {
   LOGGED_CLASS(TProjectChecker)
  public:
   /// Without a catalogue of its own it asks that of the data container.
-  explicit TProjectChecker(std::shared_ptr<IMasterdataTools> masterdataTools = nullptr)
+  explicit TProjectChecker(std::shared_ptr<TMasterdataTools> masterdataTools = nullptr)
       : FMasterdataTools(std::move(masterdataTools)) {}
 
   /// `module` names the caller in the log. Raises for an article that the catalogue does not have: those who
@@ -17,8 +17,8 @@ class TProjectChecker : public TLoggedInterfacedObject {
   void CheckProjectAdditives(const TXmlDocument& project, const QString& module);
 
  private:
-  IMasterdataTools& MasterdataTools();
-  std::shared_ptr<IMasterdataTools> FMasterdataTools;
+  TMasterdataTools& MasterdataTools();
+  std::shared_ptr<TMasterdataTools> FMasterdataTools;
 };
 
 /// Before a project's file is saved: the check must not keep the customer's work from the disk, so what it

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "foundation/tools/IFileTools.h"
 #include "projects/files/ProjectChecker.h"
 #include "projects/model/NonPrintProject.h"
 #include "projects/model/RepairState.h"

@@ -72,7 +72,7 @@ class TProjectNodeReader : public TBaseNodeReader, public IVersionable {
   }
 
   const TDomXmlWrapper Wrapper;
-  const TDomXmlValidator Validator;
+  const TDomXmlValidator Validator{};
 
   /// Has the element read by the reader of its own place, or by that of a kind; always of the same version.
   template <class T>

@@ -3,7 +3,7 @@
 #include "foundation/app/MainApp.h"
 #include "foundation/app/ProjectsDiagnosticData.h"
 #include "foundation/app/Translation.h"
-#include "foundation/archives/IArchiver.h"
+#include "foundation/archives/ArchiveKinds.h"
 #include "foundation/archives/IFileCompression.h"
 #include "foundation/config/Settings.h"
 #include "foundation/core/Context.h"

@@ -17,6 +17,6 @@ class TOutsideConverter {
 
  private:
   QString FPrgDirectory;
-  std::unique_ptr<IImageMagickTools> FTools;  ///< made when it is first needed
+  std::unique_ptr<TImageMagickTools> FTools;  ///< made when it is first needed
   std::mutex FTurn;
 };
