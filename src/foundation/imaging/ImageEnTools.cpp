@@ -1,6 +1,7 @@
 #include "foundation/imaging/ImageEnTools.h"
 
 #include "foundation/core/BaseException.h"
+#include "foundation/core/ILogger.h"
 #include "foundation/imaging/PhotoFile.h"
 #include "platform/files/SafeFile.h"
 #include "platform/graphics/ParallelRows.h"
@@ -112,27 +113,3 @@ void CastColorRange(TBitmap32& image, TColor rangeBegin, TColor rangeEnd, TColor
 }
 
 }  // namespace ImageEnTools
-
-bool TLegacyImageEnTools::EnJpegRotate(const QString& aSource, const QString& aDest, float aRound) {
-  return ImageEnTools::JpegRotate(aSource, aDest, aRound);
-}
-TBitmap32 TLegacyImageEnTools::EnRotateAndCrop(int angle, const TBitmap32& bmp) {
-  return ImageEnTools::RotateAndCrop(angle, bmp);
-}
-void TLegacyImageEnTools::EnImgRotateAndCrop(int angle, TBitmap32& Image) {
-  Image = ImageEnTools::RotateAndCrop(angle, Image);
-}
-TRotatedSize TLegacyImageEnTools::EnImageSizeAfterRotateAndCrop(int angle, double width, double height) {
-  return ImageEnTools::ImageSizeAfterRotateAndCrop(angle, width, height);
-}
-void TLegacyImageEnTools::EnApplyAct(const TImageCorrection& correction, TBitmap32& Image) {
-  ImageEnTools::ApplyAct(Image, correction);
-}
-bool TLegacyImageEnTools::EnIsImageEdited(const QString& Filename, const QStringList& Progs,
-                                          const QStringList& Ignoreprogs) {
-  return ImageEnTools::IsImageEdited(Filename, Progs, Ignoreprogs);
-}
-void TLegacyImageEnTools::CastColorRange(TBitmap32& ImageEn, TColor RangeBeginColor, TColor RangeEndColor,
-                                         TColor TargetColor) {
-  ImageEnTools::CastColorRange(ImageEn, RangeBeginColor, RangeEndColor, TargetColor);
-}

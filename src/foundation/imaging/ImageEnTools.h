@@ -1,6 +1,5 @@
 #pragma once
 
-#include "foundation/core/LoggedObject.h"
 #include "platform/graphics/Bitmap32.h"
 
 #include <QString>
@@ -41,31 +40,3 @@ bool IsImageEdited(const QString& file, const QStringList& programs, const QStri
 void CastColorRange(TBitmap32& image, TColor rangeBegin, TColor rangeEnd, TColor target);
 
 }  // namespace ImageEnTools
-
-/// The same routines for whoever wants to be given them.
-class IImageEnTools : public IBaseInterface {
- public:
-  virtual bool EnJpegRotate(const QString& aSource, const QString& aDest, float aRound) = 0;
-  virtual TBitmap32 EnRotateAndCrop(int angle, const TBitmap32& bmp) = 0;
-  virtual void EnImgRotateAndCrop(int angle, TBitmap32& Image) = 0;
-  virtual TRotatedSize EnImageSizeAfterRotateAndCrop(int angle, double width, double height) = 0;
-  virtual void EnApplyAct(const TImageCorrection& correction, TBitmap32& Image) = 0;
-  virtual bool EnIsImageEdited(const QString& Filename, const QStringList& Progs,
-                               const QStringList& Ignoreprogs) = 0;
-  virtual void CastColorRange(TBitmap32& ImageEn, TColor RangeBeginColor, TColor RangeEndColor,
-                              TColor TargetColor) = 0;
-};
-
-class TLegacyImageEnTools : public TLoggedInterfacedObject, public IImageEnTools {
-  LOGGED_CLASS(TLegacyImageEnTools)
- public:
-  bool EnJpegRotate(const QString& aSource, const QString& aDest, float aRound) override;
-  TBitmap32 EnRotateAndCrop(int angle, const TBitmap32& bmp) override;
-  void EnImgRotateAndCrop(int angle, TBitmap32& Image) override;
-  TRotatedSize EnImageSizeAfterRotateAndCrop(int angle, double width, double height) override;
-  void EnApplyAct(const TImageCorrection& correction, TBitmap32& Image) override;
-  bool EnIsImageEdited(const QString& Filename, const QStringList& Progs,
-                       const QStringList& Ignoreprogs) override;
-  void CastColorRange(TBitmap32& ImageEn, TColor RangeBeginColor, TColor RangeEndColor,
-                      TColor TargetColor) override;
-};

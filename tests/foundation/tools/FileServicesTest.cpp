@@ -1,6 +1,6 @@
 #include "foundation/core/Exceptions.h"
 #include "foundation/tools/FileServices.h"
-#include "foundation/tools/FileTools.h"
+#include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
 #include "support/RecordingLogger.h"
@@ -32,8 +32,8 @@ TEST_F(FileServices, TellTimeAndSize) {
     EXPECT_EQ(error.Message(), "File \"" + FFolder.path() + "\" not found.");
     EXPECT_EQ(error.Source(), FFolder.path());
   }
-  EXPECT_EQ(FileTools::GetFileSizeEx(At("missing")), -1);
-  EXPECT_EQ(FileTools::GetFileModifyDate(At("missing")), 0);
+  EXPECT_EQ(FileSize(At("missing")), -1);
+  EXPECT_EQ(FileTime(At("missing")), 0);
 }
 
 TEST_F(FileServices, CopyMoveAndDelete) {
