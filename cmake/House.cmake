@@ -31,11 +31,12 @@ room(catalogue/model USES layout/types)
 room(catalogue/readers USES catalogue/model foundation/xml)
 
 room(foundation/app WINDOWS USES foundation/net foundation/archives catalogue/readers platform/forms)
+room(foundation/reports WINDOWS USES foundation/app)
 
 room(shell/skin WINDOWS USES foundation/app platform/thumbnails TESTS_USE shell/dialogs)
 room(shell/modules WINDOWS USES shell/skin TESTS_USE shell/services)
 room(shell/dialogs WINDOWS USES shell/modules platform/print TESTS_USE shell/services)
-room(shell/services WINDOWS USES shell/dialogs platform/web)
+room(shell/services WINDOWS USES shell/dialogs foundation/reports platform/web)
 room(shell/thumbnails WINDOWS USES foundation/app platform/thumbnails TESTS_USE shell/dialogs)
 
 room(catalogue/reference USES foundation/net)
@@ -75,7 +76,7 @@ room(projects/upgrade WINDOWS USES projects/editing TESTS_USE catalogue/ui)
 
 room(basket/model USES projects/files)
 room(shell/settings WINDOWS USES shell/dialogs basket/model TESTS_USE editors/common/operations)
-room(shell/info WINDOWS USES shell/dialogs TESTS_USE editors/common/operations)
+room(shell/info WINDOWS USES shell/dialogs foundation/reports TESTS_USE editors/common/operations)
 room(basket/context USES basket/model catalogue/lookups shell/modules TESTS_USE basket/pricing)
 room(basket/pricing USES basket/context)
 room(basket/account USES basket/model TESTS_USE sampleshop)

@@ -1,7 +1,6 @@
 #include "shell/info/DiagnosticData.h"
 
 #include "foundation/app/MainApp.h"
-#include "foundation/app/ProjectsDiagnosticData.h"
 #include "foundation/app/Translation.h"
 #include "foundation/archives/ArchiveKinds.h"
 #include "foundation/archives/IFileCompression.h"
@@ -9,6 +8,7 @@
 #include "foundation/core/Context.h"
 #include "foundation/core/ILogger.h"
 #include "foundation/net/DiagnosticMail.h"
+#include "foundation/reports/ProjectsDiagnosticData.h"
 #include "foundation/tools/FolderTools.h"
 #include "platform/application/Messages.h"
 #include "platform/files/Folders.h"

@@ -1,8 +1,8 @@
 #include "shell/services/SendBugReport.h"
 
 #include "foundation/app/MainApp.h"
-#include "foundation/app/frmSendReport.h"
 #include "foundation/core/Exceptions.h"
+#include "foundation/reports/frmSendReport.h"
 #include "platform/controls/ControlClass.h"
 
 #include <QPushButton>

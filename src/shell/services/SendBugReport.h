@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/app/BugReport.h"
+#include "foundation/reports/BugReport.h"
 #include "shell/modules/PresenterAdapter.h"
 
 /// The module "EUREKALOG": shows the user a failure that no handler has dealt with, and asks whether its

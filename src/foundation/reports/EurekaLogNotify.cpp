@@ -1,9 +1,9 @@
-#include "foundation/app/EurekaLogNotify.h"
+#include "foundation/reports/EurekaLogNotify.h"
 
 #include "foundation/app/Translation.h"
-#include "foundation/app/frmSendReport.h"
 #include "foundation/core/Exceptions.h"
 #include "foundation/net/DiagnosticMail.h"
+#include "foundation/reports/frmSendReport.h"
 #include "platform/application/Messages.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"

@@ -1,4 +1,4 @@
-#include "foundation/app/BugReport.h"
+#include "foundation/reports/BugReport.h"
 
 #include "foundation/app/ErrorHandler.h"
 #include "foundation/app/Translation.h"

@@ -1,4 +1,4 @@
-#include "foundation/app/frmSendReport.h"
+#include "foundation/reports/frmSendReport.h"
 
 #include "foundation/app/Translation.h"
 #include "platform/text/Text.h"

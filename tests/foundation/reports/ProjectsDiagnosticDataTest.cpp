@@ -1,6 +1,6 @@
-#include "foundation/app/ProjectsDiagnosticData.h"
 #include "foundation/archives/ZipForgeCompression.h"
 #include "foundation/core/Exceptions.h"
+#include "foundation/reports/ProjectsDiagnosticData.h"
 #include "platform/archive/ZipReader.h"
 #include "platform/files/Folders.h"
 #include "support/ProgramFolderFixture.h"

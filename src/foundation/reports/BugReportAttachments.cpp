@@ -1,4 +1,4 @@
-#include "foundation/app/BugReportAttachments.h"
+#include "foundation/reports/BugReportAttachments.h"
 
 #include "foundation/archives/ZipForgeCompression.h"
 #include "foundation/tools/FolderTools.h"

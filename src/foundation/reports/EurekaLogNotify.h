@@ -1,7 +1,7 @@
 #pragma once
 
-#include "foundation/app/BugReport.h"
-#include "foundation/app/BugReportAttachments.h"
+#include "foundation/reports/BugReport.h"
+#include "foundation/reports/BugReportAttachments.h"
 #include "platform/application/Application.h"
 
 #include <QElapsedTimer>

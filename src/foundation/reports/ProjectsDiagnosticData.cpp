@@ -1,4 +1,4 @@
-#include "foundation/app/ProjectsDiagnosticData.h"
+#include "foundation/reports/ProjectsDiagnosticData.h"
 
 #include "catalogue/model/ProductTypes.h"
 #include "foundation/archives/ArchiveKinds.h"
