@@ -88,7 +88,7 @@ class IApplicationController : public IApplicationNavigation {
   virtual void AddModule(IMvpBuilder& builder) = 0;
   virtual IApplicationModule* GetActiveModule() const = 0;
   virtual IMainModule* GetMainModule() const = 0;
-  /// False for a part of the program that is not there; what leads to it is then switched off.
+  /// False for an editor that this program does not come with.
   virtual bool HasModule(const QString& actionName) const = 0;
   virtual bool IsActionActive(const QString& actionName) const = 0;
   /// Runs the program's message loop, when there is an application object.

@@ -48,6 +48,8 @@ class IOsTools : public IBaseInterface {
   virtual quint32 ShellOpen(const QString& Filename, const QStringList& Params = {}) = 0;
   virtual quint32 ShellOpen(const QString& Filename, TShellOpenOperation Operation,
                             const QStringList& Params = {}) = 0;
+  /// Only for a file that exists, with the operation as a word: "OPEN", "EDIT", "EXPLORE" or "PRINT".
+  virtual quint32 ShellOpen(const QString& Filename, const QString& Verb, const QStringList& Params) = 0;
 
   /// Runs a program to its end while the windows stay alive, so handlers can run inside the call. True when
   /// it ran, whatever its exit code.

@@ -1,5 +1,6 @@
 #include "foundation/tools/OsTools.h"
 
+#include "foundation/core/EnumTools.h"
 #include "foundation/core/Exceptions.h"
 #include "platform/files/Paths.h"
 #include "platform/net/Address.h"
@@ -51,6 +52,19 @@ quint32 TOsTools::ShellOpen(const QString& Filename, TShellOpenOperation Operati
   else
     GetLogger()->Info(module, Format("Opening \"%s\"", {logged}));
   return result;
+}
+
+quint32 TOsTools::ShellOpen(const QString& Filename, const QString& Verb, const QStringList& Params) {
+  static constexpr const char* Verbs[] = {"", "EDIT", "EXPLORE", "OPEN", "PRINT"};
+  if (!FileExists(Filename)) {
+    GetLogger()->Warn(QualifiedName("ShellOpen", this),
+                      Format("Cannot execute file \"%s\". File is missing. %d will be returned",
+                             {Filename, qint64{srFileMissing}}));
+    return srFileMissing;
+  }
+  const auto operation = FindWord<TShellOpenOperation>(Verbs, Verb, Qt::CaseInsensitive);
+  if (!operation) return srNoProgramForIt;
+  return ShellOpen(Filename, *operation, Params);
 }
 
 bool TOsTools::ShellOpenAndWait(const QString& Filename, const QStringList& Parameter, TShowMode ShowMode) {

@@ -16,6 +16,7 @@ class TOsTools : public TLoggedInterfacedObject, public IOsTools {
   quint32 ShellOpen(const QString& Filename, const QStringList& Params = {}) override;
   quint32 ShellOpen(const QString& Filename, TShellOpenOperation Operation,
                     const QStringList& Params = {}) override;
+  quint32 ShellOpen(const QString& Filename, const QString& Verb, const QStringList& Params) override;
   bool ShellOpenAndWait(const QString& Filename, const QStringList& Parameter, TShowMode ShowMode) override;
   bool ShellOpenAndWait(const QString& Filename, const QString& Directory, const QStringList& Parameter,
                         TShowMode ShowMode) override;

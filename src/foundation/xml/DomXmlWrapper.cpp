@@ -104,6 +104,15 @@ std::optional<TDateTime> StringToDateTimeW3C(const QString& text) {
   return value ? std::optional(*value + orZero(20, 3) / 86'400'000.0) : std::nullopt;
 }
 
+/// A date is rarely left out on purpose, so the log tells of it.
+TDateTime DateOr(std::optional<TDateTime> value, TDateTime missing, QAnyStringView name,
+                 TPlace place = TPlace::current()) {
+  if (value) return *value;
+  TDefaultLogger::GetInstance()->Info(
+      FunctionName(place.function_name()),
+      Format("Attribute \"%s\" is not valid datetime value. The default is returned", {name.toString()}));
+  return missing;
+}
 }  // namespace
 
 TDomXmlWrapper::TDocument TDomXmlWrapper::NewIXMLDocument() const { return TXmlDocument::Create(); }
@@ -320,7 +329,7 @@ TDateTime TDomXmlWrapper::ReadAttributeDateTimeW3C(TXmlNode node, QAnyStringView
 
 TDateTime TDomXmlWrapper::ReadAttributeDateTimeW3C(TXmlNode node, QAnyStringView name,
                                                    TDateTime missing) const {
-  return StringToDateTimeW3C(node.AttributeOr(name)).value_or(missing);
+  return DateOr(StringToDateTimeW3C(node.AttributeOr(name)), missing, name);
 }
 
 void TDomXmlWrapper::WriteAttributeDateTimeW3C(TXmlNode node, QAnyStringView name, TDateTime value) const {
@@ -335,7 +344,7 @@ TDateTime TDomXmlWrapper::ReadAttributeDateTime(TXmlNode node, QAnyStringView na
 }
 
 TDateTime TDomXmlWrapper::ReadAttributeDateTime(TXmlNode node, QAnyStringView name, TDateTime missing) const {
-  return TextToDateTime(node.AttributeOr(name)).value_or(missing);
+  return DateOr(TextToDateTime(node.AttributeOr(name)), missing, name);
 }
 
 void TDomXmlWrapper::WriteAttributeDateTime(TXmlNode node, QAnyStringView name, TDateTime value) const {

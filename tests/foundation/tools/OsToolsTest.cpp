@@ -76,3 +76,15 @@ TEST_F(OsTools, ReportWhatTheShellCouldNotOpen) {
   EXPECT_EQ(FLog.Count("INFO TOsTools.ShellOpen: Opening"), 2);
   EXPECT_EQ(FLog.Count("secret"), 0);
 }
+
+TEST_F(OsTools, OpenOnlyFilesByAVerb) {
+  MakeProgram("xdg-open", "true");
+  const TEnvironment path("PATH", FFolder.path() + ":" + qEnvironmentVariable("PATH"));
+  const QString file = FFolder.filePath("terms.pdf");
+  WriteFileSafely(file, "terms");
+  EXPECT_GE(FTools.ShellOpen(file, QString("open"), {}), 33u);
+  EXPECT_LT(FTools.ShellOpen(file, QString("PRINT"), {}), 33u);
+  EXPECT_LT(FTools.ShellOpen(file, QString("BURN"), {}), 33u);
+  EXPECT_EQ(FTools.ShellOpen("http://shop.invalid", QString("OPEN"), {}), 2u);
+  EXPECT_EQ(FLog.Count("File is missing. 2 will be returned"), 1);
+}

@@ -1,6 +1,7 @@
 #include "foundation/core/Exceptions.h"
 #include "foundation/xml/DomXmlWrapper.h"
 #include "foundation/xml/XmlTools.h"
+#include "support/RecordingLogger.h"
 
 namespace {
 
@@ -196,5 +197,7 @@ TEST(DomXmlWrapper, ReadsAndWritesDates) {
     }
   }
   EXPECT_THROW(Wrapper.ReadAttributeDateTime(node, "day"), EXmlAttributeConvertError);
+  const TRecordingLog log;
   EXPECT_EQ(Wrapper.ReadAttributeDateTime(node, "day", 3), 3);
+  EXPECT_EQ(log.Count("INFO TDomXmlWrapper.ReadAttributeDateTime: Attribute \"day\""), 1);
 }
