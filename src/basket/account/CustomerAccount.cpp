@@ -83,7 +83,7 @@ TKavCustomer TCustomerAccount::GetInfo() {
 void TCustomerAccount::Logout() {
   const auto loggedOut = qScopeGuard([this] { ResetLoginStatus(); });
   try {
-    IRestConnection& connection = GetKavConnection();
+    TRestConnection& connection = GetKavConnection();
     const auto usualTimeout =
         qScopeGuard([&connection, timeout = connection.GetTimeout()] { connection.SetTimeout(timeout); });
     connection.SetTimeout(LogoutTimeout);
@@ -145,7 +145,7 @@ void TCustomerAccount::Update(const TKavCustomer& customer) {
   }
 }
 
-IRestConnection& TCustomerAccount::GetKavConnection() {
+TRestConnection& TCustomerAccount::GetKavConnection() {
   if (!FConnection) FConnection = CreateKavConnection("KAVCUSTOMER", FProxySettings);
   return *FConnection;
 }

@@ -19,7 +19,7 @@ class TCustomerAccount : public TLoggedInterfacedObject, public ICustomerAccount
   void Update(const TKavCustomer& customer) override;
 
  private:
-  IRestConnection& GetKavConnection();
+  TRestConnection& GetKavConnection();
   /// The name of a call is also the end of its address.
   TKavResponse Call(TRestCallMethod method, const QString& name, const QString& body,
                     const std::map<QString, QString>& parameters);
@@ -33,7 +33,7 @@ class TCustomerAccount : public TLoggedInterfacedObject, public ICustomerAccount
   const TProxySettings& FProxySettings;
   const QString FPortalId;
   const TKavResponseReader FResponseReader;
-  std::shared_ptr<IRestConnection> FConnection;
+  std::shared_ptr<TRestConnection> FConnection;
   QString FSessionId;
   bool FLoggedIn = false, FHasCustomerCard = false;
 };

@@ -12,7 +12,7 @@ QString TRestKavApiConnection::ContentForLog(const THttpAnswer& answer) const {
   return Format("(%d bytes)", {qint64{answer.Content.size()}});
 }
 
-std::shared_ptr<IRestConnection> CreateKavConnection(const QString& entry,
+std::shared_ptr<TRestConnection> CreateKavConnection(const QString& entry,
                                                      const TProxySettings& proxySettings) {
   const auto connection =
       std::make_shared<TRestKavApiConnection>(proxySettings, TConnectionsXmlHelper().GetApiConfig(entry));

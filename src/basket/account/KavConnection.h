@@ -17,5 +17,5 @@ class TRestKavApiConnection : public TBasicAuthRestApiConnection {
 
 /// For an entry of "Connections.xml", "KAVCUSTOMER" or "KAVORDER"; it sends and accepts "text/xml". The proxy
 /// settings must outlive it. Raises EReadException without the entry.
-std::shared_ptr<IRestConnection> CreateKavConnection(const QString& entry,
+std::shared_ptr<TRestConnection> CreateKavConnection(const QString& entry,
                                                      const TProxySettings& proxySettings);

@@ -194,7 +194,7 @@ void TBasketPresenter::CheckModelAndBasketAvailable(const char* method) {
 TPortalXmlHelper TBasketPresenter::Portal() const { return {Settings(), Variables::xmlPortal}; }
 
 const TCountry* TBasketPresenter::FindCountry(const QString& id) const {
-  const ICountries& countries = GetModel()->GetCountries();
+  const TCountries& countries = GetModel()->GetCountries();
   return countries.HasCountry(id) ? &countries.GetCountry(id) : nullptr;
 }
 

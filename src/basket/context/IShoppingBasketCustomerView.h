@@ -19,7 +19,7 @@ class ICustomerViewPresenter : public virtual IViewPresenter {
   virtual void NotifySelectDeliveryAddress() = 0;
 };
 
-class ICountries;
+class TCountries;
 class TCustomer;
 
 /// That form, in the basket's window. Texts come back without blanks around them.
@@ -29,7 +29,7 @@ class IShoppingBasketCustomerView {
 
   virtual void UpdatePresenter(IViewPresenter* presenter) = 0;
   /// Offers the countries, which must outlive the form; it applies their rules to the postal code itself.
-  virtual void InitializeFields(const ICountries& countries, const TSettings& settings) = 0;
+  virtual void InitializeFields(const TCountries& countries, const TSettings& settings) = 0;
 
   /// The billing address, the e-mail address and the telephone numbers; reading leaves the rest alone.
   virtual void ReadCustomer(TCustomer& customer) const = 0;

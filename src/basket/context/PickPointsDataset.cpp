@@ -5,7 +5,7 @@
 #include <algorithm>
 #include <tuple>
 
-TPickPointsDataset::TPickPointsDataset(const IPickpoints& pickPoints, const ICountries& countries) {
+TPickPointsDataset::TPickPointsDataset(const TPickPoints& pickPoints, const TCountries& countries) {
   for (const int id : pickPoints.GetPickpointsKeys()) {
     TPickPoint row = pickPoints.GetPickPoint(id);
     if (!row.Enabled || !countries.HasCountry(row.Country)) continue;

@@ -29,7 +29,7 @@ inline constexpr const char* PickPointColumnNames[] = {"id",    "foreign",     "
 class TPickPointsDataset : public QAbstractTableModel {
  public:
   /// Takes those that are enabled and lie in a known country.
-  TPickPointsDataset(const IPickpoints& pickPoints, const ICountries& countries);
+  TPickPointsDataset(const TPickPoints& pickPoints, const TCountries& countries);
 
   /// Of a row that is shown. Its country is the name, not the code.
   const TPickPoint& GetRow(int row) const { return *FShown.at(row); }

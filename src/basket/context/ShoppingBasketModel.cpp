@@ -13,7 +13,7 @@ void TShoppingBasketModel::Initialize(const std::shared_ptr<IAppDataContainer>& 
   TSettingsModel::Initialize(appData);
 }
 
-const IPickpoints& TShoppingBasketModel::GetPickpoints() {
+const TPickPoints& TShoppingBasketModel::GetPickpoints() {
   if (FPickpoints) return *FPickpoints;
   FPickpoints = std::make_shared<TPickPoints>(TPickPointsArray());
   if (!TPortalXmlHelper(GetSettings(), Variables::xmlPortal).GetEnabledPortalModules().contains(pmShop))

@@ -11,11 +11,11 @@ EXCEPTION_CLASS(EPickpointsInvalid, ESystemException);
 /// basket.
 class IShoppingBasketModel : public virtual ISettingsModel {
  public:
-  virtual const ICountries& GetCountries() const = 0;
+  virtual const TCountries& GetCountries() const = 0;
   virtual TBasket& GetBasket() const = 0;
   /// The shops where an order can be collected; none for a portal without that module. The first call loads
   /// them and raises EPickpointsMissing or EPickpointsInvalid; after that the table is empty.
-  virtual const IPickpoints& GetPickpoints() = 0;
+  virtual const TPickPoints& GetPickpoints() = 0;
   /// A new table of those in a known country. Raises EDBException before GetPickpoints was called.
   virtual std::unique_ptr<TPickPointsDataset> GetPickpointsAsDataset() const = 0;
 };
@@ -26,13 +26,13 @@ class TShoppingBasketModel : public TSettingsModel, public virtual IShoppingBask
  public:
   void Initialize(const std::shared_ptr<IAppDataContainer>& appData) override;
 
-  const ICountries& GetCountries() const override { return *FCountries; }
+  const TCountries& GetCountries() const override { return *FCountries; }
   TBasket& GetBasket() const override { return *FBasket; }
-  const IPickpoints& GetPickpoints() override;
+  const TPickPoints& GetPickpoints() override;
   std::unique_ptr<TPickPointsDataset> GetPickpointsAsDataset() const override;
 
  private:
-  std::shared_ptr<const ICountries> FCountries;
-  std::shared_ptr<const IPickpoints> FPickpoints;
+  std::shared_ptr<const TCountries> FCountries;
+  std::shared_ptr<const TPickPoints> FPickpoints;
   TBasket* FBasket = nullptr;
 };

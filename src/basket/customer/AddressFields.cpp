@@ -136,7 +136,7 @@ std::vector<std::pair<TBasketCustomerField, QWidget*>> TAddressFields::RequiredF
           {bcfEMail, edtEmail}};
 }
 
-void TAddressFields::Initialize(const ICountries& countries, const TSettings& settings) {
+void TAddressFields::Initialize(const TCountries& countries, const TSettings& settings) {
   FCountries = &countries;
   FGeoblocking = settings.GetGeoblocking();
   cbbCountry->clear();

@@ -4,7 +4,7 @@
 
 #include <QWidget>
 
-class ICountries;
+class TCountries;
 class QGridLayout;
 class QLineEdit;
 class TAddress;
@@ -29,7 +29,7 @@ class TAddressFields : public QWidget {
 
   /// Before anything is set, except for Contact. The countries must outlive the fields. For Delivery it
   /// raises EKeyNotFoundException when they lack the country that is delivered to.
-  void Initialize(const ICountries& countries, const TSettings& settings);
+  void Initialize(const TCountries& countries, const TSettings& settings);
 
   /// These touch only what the purpose shows.
   void SetAddress(const TAddress& address);
@@ -77,7 +77,7 @@ class TAddressFields : public QWidget {
   const TPurpose FPurpose;
   QGridLayout* const FGrid;
   int FRow = 0, FColumn = 0;
-  const ICountries* FCountries = nullptr;
+  const TCountries* FCountries = nullptr;
   bool FGeoblocking = false;
   QString FCountryId;
 };

@@ -2,12 +2,12 @@
 
 #include "foundation/tools/StringTools.h"
 
-int ZipLengthOf(const ICountries& countries, const QString& countryId) {
+int ZipLengthOf(const TCountries& countries, const QString& countryId) {
   return countries.HasCountry(countryId) ? countries.GetCountry(countryId).ZipLength : 0;
 }
 
 TBasketCustomerFields TShoppingBasketCustomerValidator::GetCustomerInvalidFields(
-    const TCustomer& customer, const ICountries& countries) {
+    const TCustomer& customer, const TCountries& countries) {
   const TAddress& address = customer.GetBillingAddress();
   TBasketCustomerFields invalid =
       GetCustomerDeliveryAddressInvalidFields(address, ZipLengthOf(countries, address.GetCountryID()));

@@ -9,10 +9,10 @@
 namespace TShoppingBasketCustomerValidator {
 /// The billing address and the e-mail address. A country that is unknown is an invalid field, and has no rule
 /// for the postal code.
-TBasketCustomerFields GetCustomerInvalidFields(const TCustomer& customer, const ICountries& countries);
+TBasketCustomerFields GetCustomerInvalidFields(const TCustomer& customer, const TCountries& countries);
 /// Without the country, which the customer does not choose there.
 TBasketCustomerFields GetCustomerDeliveryAddressInvalidFields(const TAddress& address, int zipMaxLength);
 }  // namespace TShoppingBasketCustomerValidator
 
 /// 0 for a country that is unknown.
-int ZipLengthOf(const ICountries& countries, const QString& countryId);
+int ZipLengthOf(const TCountries& countries, const QString& countryId);

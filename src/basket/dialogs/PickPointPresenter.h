@@ -29,7 +29,7 @@ class TPickPointPresenter : public TModalDetailPresenter<TPickPointsView, IShopp
   void ShowAllPickPoints();
   void ApplyFilters();
 
-  const IPickpoints& FPickPoints = GetModel()->GetPickpoints();
+  const TPickPoints& FPickPoints = GetModel()->GetPickpoints();
   std::unique_ptr<TPickPointsDataset> FDataSet;
   TColumnFilters FColumnFilters;
   int FPickPointId = 0;

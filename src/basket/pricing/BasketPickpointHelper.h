@@ -6,7 +6,7 @@
 class TBasketPickpointHelper {
  public:
   /// Both must outlive it.
-  TBasketPickpointHelper(const IPickpoints& pickpoints, const TBasket& basket)
+  TBasketPickpointHelper(const TPickPoints& pickpoints, const TBasket& basket)
       : FPickpoints(pickpoints), FBasket(basket) {}
 
   /// Only an online order that goes to a shop needs one.
@@ -19,6 +19,6 @@ class TBasketPickpointHelper {
   QString GetPickpointAddress() const;
 
  private:
-  const IPickpoints& FPickpoints;
+  const TPickPoints& FPickpoints;
   const TBasket& FBasket;
 };

@@ -136,7 +136,7 @@ void TfrmShoppingBasketCustomer::UpdatePresenter(IViewPresenter* presenter) {
   FPresenter = dynamic_cast<ICustomerViewPresenter*>(presenter);
 }
 
-void TfrmShoppingBasketCustomer::InitializeFields(const ICountries& countries, const TSettings& settings) {
+void TfrmShoppingBasketCustomer::InitializeFields(const TCountries& countries, const TSettings& settings) {
   FFields->Initialize(countries, settings);
 }
 

@@ -18,7 +18,7 @@ class TfrmShoppingBasketCustomer : public TFrame, public IShoppingBasketCustomer
   void SetParts(bool hasAccount, bool hasFieldsInfo);
 
   void UpdatePresenter(IViewPresenter* presenter) override;
-  void InitializeFields(const ICountries& countries, const TSettings& settings) override;
+  void InitializeFields(const TCountries& countries, const TSettings& settings) override;
   void ReadCustomer(TCustomer& customer) const override;
   void ShowCustomer(const TCustomer& customer) override;
   QString GetCountryId() const override;

@@ -39,53 +39,36 @@ struct TPickPointsArray {
 };
 
 /// Only what is enabled. Ids are listed in the order of the file.
-class ICountries : public IBaseInterface {
- public:
-  virtual int GetCount() const = 0;
-  virtual const TCountry& GetCountry(const QString& id) const = 0;  ///< raises EKeyNotFoundException
-  virtual bool HasCountry(const QString& id) const = 0;
-  virtual const QList<QString>& GetCountriesKeysOrdered() const = 0;
-  virtual QStringList GetCountryNames() const = 0;
-};
-
-class IPickpoints : public IBaseInterface {
- public:
-  virtual int GetCount() const = 0;
-  virtual TDateTime GetCreateDate() const = 0;               ///< of the file; 0 when none was loaded
-  virtual const TPickPoint& GetPickPoint(int id) const = 0;  ///< raises EKeyNotFoundException
-  virtual bool GetPickPointExists(int id) const = 0;
-  virtual const QList<int>& GetPickpointsKeys() const = 0;
-};
-
-class TCountries : public TLoggedObject, public ICountries {
+class TCountries : public TLoggedObject {
   LOGGED_CLASS(TCountries)
 
  public:
   /// Raises EKeyDuplicatedException for an id that comes twice.
   explicit TCountries(const TCountryArray& countries);
 
-  int GetCount() const override { return FCountries.Count(); }
-  const TCountry& GetCountry(const QString& id) const override;
-  bool HasCountry(const QString& id) const override { return FCountries.Contains(id); }
-  const QList<QString>& GetCountriesKeysOrdered() const override { return FCountries.Keys(); }
-  QStringList GetCountryNames() const override;
+  int GetCount() const { return FCountries.Count(); }
+  const TCountry& GetCountry(const QString& id) const;  ///< raises EKeyNotFoundException
+  bool HasCountry(const QString& id) const { return FCountries.Contains(id); }
+  const QList<QString>& GetCountriesKeysOrdered() const { return FCountries.Keys(); }
+  QStringList GetCountryNames() const;
 
  private:
   TDictionary<QString, TCountry> FCountries;
 };
 
-class TPickPoints : public TLoggedObject, public IPickpoints {
+class TPickPoints : public TLoggedObject {
   LOGGED_CLASS(TPickPoints)
 
  public:
   /// Raises EKeyDuplicatedException for an id that comes twice.
   explicit TPickPoints(const TPickPointsArray& pickPoints);
 
-  int GetCount() const override { return FPickpoints.Count(); }
-  TDateTime GetCreateDate() const override { return FCreateDate; }
-  const TPickPoint& GetPickPoint(int id) const override { return FPickpoints.Get(id); }
-  bool GetPickPointExists(int id) const override { return FPickpoints.Contains(id); }
-  const QList<int>& GetPickpointsKeys() const override { return FPickpoints.Keys(); }
+  int GetCount() const { return FPickpoints.Count(); }
+  TDateTime GetCreateDate() const { return FCreateDate; }  ///< of the file; 0 when none was loaded
+  /// Raises EKeyNotFoundException.
+  const TPickPoint& GetPickPoint(int id) const { return FPickpoints.Get(id); }
+  bool GetPickPointExists(int id) const { return FPickpoints.Contains(id); }
+  const QList<int>& GetPickpointsKeys() const { return FPickpoints.Keys(); }
 
  private:
   TDictionary<int, TPickPoint> FPickpoints;

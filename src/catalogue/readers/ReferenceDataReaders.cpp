@@ -122,11 +122,11 @@ std::shared_ptr<IReader<TPickPointsArray>> TReferenceDataXMLFactory::CreatePickP
   return std::make_shared<TPickPointsReader>(ResourcesFolder() + "Pickpoints.xml");
 }
 
-std::shared_ptr<ICountries> LoadCountries(const IReferenceDataReaderFactory& factory) {
+std::shared_ptr<TCountries> LoadCountries(const IReferenceDataReaderFactory& factory) {
   return std::make_shared<TCountries>(factory.CreateCountryReader()->Read());
 }
 
-std::shared_ptr<IPickpoints> LoadPickPoints(const IReferenceDataReaderFactory& factory) {
+std::shared_ptr<TPickPoints> LoadPickPoints(const IReferenceDataReaderFactory& factory) {
   TPickPointsArray pickPoints;
   try {
     pickPoints = factory.CreatePickPointReader()->Read();

@@ -22,6 +22,6 @@ class TReferenceDataXMLFactory : public IReferenceDataReaderFactory {
 };
 
 /// Raises what the reader raises: without countries no address can be given.
-std::shared_ptr<ICountries> LoadCountries(const IReferenceDataReaderFactory& factory);
+std::shared_ptr<TCountries> LoadCountries(const IReferenceDataReaderFactory& factory);
 /// A file that cannot be read is logged, and gives no pick points.
-std::shared_ptr<IPickpoints> LoadPickPoints(const IReferenceDataReaderFactory& factory);
+std::shared_ptr<TPickPoints> LoadPickPoints(const IReferenceDataReaderFactory& factory);

@@ -117,7 +117,7 @@ TPageInfo TDtpExtractor::GetPageInfo() {
           .PageKind = PageKindOf(FPage)};
 }
 
-void TDtpExtractor::FillResolver(IImageFilenameResolver& resolver) {
+void TDtpExtractor::FillResolver(TImageFilenameResolver& resolver) {
   resolver.ClearAll();
   int id = 0;
   VisitUserPhotos("FillResolver", [&](TdtpCropBitmap& box) {
@@ -127,7 +127,7 @@ void TDtpExtractor::FillResolver(IImageFilenameResolver& resolver) {
   });
 }
 
-void TDtpExtractor::UpdateResolver(IImageFilenameResolver& resolver) {
+void TDtpExtractor::UpdateResolver(TImageFilenameResolver& resolver) {
   VisitUserPhotos("UpdateResolver", [&](TdtpCropBitmap& box) {
     resolver.UpdateImageInfo(box.Image().GetFileName(), box.Tag());
   });

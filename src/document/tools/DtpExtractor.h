@@ -21,8 +21,8 @@ class TDtpExtractor : public TLoggedInterfacedObject {
   TPageInfo GetPageInfo();
   /// The customer's photos, with ids from 0 in painting order; none is decoded in this thread. Raise
   /// EReadException.
-  void FillResolver(IImageFilenameResolver& resolver);
-  void UpdateResolver(IImageFilenameResolver& resolver);
+  void FillResolver(TImageFilenameResolver& resolver);
+  void UpdateResolver(TImageFilenameResolver& resolver);
   QStringList GetPhotoFiles() const;  ///< of those photos
   /// Photo boxes that take the customer's photos, also inside groups.
   int GetImageBoxCount() const;

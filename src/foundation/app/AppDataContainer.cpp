@@ -3,7 +3,7 @@
 #include "catalogue/readers/ReferenceDataReaders.h"
 #include "foundation/core/Context.h"
 
-std::shared_ptr<const ICountries> TAppDataContainer::GetCountries() {
+std::shared_ptr<const TCountries> TAppDataContainer::GetCountries() {
   if (!FCountries) FCountries = LoadCountries(*TContext<IReferenceDataReaderFactory>::GetInstance());
   return FCountries;
 }

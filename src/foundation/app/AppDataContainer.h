@@ -23,8 +23,8 @@ class TAppDataContainer : public TLoggedInterfacedObject, public IAppDataContain
   void SetSettings(const TSettings& value) override { GetSettings().Assign(value); }
   void SetBasket(const TBasket& value) override { BasketHolder().SetBasket(value); }
 
-  std::shared_ptr<const ICountries> GetCountries() override;
-  void SetCountries(std::shared_ptr<const ICountries> value) override { FCountries = std::move(value); }
+  std::shared_ptr<const TCountries> GetCountries() override;
+  void SetCountries(std::shared_ptr<const TCountries> value) override { FCountries = std::move(value); }
 
   std::shared_ptr<const TDefProductList> GetMasterdata() const override { return FMasterdata; }
   std::shared_ptr<const TSpecProductList> GetSpecification() const override { return FSpecification; }
@@ -42,5 +42,5 @@ class TAppDataContainer : public TLoggedInterfacedObject, public IAppDataContain
   const std::unique_ptr<IBasketHolder> FBasket;
   std::shared_ptr<const TSpecProductList> FSpecification;
   std::shared_ptr<const TDefProductList> FMasterdata;
-  std::shared_ptr<const ICountries> FCountries;
+  std::shared_ptr<const TCountries> FCountries;
 };

@@ -4,7 +4,7 @@
 
 #include <memory>
 
-class ICountries;
+class TCountries;
 class TBasket;
 class TDefProductList;
 class TSettings;
@@ -22,8 +22,8 @@ class IAppDataContainer : public IBaseInterface {
   virtual void SetBasket(const TBasket& value) = 0;
 
   /// Loaded at the first call.
-  virtual std::shared_ptr<const ICountries> GetCountries() = 0;
-  virtual void SetCountries(std::shared_ptr<const ICountries> value) = 0;
+  virtual std::shared_ptr<const TCountries> GetCountries() = 0;
+  virtual void SetCountries(std::shared_ptr<const TCountries> value) = 0;
 
   /// Articles and prices. Null until the start has read them (IXmlDelayedLoader).
   virtual std::shared_ptr<const TDefProductList> GetMasterdata() const = 0;

@@ -86,7 +86,7 @@ struct TLayoutJob {
 }  // namespace
 
 void TLayoutCoordinator::GenerateLayout(const TDefVeririZadudeConfig& config, const TPageInfo& page,
-                                        const IImageFilenameResolver& photos, const TOptions& options) {
+                                        const TImageFilenameResolver& photos, const TOptions& options) {
   const auto job = std::make_shared<TLayoutJob>();
   job->Config = config;
   job->Page = page;

@@ -25,7 +25,7 @@ class TLayoutCoordinator {
 
   /// Returns at once. When a result arrives, the small pictures of the resolver's photos are ready.
   void GenerateLayout(const TDefVeririZadudeConfig& config, const TPageInfo& page,
-                      const IImageFilenameResolver& photos, const TOptions& options);
+                      const TImageFilenameResolver& photos, const TOptions& options);
 
  private:
   TReceiver FReceiver;

@@ -54,7 +54,7 @@ void TAdditionalLayers::Changed() {
 }
 
 TTemplatePreview::TTemplatePreview(const TBitmap32& defaultImg, const TAdditionalLayers& layers,
-                                   const IImageFilenameResolver* resolver, int pageWidth, int pageHeight,
+                                   const TImageFilenameResolver* resolver, int pageWidth, int pageHeight,
                                    int width)
     : FDefaultImg(defaultImg), FAdditionalLayers(layers), FImageResolver(resolver) {
   if (defaultImg.IsEmpty())

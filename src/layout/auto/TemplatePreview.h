@@ -38,7 +38,7 @@ class TTemplatePreview : public TLoggedObject {
   /// without a resolver. The page's size is in page units. Raises EInvalidParamException for an empty picture
   /// or page.
   TTemplatePreview(const TBitmap32& defaultImg, const TAdditionalLayers& layers,
-                   const IImageFilenameResolver* resolver, int pageWidth, int pageHeight,
+                   const TImageFilenameResolver* resolver, int pageWidth, int pageHeight,
                    int width = LayoutPreviewWidth);
 
   const QList<TLayoutBoxInfo>& GetBoxInfos() const { return FBoxInfos; }
@@ -55,7 +55,7 @@ class TTemplatePreview : public TLoggedObject {
 
   const TBitmap32& FDefaultImg;
   const TAdditionalLayers& FAdditionalLayers;
-  const IImageFilenameResolver* const FImageResolver;
+  const TImageFilenameResolver* const FImageResolver;
   double FSizeRatio = 1;  ///< page units for each pixel
   QSize FSize;
   QList<TLayoutBoxInfo> FBoxInfos;

@@ -29,7 +29,7 @@ class TDesignService : public TLoggedInterfacedObject {
   TDesignService(std::shared_ptr<const IApiConfig> apiConfig, const TProxySettings& proxySettings);
 
   /// While a call waits, windows repaint and clicks are kept for later; here a caller may have it otherwise.
-  IRestConnection& GetConnection() { return FConnection; }
+  TRestConnection& GetConnection() { return FConnection; }
 
   std::shared_ptr<const TDesigns> GetDesignsForProduct(const QString& foreign);
   std::shared_ptr<const TDesigns> GetAllDesigns();

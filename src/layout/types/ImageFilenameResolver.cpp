@@ -34,7 +34,7 @@ QList<TInputImage> TImageFilenameResolver::GetInputImageArray() const {
 }
 
 TBoxLayout TLayoutBoxInfosHelper::GetBoxLayout(const QList<TLayoutBoxInfo>& boxes,
-                                               const IImageFilenameResolver& resolver) {
+                                               const TImageFilenameResolver& resolver) {
   TBoxLayout layout;
   for (const TLayoutBoxInfo& box : boxes) {
     TImageBoxInfo info{box.Angle, box.Bounds, {}, 0};

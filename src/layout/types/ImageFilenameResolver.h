@@ -22,28 +22,18 @@ struct TImageInfo {
 };
 
 /// Knows the photos of a page by the ids under which the automatic layout places them.
-class IImageFilenameResolver : public IBaseInterface {
+class TImageFilenameResolver {
  public:
   /// Raises EKeyNotFoundException for an unknown id.
-  virtual const TImageInfo& GetImageInfo(int imageId) const = 0;
-  virtual QList<int> GetImageInfoKeys() const = 0;
+  const TImageInfo& GetImageInfo(int imageId) const;
+  QList<int> GetImageInfoKeys() const { return FInfos.Keys(); }
   /// Raises EKeyDuplicatedException for an id that is taken.
-  virtual void AddImageInfo(int imageId, TImageInfo info) = 0;
+  void AddImageInfo(int imageId, TImageInfo info);
   /// Gives the first photo with that file name, ignoring case, the new tag.
-  virtual void UpdateImageInfo(const QString& fileName, int shapeTag) = 0;
+  void UpdateImageInfo(const QString& fileName, int shapeTag);
   /// In the order in which they were added.
-  virtual QList<TInputImage> GetInputImageArray() const = 0;
-  virtual void ClearAll() = 0;
-};
-
-class TImageFilenameResolver : public IImageFilenameResolver {
- public:
-  const TImageInfo& GetImageInfo(int imageId) const override;
-  QList<int> GetImageInfoKeys() const override { return FInfos.Keys(); }
-  void AddImageInfo(int imageId, TImageInfo info) override;
-  void UpdateImageInfo(const QString& fileName, int shapeTag) override;
-  QList<TInputImage> GetInputImageArray() const override;
-  void ClearAll() override { FInfos.Clear(); }
+  QList<TInputImage> GetInputImageArray() const;
+  void ClearAll() { FInfos.Clear(); }
 
  private:
   TDictionary<int, std::shared_ptr<TImageInfo>> FInfos;
@@ -51,5 +41,5 @@ class TImageFilenameResolver : public IImageFilenameResolver {
 
 namespace TLayoutBoxInfosHelper {
 /// The computed boxes as the page editor keeps them, each with the file and tag of its photo.
-TBoxLayout GetBoxLayout(const QList<TLayoutBoxInfo>& boxes, const IImageFilenameResolver& resolver);
+TBoxLayout GetBoxLayout(const QList<TLayoutBoxInfo>& boxes, const TImageFilenameResolver& resolver);
 }  // namespace TLayoutBoxInfosHelper

@@ -165,7 +165,7 @@ void TKavOrder::CancelPayment(TPaymentOption paymentOption, const QString& purch
   }
 }
 
-IRestConnection& TKavOrder::Connection() {
+TRestConnection& TKavOrder::Connection() {
   if (!FConnection) {
     FConnection = CreateKavConnection("KAVORDER", FSettings.GetProxySettings());
     // It never breaks a call off: one that was left half done might have made an order that nobody can name.

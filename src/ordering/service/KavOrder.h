@@ -41,7 +41,7 @@ class TKavOrder : public TLoggedInterfacedObject {
     QString Method, Failure, Unexpected;
   };
 
-  IRestConnection& Connection();
+  TRestConnection& Connection();
   TRestCallResponse Execute(const TRestCallParams& params);
   TKavResponse Ask(const QString& call, const TRestCallParams& params);
   void WithRetries(const TCallTexts& texts, const std::function<void()>& call);
@@ -54,6 +54,6 @@ class TKavOrder : public TLoggedInterfacedObject {
   const IAbortable& FAbortRequest;
   const std::shared_ptr<IWaitingTools> FWaitingTools;
   const TKavResponseReader FKavResponseReader;
-  std::shared_ptr<IRestConnection> FConnection;
+  std::shared_ptr<TRestConnection> FConnection;
   std::optional<TRestCallResponse> FResponse;  ///< of the try under way
 };
