@@ -127,6 +127,8 @@ void TForm::done(int result) { SetModalResult(static_cast<TModalResult>(result))
 void TForm::reject() { SetModalResult(mrCancel); }
 
 void TForm::setVisible(bool visible) {
+  // Qt would hand the focus to the window's next button, which a blank would then press.
+  if (!visible && !isWindow() && isAncestorOf(window()->focusWidget())) parentWidget()->setFocus();
   QDialog::setVisible(visible);
   if (!visible && FLoop) FLoop->quit();
 }

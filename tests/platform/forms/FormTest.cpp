@@ -129,6 +129,18 @@ TEST(Form, SeesKeysBeforeTheControlWithTheFocus) {
   EXPECT_EQ(form.Edit.text(), "a");
 }
 
+TEST(Form, EmbeddedLeavesTheFocusToItsHostAndNotToAButton) {
+  QWidget host;
+  new QPushButton(&host);
+  host.show();
+  auto* form = new TfrmProbe;
+  form->Embed(host);
+  form->ShowForm();
+  form->Edit.setFocus();
+  form->CloseForm();
+  EXPECT_EQ(host.focusWidget(), &host);
+}
+
 TEST(Form, EmbeddedFillsItsHostAndIsFreedWhenClosed) {
   QWidget host;
   host.resize(300, 200);
