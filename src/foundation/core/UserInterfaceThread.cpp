@@ -14,6 +14,24 @@ namespace {
 // Taken before main() begins.
 const std::thread::id UserInterfaceThread = std::this_thread::get_id();
 
+// A thread may end while the program does, and must not post to an application that is being freed.
+std::mutex ApplicationMutex;
+QCoreApplication* LivingApplication = nullptr;
+
+void FollowApplication() {
+  const std::lock_guard lock(ApplicationMutex);
+  LivingApplication = QCoreApplication::instance();
+  qAddPostRoutine([] {
+    const std::lock_guard endLock(ApplicationMutex);
+    LivingApplication = nullptr;
+  });
+}
+
+void PostToEventLoop(std::function<void()> work) {
+  const std::lock_guard lock(ApplicationMutex);
+  if (LivingApplication) QMetaObject::invokeMethod(LivingApplication, std::move(work), Qt::QueuedConnection);
+}
+
 struct TWork {
   std::function<void()> Run;
   bool IsDone = false;
@@ -28,9 +46,7 @@ class TWaitingWork {
       FWork.push_back(std::move(work));
     }
     FSomethingHappened.notify_all();
-    if (QCoreApplication* application = QCoreApplication::instance())
-      QMetaObject::invokeMethod(
-          application, [this] { DoAll(); }, Qt::QueuedConnection);
+    PostToEventLoop([this] { DoAll(); });
   }
 
   void WaitFor(const TWork& work) {
@@ -85,6 +101,8 @@ TWaitingWork& WaitingWork() {
 
 }  // namespace
 
+Q_COREAPP_STARTUP_FUNCTION(FollowApplication)
+
 bool InUserInterfaceThread() { return std::this_thread::get_id() == UserInterfaceThread; }
 
 void SynchronizeEx(const std::function<void()>& work) {
@@ -114,9 +132,7 @@ void ReportLater(std::exception_ptr error, const QString& place) {
   } catch (...) {
     TDefaultLogger::GetInstance()->Error(place, "Unknown exception");
   }
-  if (QCoreApplication* application = QCoreApplication::instance())
-    QMetaObject::invokeMethod(
-        application, [error] { std::rethrow_exception(error); }, Qt::QueuedConnection);
+  PostToEventLoop([error] { std::rethrow_exception(error); });
 }
 
 void ServeUntil(const std::function<bool()>& isDone) { WaitingWork().ServeUntil(isDone); }
