@@ -34,6 +34,7 @@ class ProductSelector : public testing::Test {
     do {
       x = Item(1).x();
       QTest::qWait(60);
+      QCoreApplication::processEvents();  // the step that is due, if the machine slept through the wait
     } while (x != Item(1).x());
   }
   /// The items that carry the mark, which is found in their upper left corner.

@@ -6,12 +6,13 @@
 #include <gtest/gtest.h>
 
 #include <QDropEvent>
-#include <QElapsedTimer>
 #include <QMimeData>
 #include <QPainter>
 #include <QSignalSpy>
 #include <QTemporaryDir>
 #include <QTest>
+
+#include <ctime>
 
 namespace {
 using TList = TThumbnailList;
@@ -194,13 +195,14 @@ TEST(ThumbnailList, LoadsThePicturesInTheBackgroundAndMarksWhatCannotBeShown) {
 }
 
 TEST(ThumbnailList, StaysFastWithThousandsOfItems) {
-  QElapsedTimer clock;
-  clock.start();
+  // Time on the processor, which does not grow on a busy machine.
+  const auto milliseconds = [] { return std::clock() * 1000 / CLOCKS_PER_SEC; };
+  const auto start = milliseconds();
   TShownList list(20000);
   list.Sort();
   list.SetFilter([](const auto& item) { return !item.Caption.endsWith('7'); });
   list.ScrollTo(19999);
-  const auto filled = clock.restart();
+  const auto filled = milliseconds() - start;
   int drawn = 0;
   list.SetTileDrawing({}, [&](QPainter&, const auto&, const TTileState&) { return ++drawn > 0; });
   for (int i = 0; i < 100; ++i) {
@@ -208,7 +210,7 @@ TEST(ThumbnailList, StaysFastWithThousandsOfItems) {
     list.ScrollTo(i * 100);
     list.viewport()->grab();
   }
-  const auto painted = clock.elapsed();
+  const auto painted = milliseconds() - start - filled;
   RecordProperty("fill_ms", static_cast<int>(filled));
   RecordProperty("paint_ms", static_cast<int>(painted));
   EXPECT_GE(drawn, 1200);
