@@ -3,6 +3,7 @@
 #include "platform/application/Application.h"
 #include "support/BasketWindow.h"
 #include "support/RecordingLogger.h"
+#include "support/Sanitizers.h"
 #include "support/Shots.h"
 #include "support/TestShop.h"
 #include "support/WhenShown.h"

@@ -81,6 +81,7 @@ TEST_F(Choices, EachVoucherOfTheSampleShop) {
 }
 
 TEST_F(Choices, TheVoucherDialogStaysOpenWithoutAVerdict) {
+  const TThrowingThroughQt throwing;
   ReplaceInResource("Pickpoints.xml", R"(id="1" )", R"(id="1" maintenance="1" )");
   OpenBasket();
   Redeem("FILIALE");
@@ -139,6 +140,7 @@ TEST_F(Choices, PickPointsAreFilteredAndFoundByTheirNumber) {
 }
 
 TEST_F(Choices, WithoutPickPointsNothingGoesToAShop) {
+  const TThrowingThroughQt throwing;
   RemoveFile(ResourcesFolder() + "Pickpoints.xml");
   AddDesigned("a", Book);
   Basket().SetDelivery(doShop);

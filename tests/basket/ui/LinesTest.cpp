@@ -48,6 +48,7 @@ TEST_F(Lines, AQuantityIsTypedThroughTheReloads) {
 }
 
 TEST_F(Lines, ABoxIsAddedCountedAndTakenOut) {
+  const TThrowingThroughQt throwing;
   AddDesigned("a", Book, 2);
   OpenBasket();
   WhenShown<TfrmCrossselling>([](TfrmCrossselling& form) {
@@ -139,6 +140,7 @@ TEST_F(Lines, TabNeverReachesTheStartScreenBelow) {
 }
 
 TEST_F(Lines, AFullDiskIsToldOnceAndTheWindowStaysTrue) {
+  const TThrowingThroughQt throwing;
   AddDesigned("a", Book);
   OpenBasket();
   const QByteArray saved = ReadFile(ResourcesFolder() + "Basket.xml");

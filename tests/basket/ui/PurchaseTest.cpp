@@ -91,6 +91,7 @@ TEST_F(Purchase, AProjectThatCannotBeWrittenDoesNotKeepTheBasketFull) {
 }
 
 TEST_F(Purchase, ATransferThatFailsInAnyWayLeavesTheBasketReadyForAnotherTry) {
+  const TThrowingThroughQt throwing;
   OpenAndAccept();
   EndWith("");
   Click("btnForward");

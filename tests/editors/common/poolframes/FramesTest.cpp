@@ -15,6 +15,7 @@
 #include "shell/thumbnails/ThumbnailAlbum.h"
 #include "support/Environment.h"
 #include "support/PoolFixture.h"
+#include "support/Sanitizers.h"
 #include "support/Shots.h"
 #include "support/WaitUntil.h"
 
@@ -248,6 +249,7 @@ TEST_F(PoolFrames, TurnFailuresIntoUserErrors) {
   Open();
   Images->AddNewImages({photo});
   Images->SetPoolAccess(Pool, std::make_shared<TFailingEdit>());
+  const TThrowingThroughQt throwing;
   QList<int> codes;
   const auto former = SetExceptionHook([&](const std::exception_ptr& error) {
     try {
