@@ -38,9 +38,11 @@ class AppFrame : public TProgramFolderFixture {
 };
 
 TEST_F(AppFrame, KeepsTheSettingsAndSavesEachChange) {
-  EXPECT_THROW(Settings(), EBrokerNotFound) << "and the next call tries again";
   TServiceSlots services;
   FoundationSteps::SettingsBroker(services);
+  RemoveFile(ResourcesFolder() + "Settings.xml");
+  EXPECT_THROW(Settings(), EFileNotExists) << "and the next call tries again";
+  WriteResource("Settings.xml", ReadFile("portal/Settings.xml"));
   TSettings& settings = Settings();
   EXPECT_EQ(&settings, &Settings());
   settings.SetPoolPath("/bilder/");
