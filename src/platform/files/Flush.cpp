@@ -20,6 +20,13 @@ bool FlushToDisk(const QString& path) {
   return isDone;
 }
 
+void BeginFlush(const QString& file) {
+  const int handle = open(QFile::encodeName(ResolvePath(file)), O_RDONLY | O_CLOEXEC);
+  if (handle < 0) return;
+  sync_file_range(handle, 0, 0, SYNC_FILE_RANGE_WRITE);
+  close(handle);
+}
+
 bool FlushTree(const QString& folder) {
   const auto flush = [&](const TFolderEntry& entry) {
     const QString path = WithTrailingSlash(folder) + entry.Name;

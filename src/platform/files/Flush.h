@@ -9,3 +9,6 @@
 bool FlushToDisk(const QString& path);
 /// With all that lies below it; links are not followed.
 bool FlushTree(const QString& folder);
+/// Lets the disk begin while other work goes on, so that the flush has little to wait for. It promises
+/// nothing.
+void BeginFlush(const QString& file);

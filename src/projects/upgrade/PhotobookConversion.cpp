@@ -110,6 +110,7 @@ void CopyPhotosOfBook(const QString& bookFolder, const QString& partFolder, ISpl
   }
   for (int done = 0; const QString& name : names) {
     RequireSplitStep(CopyFileTo(bookFolder + name, partFolder + name, false), partFolder + name);
+    BeginFlush(partFolder + name);
     progress.ShowFile(++done, static_cast<int>(names.size()));
   }
 }
