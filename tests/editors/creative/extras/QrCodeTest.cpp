@@ -9,6 +9,7 @@
 #include "support/Shots.h"
 #include "support/WhenShown.h"
 
+#define ZX_USE_UTF8
 #include <ReadBarcode.h>
 
 #include <QLabel>
