@@ -4,6 +4,7 @@
 #include "document/model/dtpDocument.h"
 #include "document/photos/dtpCropBitmap.h"
 #include "layout/types/PageTypeLayerTypes.h"
+#include "platform/text/Format.h"
 #include "platform/text/Numbers.h"
 #include "platform/text/Text.h"
 

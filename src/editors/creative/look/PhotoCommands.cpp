@@ -8,6 +8,7 @@
 #include "foundation/app/MainApp.h"
 #include "foundation/app/Translation.h"
 #include "foundation/app/Variables.h"
+#include "foundation/core/LoggedObject.h"
 #include "platform/files/Paths.h"
 #include "platform/forms/Guards.h"
 #include "projects/files/ProjectPaths.h"

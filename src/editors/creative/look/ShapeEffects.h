@@ -1,5 +1,6 @@
 #pragma once
 
+#include "document/photos/dtpCropBitmap.h"
 #include "editors/creative/context/EditorContext.h"
 #include "editors/creative/lookdialogs/EffectDialogs.h"
 
