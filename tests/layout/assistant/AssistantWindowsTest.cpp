@@ -23,6 +23,7 @@
 #include "support/Environment.h"
 #include "support/FullDisk.h"
 #include "support/Shots.h"
+#include "support/StandInMainForm.h"
 #include "support/UserErrorOf.h"
 #include "support/WaitUntil.h"
 
@@ -41,13 +42,6 @@ class AssistantWindows : public testing::Test, public TAssistantBook {
  protected:
   using TWizard = TFrmBookAssistant;
 
-  struct TMain : TForm, IMainForm {
-    explicit TMain(QWidget*) { resize(1022, 580); }
-    QWidget* FindControl(const QString&) const override { return Panel; }
-    void ShowStartsite() override {}
-    void ShowDesignSelection(const QString&) override {}
-    QWidget* Panel = new QWidget(this);
-  };
   /// Real progress windows, but messages are kept.
   struct TServices : TUIServices {
     void ShowInfoMessageHtm(const QString& html) override {
@@ -62,7 +56,7 @@ class AssistantWindows : public testing::Test, public TAssistantBook {
     MainApp.SetUIServices(Services);
     Parts.Settings().SetPoolPath(PhotoFolder);
     TMvpRegistry registry;
-    registry.Add(std::make_shared<TMainFormAdapterBuilder>(FormClass<TMain>()));
+    registry.Add(std::make_shared<TMainFormAdapterBuilder>(FormClass<TStandInMainForm>()));
     RegisterCreativeEditorModule(registry);
     RegisterAssistantModule(registry);
     for (int index = 0; index < registry.GetCount(); ++index)

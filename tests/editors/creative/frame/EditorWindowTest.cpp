@@ -36,6 +36,7 @@
 #include "support/KeptMessages.h"
 #include "support/NewProjectFixture.h"
 #include "support/Shots.h"
+#include "support/StandInMainForm.h"
 #include "support/StandInModule.h"
 #include "support/WaitUntil.h"
 
@@ -57,13 +58,6 @@ namespace {
 
 class EditorWindow : public TNewProjectFixture {
  protected:
-  struct TMain : TForm, IMainForm {
-    explicit TMain(QWidget*) { resize(1022, 580); }
-    QWidget* FindControl(const QString&) const override { return Panel; }
-    void ShowStartsite() override {}
-    void ShowDesignSelection(const QString&) override {}
-    QWidget* Panel = new QWidget(this);
-  };
   /// The program's settings, with a basket in memory.
   struct TContainer : TAppDataContainer {
     explicit TContainer(TSettings& settings) : Settings(settings) {}
@@ -80,7 +74,7 @@ class EditorWindow : public TNewProjectFixture {
     MainApp.SetContainer(Container);
     PortalTools::DisableMessage("spineadjustment");
     TMvpRegistry registry;
-    registry.Add(std::make_shared<TMainFormAdapterBuilder>(FormClass<TMain>()));
+    registry.Add(std::make_shared<TMainFormAdapterBuilder>(FormClass<TStandInMainForm>()));
     RegisterCreativeEditorModule(registry);
     RegisterPreviewModule(registry);
     for (int index = 0; index < registry.GetCount(); ++index)

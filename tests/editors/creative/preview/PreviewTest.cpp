@@ -12,6 +12,7 @@
 #include "support/FullDisk.h"
 #include "support/NewProjectFixture.h"
 #include "support/Shots.h"
+#include "support/StandInMainForm.h"
 #include "support/WaitUntil.h"
 
 #include <QLabel>
@@ -24,18 +25,11 @@ namespace {
 class Preview : public TNewProjectFixture, public IDocumentLender {
  protected:
   using TWindow = TfrmCreativeEditorPreviewAdv;
-  struct TMain : TForm, IMainForm {
-    explicit TMain(QWidget*) { resize(1022, 580); }
-    QWidget* FindControl(const QString&) const override { return Panel; }
-    void ShowStartsite() override {}
-    void ShowDesignSelection(const QString&) override {}
-    QWidget* Panel = new QWidget(this);
-  };
 
   Preview() {
     Parts.Settings().SetPrgDirectory(ProgramFolder());
     TMvpRegistry registry;
-    registry.Add(std::make_shared<TMainFormAdapterBuilder>(FormClass<TMain>()));
+    registry.Add(std::make_shared<TMainFormAdapterBuilder>(FormClass<TStandInMainForm>()));
     RegisterPreviewModule(registry);
     for (int index = 0; index < registry.GetCount(); ++index)
       Parts.Controller->AddModule(*registry.GetItems(index));
