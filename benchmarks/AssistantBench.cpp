@@ -3,13 +3,13 @@
 #include "PeakMemory.h"
 #include "Photos.h"
 #include "Rounds.h"
-#include "layout/assistant/AutoImageDistributionPresenter.h"
-#include "layout/assistant/FrmBookAssistant.h"
-#include "layout/assistant/fraAutoImageDistribution.h"
+#include "editors/assistant/AutoImageDistributionPresenter.h"
+#include "editors/assistant/FrmBookAssistant.h"
+#include "editors/assistant/fraAutoImageDistribution.h"
 #include "layout/distribution/DBScanImageDistributor.h"
+#include "operations/books/LegacyProjectEditor.h"
 #include "platform/application/Application.h"
 #include "platform/images/ImageInfo.h"
-#include "projects/editing/LegacyProjectEditor.h"
 #include "support/AssistantBook.h"
 
 #include <QSlider>

@@ -1,11 +1,11 @@
 // What windows ask of a catalogue of 23 products with 60 articles of 50 prices, 10,000 questions a round.
 #include "Rounds.h"
-#include "catalogue/lookups/ArticleLookups.h"
-#include "catalogue/lookups/ArticlePrices.h"
-#include "catalogue/ui/PriceRows.h"
-#include "foundation/app/AppDataContainer.h"
-#include "foundation/app/MainApp.h"
-#include "foundation/app/Variables.h"
+#include "products/lookups/ArticleLookups.h"
+#include "products/lookups/ArticlePrices.h"
+#include "products/windows/PriceRows.h"
+#include "shell/state/AppDataContainer.h"
+#include "shell/state/MainApp.h"
+#include "shell/state/Variables.h"
 
 #include <QTreeWidgetItem>
 

@@ -3,12 +3,12 @@
 
 #include "PeakMemory.h"
 #include "Rounds.h"
+#include "home/projectlist/frmProjects.h"
+#include "home/savedprojects/ProjectExport.h"
+#include "home/savedprojects/ProjectImport.h"
 #include "platform/application/Application.h"
 #include "platform/files/Flush.h"
 #include "projects/files/ProjectsMove.h"
-#include "projects/list/frmProjects.h"
-#include "projects/transfer/ProjectExport.h"
-#include "projects/transfer/ProjectImport.h"
 #include "support/NewProjectFixture.h"
 
 #include <zlib.h>

@@ -3,8 +3,6 @@
 #include "Rounds.h"
 #include "app/start/ProgramModules.h"
 #include "app/start/Session.h"
-#include "foundation/app/MainApp.h"
-#include "foundation/app/Variables.h"
 #include "foundation/config/CheckTools.h"
 #include "foundation/config/Settings.h"
 #include "foundation/core/EarlyLogger.h"
@@ -14,6 +12,8 @@
 #include "platform/files/Paths.h"
 #include "sampleshop/ShopPortal.h"
 #include "shell/modules/MvpRegistry.h"
+#include "shell/state/MainApp.h"
+#include "shell/state/Variables.h"
 
 #include <QElapsedTimer>
 #include <QTemporaryDir>

@@ -1,18 +1,18 @@
 // The tiles of a category: 60 of them, with a choice each, over a catalogue of 2,000 articles with their
 // pictures.
 #include "Rounds.h"
-#include "foundation/app/AppDataContainer.h"
-#include "foundation/app/MainApp.h"
-#include "foundation/app/Variables.h"
+#include "home/startscreen/ArticleArea.h"
+#include "home/startscreen/ArticlePanel.h"
+#include "home/startscreen/PortalLayout.h"
+#include "operations/newproject/ProductStart.h"
 #include "platform/application/Application.h"
 #include "platform/application/Messages.h"
 #include "platform/controls/Panel.h"
 #include "platform/files/Paths.h"
-#include "shell/productstart/ProductStart.h"
 #include "shell/skin/Skin.h"
-#include "shell/startscreen/ArticleArea.h"
-#include "shell/startscreen/ArticlePanel.h"
-#include "shell/startscreen/PortalLayout.h"
+#include "shell/state/AppDataContainer.h"
+#include "shell/state/MainApp.h"
+#include "shell/state/Variables.h"
 
 #include <QDir>
 #include <QTemporaryDir>

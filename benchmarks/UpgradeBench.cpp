@@ -1,10 +1,10 @@
 // What repair and upgrade add to a start with many sound projects, and the split of a thick old book.
 
 #include "Rounds.h"
+#include "home/window/DamagedProjects.h"
+#include "operations/upgrade/ProjectsUpgrade.h"
 #include "platform/application/Application.h"
 #include "platform/files/Flush.h"
-#include "projects/upgrade/ProjectsUpgrade.h"
-#include "shell/mainwindow/DamagedProjects.h"
 #include "support/OldProjects.h"
 
 namespace {

@@ -2,7 +2,7 @@
 // The shop runs in this process, so the memory that is counted is that of sender and receiver together.
 #include "PeakMemory.h"
 #include "Rounds.h"
-#include "ordering/service/UploadManager.h"
+#include "ordering/upload/UploadManager.h"
 #include "platform/application/Application.h"
 #include "sampleshop/OrderService.h"
 #include "support/PreparedOrder.h"

@@ -75,10 +75,16 @@ endfunction()
 # room(catalogue/model USES platform/text): a library that sees the headers of the rooms it names, written from src/.
 # WINDOWS: it may use widgets and Q_OBJECT.
 # OUTSIDE: its folder stands beside src/, and the program does not link it.
-# Its tests lie in the same folder below tests/ and may name further rooms (TESTS_USE) and TEST_LIBRARIES.
+# Its tests lie in the same folder below tests/ and may name further rooms, above it too (TESTS_USE), and TEST_LIBRARIES.
 function(room path)
   cmake_parse_arguments(A "WINDOWS;OUTSIDE" "" "USES;LIBRARIES;TESTS_USE;TEST_LIBRARIES" ${ARGN})
   string(REPLACE "/" "_" name ${path})
+  foreach(below ${A_USES})
+    string(REPLACE "/" "_" target ${below})
+    if(NOT TARGET ${target})
+      message(FATAL_ERROR "${path} may not use ${below}: no room of that name stands below it in House.cmake.")
+    endif()
+  endforeach()
   if(A_OUTSIDE)
     set(folder ${path})
   else()

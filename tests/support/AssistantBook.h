@@ -1,9 +1,9 @@
 #pragma once
 
 #include "document/photos/dtpCropBitmap.h"
-#include "editors/common/helpers/ShapeQueries.h"
-#include "layout/assistant/ArticleSelectionParam.h"
-#include "layout/assistant/BookCreator.h"
+#include "editors/assistant/ArticleSelectionParam.h"
+#include "editors/assistant/BookCreator.h"
+#include "operations/shapes/ShapeQueries.h"
 #include "projects/model/DefaultProjectCreator.h"
 #include "support/Journey.h"
 #include "support/NewProjectFixture.h"

@@ -8,16 +8,16 @@
 #include "document/model/dtpDocument.h"
 #include "document/photos/dtpCropBitmap.h"
 #include "document/tools/PageDocument.h"
-#include "foundation/app/AppDataContainer.h"
-#include "foundation/app/FoundationSteps.h"
-#include "foundation/app/MainApp.h"
-#include "foundation/app/Variables.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
 #include "projects/files/DatFileReaderFactory.h"
 #include "projects/readers/ProjectBroker.h"
 #include "projects/readers/ProjectsConfiguration.h"
+#include "shell/state/AppDataContainer.h"
+#include "shell/state/FoundationSteps.h"
+#include "shell/state/MainApp.h"
+#include "shell/state/Variables.h"
 
 #include <QTemporaryDir>
 

@@ -3,20 +3,20 @@
 #include "basket/offers/OfferModules.h"
 #include "basket/ui/BasketModules.h"
 #include "basket/ui/frmShoppingBasket.h"
-#include "foundation/app/NullUiServices.h"
+#include "home/window/MainWindowModules.h"
 #include "platform/application/Messages.h"
 #include "platform/forms/MainWindow.h"
-#include "shell/mainwindow/MainWindowModules.h"
 #include "shell/modules/ApplicationController.h"
 #include "shell/modules/MvpRegistry.h"
 #include "shell/skin/Skin.h"
+#include "shell/state/NullUiServices.h"
 #include "support/BasketProgram.h"
 #include "support/StandInModule.h"
 
 #include <QApplication>
 
 /// The basket's window in the real main window. Messages are kept instead of shown.
-/// For tests and benchmarks that stand on basket/ui and shell/mainwindow.
+/// For tests and benchmarks that stand on basket/ui and home/window.
 class TBasketWindow : public TBasketProgram {
  public:
   TBasketWindow() {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "foundation/app/MainApp.h"
-#include "foundation/app/NullUiServices.h"
+#include "shell/state/MainApp.h"
+#include "shell/state/NullUiServices.h"
 
 /// The program's services for the user while it lives: messages and what is opened are kept instead of shown,
 /// and every question is answered with yes.

@@ -1,24 +1,24 @@
 #pragma once
 
-#include "catalogue/lookups/ArticleLookups.h"
 #include "catalogue/readers/ProductConfiguration.h"
 #include "catalogue/readers/ProductReaderFactory.h"
 #include "document/model/dtpDocument.h"
 #include "document/tools/PageDocument.h"
-#include "editors/common/operations/ProjectCreation.h"
-#include "foundation/app/AppConfiguration.h"
-#include "foundation/app/FoundationSteps.h"
-#include "foundation/app/NullUiServices.h"
-#include "foundation/app/Variables.h"
+#include "operations/pages/ProjectCreation.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
 #include "platform/images/Jpeg.h"
+#include "products/lookups/ArticleLookups.h"
 #include "projects/files/DatFileReaderFactory.h"
 #include "projects/files/ProjectPaths.h"
 #include "projects/readers/ProjectBroker.h"
 #include "projects/readers/ProjectConverters.h"
 #include "projects/readers/ProjectsConfiguration.h"
+#include "shell/state/AppConfiguration.h"
+#include "shell/state/FoundationSteps.h"
+#include "shell/state/NullUiServices.h"
+#include "shell/state/Variables.h"
 #include "support/Pictures.h"
 #include "support/ProgramParts.h"
 #include "support/RecordingLogger.h"
@@ -29,7 +29,7 @@
 
 /// The sample shop in a program folder of its own, with catalogue, services and a projects folder: real
 /// projects are made in it as a click on a tile makes them. Messages are kept instead of shown.
-/// For tests of rooms that stand on editors/common/operations.
+/// For tests of rooms that stand on operations/pages.
 ///
 /// The files in the subfolders of "Resources" are second names of those in portal/. Deleting one or replacing
 /// it with WriteFileSafely is harmless; never write into one.

@@ -1,13 +1,13 @@
 #pragma once
 
 #include "document/tools/DtpExtractor.h"
-#include "editors/common/helpers/EditorHelpers.h"
-#include "editors/common/helpers/PictureShapes.h"
-#include "projects/upgrade/IUpgradeDisplay.h"
+#include "operations/shapes/EditorHelpers.h"
+#include "operations/shapes/PictureShapes.h"
+#include "operations/upgrade/IUpgradeDisplay.h"
 #include "support/NewProjectFixture.h"
 
 /// Projects as earlier versions left them on another computer, in the projects folder of a TSampleProgram.
-/// Each maker gives the project's file. For tests of rooms that stand on projects/upgrade.
+/// Each maker gives the project's file. For tests of rooms that stand on operations/upgrade.
 namespace OldProjects {
 
 inline void ChangeFile(const QString& file, const std::function<void(TXmlNode root)>& change) {

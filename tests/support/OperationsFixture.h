@@ -2,8 +2,8 @@
 
 #include "document/photos/dtpCropBitmap.h"
 #include "document/text/dtpMemoShapes.h"
-#include "editors/common/helpers/EditorHelpers.h"
-#include "editors/common/helpers/ShapeQueries.h"
+#include "operations/shapes/EditorHelpers.h"
+#include "operations/shapes/ShapeQueries.h"
 #include "platform/images/ImageFile.h"
 #include "support/NewProjectFixture.h"
 

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "editors/common/pool/ProjectImagePool.h"
-#include "foundation/app/Variables.h"
+#include "operations/pool/ProjectImagePool.h"
 #include "platform/files/Folders.h"
 #include "platform/images/Jpeg.h"
+#include "shell/state/Variables.h"
 #include "support/Pictures.h"
 #include "support/ProgramFolderFixture.h"
 #include "support/ProgramParts.h"

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "foundation/app/AppDataContainer.h"
-#include "foundation/app/MainApp.h"
 #include "platform/application/Messages.h"
 #include "platform/forms/Form.h"
 #include "shell/dialogs/UiServices.h"
 #include "shell/modules/ApplicationController.h"
 #include "shell/skin/Skin.h"
+#include "shell/state/AppDataContainer.h"
+#include "shell/state/MainApp.h"
 #include "support/WhenShown.h"
 
 #include <gtest/gtest.h>

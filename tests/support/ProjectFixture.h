@@ -2,10 +2,10 @@
 
 #include "catalogue/readers/ProductConfiguration.h"
 #include "catalogue/readers/ProductReaderFactory.h"
-#include "foundation/app/AppConfiguration.h"
 #include "platform/files/Folders.h"
 #include "projects/readers/ProjectBroker.h"
 #include "projects/readers/ProjectsConfiguration.h"
+#include "shell/state/AppConfiguration.h"
 #include "support/ProgramFolderFixture.h"
 
 /// Projects can be read as in the running program. Each test has a projects folder of its own; the samples

@@ -3,14 +3,10 @@
 #include "app/start/ProgramModules.h"
 #include "app/start/Session.h"
 #include "catalogue/reference/ResourcesUpdater.h"
-#include "foundation/app/MainApp.h"
-#include "foundation/app/Variables.h"
 #include "foundation/archives/ZipForgeCompression.h"
 #include "foundation/config/CheckTools.h"
 #include "foundation/config/Settings.h"
 #include "foundation/core/EarlyLogger.h"
-#include "foundation/reports/EurekaLogNotify.h"
-#include "foundation/reports/ProjectsDiagnosticData.h"
 #include "foundation/tools/OsTools.h"
 #include "platform/application/Application.h"
 #include "platform/application/Messages.h"
@@ -19,7 +15,11 @@
 #include "platform/files/SafeFile.h"
 #include "shell/modules/ModuleExceptions.h"
 #include "shell/modules/MvpRegistry.h"
+#include "shell/reports/EurekaLogNotify.h"
+#include "shell/reports/ProjectsDiagnosticData.h"
 #include "shell/services/SendBugReport.h"
+#include "shell/state/MainApp.h"
+#include "shell/state/Variables.h"
 
 #include <QIcon>
 #include <QLibraryInfo>

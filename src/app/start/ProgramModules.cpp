@@ -3,18 +3,18 @@
 #include "basket/feedback/FeedbackModules.h"
 #include "basket/offers/OfferModules.h"
 #include "basket/ui/BasketModules.h"
-#include "catalogue/ui/CatalogueModules.h"
+#include "editors/assistant/AssistantModule.h"
 #include "editors/creative/frame/frmCreativeEditor.h"
 #include "editors/creative/preview/ProjectPreview.h"
-#include "layout/assistant/AssistantModule.h"
+#include "home/contact/frmInfo.h"
+#include "home/settings/frmSettings.h"
+#include "home/window/MainWindowModules.h"
 #include "ordering/disc/CDBurningModule.h"
 #include "ordering/payment/ExternalPaymentModule.h"
 #include "ordering/transfer/OnlineTransferModule.h"
+#include "products/windows/CatalogueModules.h"
 #include "projects/ui/ProjectModules.h"
-#include "shell/info/frmInfo.h"
-#include "shell/mainwindow/MainWindowModules.h"
 #include "shell/services/FrameworkModules.h"
-#include "shell/settings/frmSettings.h"
 
 void RegisterProgramModules(TMvpRegistry& registry) {
   RegisterFrameworkModules(registry);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/app/AppConfiguration.h"
+#include "shell/state/AppConfiguration.h"
 
 /// The steps of the start in their order. Each room that has something to set up has a line here.
 std::vector<TStartStep> ProgramSteps();

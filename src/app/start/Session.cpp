@@ -2,9 +2,9 @@
 
 #include "app/start/ProgramSteps.h"
 #include "basket/model/BasketHolder.h"
-#include "foundation/app/MainApp.h"
-#include "foundation/app/Variables.h"
 #include "shell/modules/ApplicationController.h"
+#include "shell/state/MainApp.h"
+#include "shell/state/Variables.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "document/storage/dtpResourceThread.h"
-#include "foundation/app/AppConfiguration.h"
 #include "foundation/net/PelkoThread.h"
+#include "shell/state/AppConfiguration.h"
 
 /// What lives from the start-up configuration to the end of the program. Taken down in the order in which the
 /// parts need each other, also when the start fails half-way.

@@ -1,9 +1,9 @@
 #include "basket/checkout/BasketPresenter.h"
 #include "basket/checkout/BonusCardCheck.h"
 #include "basket/dialogs/DetailPresenterFactory.h"
-#include "foundation/app/Translation.h"
 #include "foundation/config/ConnectionsXmlHelper.h"
 #include "platform/net/Address.h"
+#include "shell/state/Translation.h"
 
 void TBasketPresenter::ChangeDispatch(std::optional<TTransferOption> transfer,
                                       std::optional<TDeliveryOption> delivery) {

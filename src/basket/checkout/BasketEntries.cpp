@@ -3,9 +3,9 @@
 #include "basket/context/BasketProjects.h"
 #include "basket/pricing/BasketContents.h"
 #include "catalogue/model/MasterdataTools.h"
-#include "editors/common/helpers/ShapeTags.h"
-#include "editors/special/SpecialEditors.h"
-#include "foundation/app/Variables.h"
+#include "operations/photowall/SpecialEditors.h"
+#include "operations/shapes/ShapeTags.h"
+#include "operations/upgrade/ProjectForUse.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/forms/ModalResult.h"
@@ -15,7 +15,7 @@
 #include "projects/files/EditorParams.h"
 #include "projects/files/ProjectAvailabilityChecker.h"
 #include "projects/files/ProjectPaths.h"
-#include "projects/upgrade/ProjectForUse.h"
+#include "shell/state/Variables.h"
 
 TBasketEntries::TBasketEntries(IApplicationServices& services, IPresenterNavigation& navigation,
                                TChangeBasket changeBasket)

@@ -2,7 +2,7 @@
 
 #include "basket/context/ShoppingBasketModel.h"
 #include "basket/pricing/PricingErrors.h"
-#include "foundation/app/ErrorHandler.h"
+#include "shell/state/ErrorHandler.h"
 
 /// What the customer is told when something fails in the basket's window.
 

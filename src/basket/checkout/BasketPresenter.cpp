@@ -2,12 +2,12 @@
 
 #include "basket/account/CustomerAccount.h"
 #include "basket/pricing/BasketPricing.h"
-#include "foundation/app/ExternalServices.h"
-#include "foundation/app/Translation.h"
-#include "foundation/app/UserErrorCodes.h"
-#include "foundation/app/Variables.h"
 #include "foundation/core/Context.h"
 #include "shell/services/UsageEvents.h"
+#include "shell/state/ExternalServices.h"
+#include "shell/state/Translation.h"
+#include "shell/state/UserErrorCodes.h"
+#include "shell/state/Variables.h"
 
 namespace {
 

@@ -3,11 +3,11 @@
 #include "basket/checkout/CustomerAccountUpdate.h"
 #include "basket/checkout/OrderCompletion.h"
 #include "basket/pricing/BasketContents.h"
-#include "foundation/app/MainApp.h"
-#include "foundation/app/Translation.h"
 #include "foundation/net/NetTransfer.h"
 #include "platform/files/Paths.h"
 #include "platform/forms/Guards.h"
+#include "shell/state/MainApp.h"
+#include "shell/state/Translation.h"
 
 namespace {
 

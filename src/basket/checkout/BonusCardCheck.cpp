@@ -1,7 +1,7 @@
 #include "basket/checkout/BonusCardCheck.h"
 
 #include "basket/customer/BonusSystemChecker.h"
-#include "foundation/app/Translation.h"
+#include "shell/state/Translation.h"
 
 TBonusCardCheck ValidateBonusCard(const TBonusSystem& entered, const QString& prefix) {
   const QString number = entered.Id == bsiPointbackAT ? entered.CardId : prefix + entered.CardId;

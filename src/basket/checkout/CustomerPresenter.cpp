@@ -5,11 +5,11 @@
 #include "basket/customer/BonusSystemChecker.h"
 #include "basket/customer/CustomerValidator.h"
 #include "basket/dialogs/DetailPresenterFactory.h"
-#include "foundation/app/Translation.h"
-#include "foundation/app/UserErrorCodes.h"
-#include "foundation/app/Variables.h"
 #include "foundation/config/PortalXmlHelper.h"
 #include "platform/text/Text.h"
+#include "shell/state/Translation.h"
+#include "shell/state/UserErrorCodes.h"
+#include "shell/state/Variables.h"
 
 TCustomerPresenter::TCustomerPresenter(IShoppingBasketPresenter& parent, IApplicationServices& appServices,
                                        std::shared_ptr<ICustomerAccount> customerAccount,

@@ -3,11 +3,11 @@
 #include "basket/checkout/TrackingUrlHelper.h"
 #include "basket/model/ProjectRemover.h"
 #include "basket/pricing/BasketContents.h"
-#include "foundation/app/Translation.h"
 #include "foundation/config/PredefinedXmlHelper.h"
 #include "platform/system/Programs.h"
 #include "platform/text/Format.h"
 #include "projects/files/ProjectXmlHelper.h"
+#include "shell/state/Translation.h"
 
 #include <cmath>
 

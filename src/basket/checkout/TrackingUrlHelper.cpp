@@ -3,9 +3,9 @@
 #include "basket/context/CustomerFields.h"
 #include "basket/pricing/BasketContents.h"
 #include "basket/pricing/OrderDescriptionCreator.h"
-#include "foundation/app/Translation.h"
 #include "foundation/config/ConnectionsXmlHelper.h"
 #include "platform/text/Format.h"
+#include "shell/state/Translation.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "basket/context/BasketProjects.h"
 
 #include "basket/model/Basket.h"
-#include "foundation/app/MainApp.h"
+#include "shell/state/MainApp.h"
 
 void LoadReadableProjects(TBasket& basket, IAppDataContainer& data) {
   try {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "catalogue/lookups/ProjectLookups.h"
+#include "products/lookups/ProjectLookups.h"
 
 class IAppDataContainer;
 class TBasket;

@@ -1,10 +1,10 @@
 #include "basket/context/ShoppingBasketModel.h"
 
 #include "catalogue/readers/ReferenceDataReaders.h"
-#include "foundation/app/Variables.h"
 #include "foundation/config/PortalXmlHelper.h"
 #include "foundation/core/Context.h"
 #include "platform/text/Format.h"
+#include "shell/state/Variables.h"
 
 void TShoppingBasketModel::Initialize(const std::shared_ptr<IAppDataContainer>& appData) {
   // These may fail, and the model must not count as initialised then.

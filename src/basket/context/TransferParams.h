@@ -1,7 +1,7 @@
 #pragma once
 
 #include "basket/context/ShoppingBasketModel.h"
-#include "foundation/app/IApplicationController.h"
+#include "shell/state/IApplicationController.h"
 
 /// What the basket hands to the modules that order it. They answer in the same object, which the basket reads
 /// when it is on top again. Both routines raise EParamNotAssignedException without a model.

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "foundation/app/Variables.h"
 #include "foundation/config/PortalXmlHelper.h"
 #include "foundation/config/Settings.h"
 #include "foundation/core/Exceptions.h"
+#include "shell/state/Variables.h"
 
 /// An item of what "Portal.xml" says about customer accounts. Raises EKeyNotFoundException without it.
 inline QString AccountSetting(const TSettings& settings, const QString& key) {

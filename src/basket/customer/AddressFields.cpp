@@ -4,9 +4,9 @@
 #include "basket/customer/PhoneFields.h"
 #include "basket/model/Customer.h"
 #include "catalogue/model/ReferenceData.h"
-#include "foundation/app/Translation.h"
 #include "foundation/config/Settings.h"
 #include "platform/controls/ChoiceBox.h"
+#include "shell/state/Translation.h"
 
 #include <QGridLayout>
 

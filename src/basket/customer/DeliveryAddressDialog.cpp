@@ -3,9 +3,9 @@
 #include "basket/customer/AddressFields.h"
 #include "basket/customer/CustomerValidator.h"
 #include "basket/customer/FormControls.h"
-#include "foundation/app/ErrorHandler.h"
 #include "platform/text/Text.h"
 #include "shell/skin/Skin.h"
+#include "shell/state/ErrorHandler.h"
 
 #include <QBoxLayout>
 

@@ -1,7 +1,7 @@
 #include "basket/customer/FormControls.h"
 
-#include "foundation/app/Translation.h"
 #include "platform/controls/Panel.h"
+#include "shell/state/Translation.h"
 
 #include <QBoxLayout>
 #include <QFocusEvent>

@@ -3,13 +3,13 @@
 #include "basket/account/ExceptionKinds.h"
 #include "basket/customer/AccountSettings.h"
 #include "basket/customer/FormControls.h"
-#include "foundation/app/Translation.h"
-#include "foundation/app/UserErrorCodes.h"
 #include "platform/controls/HtmlLabel.h"
 #include "platform/forms/Guards.h"
 #include "platform/text/Format.h"
 #include "shell/dialogs/SafeOpen.h"
 #include "shell/skin/Skin.h"
+#include "shell/state/Translation.h"
+#include "shell/state/UserErrorCodes.h"
 
 #include <QBoxLayout>
 

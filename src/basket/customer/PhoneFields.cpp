@@ -1,11 +1,11 @@
 #include "basket/customer/PhoneFields.h"
 
 #include "basket/customer/FormControls.h"
-#include "foundation/app/ErrorHandler.h"
-#include "foundation/app/Translation.h"
 #include "foundation/core/Context.h"
 #include "foundation/tools/IStringTools.h"
 #include "platform/controls/ChoiceBox.h"
+#include "shell/state/ErrorHandler.h"
+#include "shell/state/Translation.h"
 
 #include <QBoxLayout>
 

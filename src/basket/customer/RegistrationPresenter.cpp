@@ -6,11 +6,11 @@
 #include "basket/customer/BonusSystemChecker.h"
 #include "basket/customer/CustomerValidator.h"
 #include "basket/customer/FormControls.h"
-#include "foundation/app/Translation.h"
-#include "foundation/app/UserErrorCodes.h"
 #include "platform/forms/Guards.h"
 #include "platform/text/Format.h"
 #include "platform/text/Numbers.h"
+#include "shell/state/Translation.h"
+#include "shell/state/UserErrorCodes.h"
 
 namespace {
 

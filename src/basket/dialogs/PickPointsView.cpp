@@ -1,10 +1,10 @@
 #include "basket/dialogs/PickPointsView.h"
 
 #include "basket/customer/FormControls.h"
-#include "foundation/app/Translation.h"
 #include "foundation/core/Exceptions.h"
 #include "platform/application/Messages.h"
 #include "platform/controls/Panel.h"
+#include "shell/state/Translation.h"
 
 #include <QBoxLayout>
 #include <QKeyEvent>

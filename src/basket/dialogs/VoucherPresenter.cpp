@@ -3,11 +3,11 @@
 #include "basket/account/VoucherChecker.h"
 #include "basket/model/VoucherParser.h"
 #include "basket/pricing/BasketPickpointHelper.h"
-#include "foundation/app/ErrorHandler.h"
-#include "foundation/app/Translation.h"
 #include "foundation/net/NetTransfer.h"
 #include "platform/forms/Guards.h"
 #include "platform/text/Numbers.h"
+#include "shell/state/ErrorHandler.h"
+#include "shell/state/Translation.h"
 
 namespace {
 

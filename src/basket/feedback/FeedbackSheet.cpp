@@ -3,10 +3,10 @@
 #include "basket/customer/FormControls.h"
 #include "basket/feedback/FeedbackFiles.h"
 #include "basket/feedback/RatingGroup.h"
-#include "foundation/app/MainApp.h"
-#include "foundation/app/Translation.h"
 #include "platform/controls/PictureFile.h"
 #include "platform/files/Paths.h"
+#include "shell/state/MainApp.h"
+#include "shell/state/Translation.h"
 
 #include <QBoxLayout>
 #include <QPlainTextEdit>

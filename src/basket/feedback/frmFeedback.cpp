@@ -6,10 +6,6 @@
 #include "basket/feedback/FeedbackSheet.h"
 #include "basket/feedback/frmFeedbackAddress.h"
 #include "basket/model/Basket.h"
-#include "foundation/app/ExternalServices.h"
-#include "foundation/app/MainApp.h"
-#include "foundation/app/Translation.h"
-#include "foundation/app/UserErrorCodes.h"
 #include "foundation/config/Settings.h"
 #include "foundation/core/Context.h"
 #include "foundation/tools/StringTools.h"
@@ -21,6 +17,10 @@
 #include "shell/dialogs/PleaseWait.h"
 #include "shell/skin/DesignTools.h"
 #include "shell/skin/Skin.h"
+#include "shell/state/ExternalServices.h"
+#include "shell/state/MainApp.h"
+#include "shell/state/Translation.h"
+#include "shell/state/UserErrorCodes.h"
 
 #include <QBoxLayout>
 #include <QCheckBox>

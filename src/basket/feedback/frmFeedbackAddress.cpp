@@ -4,8 +4,8 @@
 #include "basket/customer/CustomerValidator.h"
 #include "basket/customer/FormControls.h"
 #include "basket/model/Basket.h"
-#include "foundation/app/Translation.h"
 #include "foundation/tools/StringTools.h"
+#include "shell/state/Translation.h"
 
 #include <QBoxLayout>
 

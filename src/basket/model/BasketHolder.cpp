@@ -1,6 +1,6 @@
 #include "basket/model/BasketHolder.h"
 
-#include "foundation/app/MainApp.h"
+#include "shell/state/MainApp.h"
 
 void TBasketHolder::DropForeignBonusSystem(TBasket& basket) {
   const QString partner = MainApp.GetContainer()->GetSettings().GetBonusPartnerId();

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "basket/model/Basket.h"
-#include "foundation/app/AppDataContainer.h"
+#include "shell/state/AppDataContainer.h"
 
 /// The basket's part of the program's data container: loaded when it is first needed, saved at every change.
 class TBasketHolder : public IBasketHolder {

@@ -1,8 +1,8 @@
 #include "basket/model/VoucherParser.h"
 
-#include "foundation/app/Translation.h"
 #include "foundation/config/CryptingTools.h"
 #include "foundation/xml/DomXmlWrapper.h"
+#include "shell/state/Translation.h"
 
 namespace {
 

@@ -1,12 +1,12 @@
 #include "basket/offers/CrosssellingProject.h"
 
-#include "catalogue/lookups/ArticleDescriptions.h"
-#include "catalogue/lookups/ArticlePrices.h"
-#include "catalogue/lookups/CatalogueDocuments.h"
-#include "catalogue/lookups/ProjectPrice.h"
 #include "catalogue/model/Articles.h"
 #include "catalogue/model/MasterdataTools.h"
-#include "foundation/app/MainApp.h"
+#include "products/lookups/ArticleDescriptions.h"
+#include "products/lookups/ArticlePrices.h"
+#include "products/lookups/CatalogueDocuments.h"
+#include "products/lookups/ProjectPrice.h"
+#include "shell/state/MainApp.h"
 
 namespace {
 

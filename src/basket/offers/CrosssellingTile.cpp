@@ -1,11 +1,11 @@
 #include "basket/offers/CrosssellingTile.h"
 
 #include "basket/customer/FormControls.h"
-#include "catalogue/lookups/ArticleDescriptions.h"
-#include "catalogue/lookups/ArticlePrices.h"
-#include "catalogue/lookups/CatalogueDocuments.h"
-#include "catalogue/lookups/PriceLists.h"
 #include "platform/files/Paths.h"
+#include "products/lookups/ArticleDescriptions.h"
+#include "products/lookups/ArticlePrices.h"
+#include "products/lookups/CatalogueDocuments.h"
+#include "products/lookups/PriceLists.h"
 
 #include <QBoxLayout>
 #include <QCheckBox>

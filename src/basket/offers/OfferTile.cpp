@@ -1,7 +1,7 @@
 #include "basket/offers/OfferTile.h"
 
-#include "catalogue/lookups/CatalogueDocuments.h"
 #include "platform/controls/PictureFile.h"
+#include "products/lookups/CatalogueDocuments.h"
 
 #include <QMouseEvent>
 #include <QPainter>

@@ -1,16 +1,16 @@
 #include "basket/offers/UpsellingTile.h"
 
 #include "basket/customer/FormControls.h"
-#include "catalogue/lookups/ArticleDescriptions.h"
-#include "catalogue/lookups/ArticlePrices.h"
-#include "catalogue/lookups/CatalogueDocuments.h"
-#include "catalogue/lookups/PriceLists.h"
-#include "foundation/app/Translation.h"
-#include "foundation/app/Variables.h"
 #include "foundation/tools/StringTools.h"
 #include "platform/controls/HtmlLabel.h"
 #include "platform/files/Paths.h"
+#include "products/lookups/ArticleDescriptions.h"
+#include "products/lookups/ArticlePrices.h"
+#include "products/lookups/CatalogueDocuments.h"
+#include "products/lookups/PriceLists.h"
 #include "shell/skin/DesignTools.h"
+#include "shell/state/Translation.h"
+#include "shell/state/Variables.h"
 
 #include <QBoxLayout>
 

@@ -2,15 +2,15 @@
 
 #include "basket/customer/FormControls.h"
 #include "basket/offers/CrosssellingTile.h"
-#include "catalogue/lookups/ArticleDescriptions.h"
-#include "catalogue/lookups/CatalogueDocuments.h"
-#include "catalogue/lookups/PriceLists.h"
-#include "foundation/app/MainApp.h"
-#include "foundation/app/Translation.h"
 #include "foundation/core/Exceptions.h"
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
+#include "products/lookups/ArticleDescriptions.h"
+#include "products/lookups/CatalogueDocuments.h"
+#include "products/lookups/PriceLists.h"
 #include "shell/skin/Skin.h"
+#include "shell/state/MainApp.h"
+#include "shell/state/Translation.h"
 
 #include <QGridLayout>
 

@@ -1,10 +1,10 @@
 #include "basket/offers/frmPromotion.h"
 
 #include "basket/customer/FormControls.h"
-#include "catalogue/lookups/MessagePages.h"
 #include "foundation/core/LoggedObject.h"
 #include "platform/controls/Panel.h"
 #include "platform/web/BrowserPane.h"
+#include "products/lookups/MessagePages.h"
 #include "shell/services/OnlineCheck.h"
 #include "shell/skin/DesignTools.h"
 #include "shell/skin/Skin.h"

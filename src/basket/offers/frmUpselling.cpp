@@ -2,7 +2,7 @@
 
 #include "basket/customer/FormControls.h"
 #include "basket/offers/UpsellingTile.h"
-#include "catalogue/lookups/CatalogueDocuments.h"
+#include "products/lookups/CatalogueDocuments.h"
 #include "shell/skin/DesignTools.h"
 #include "shell/skin/Skin.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "operations/newproject/Upselling.h"
 #include "platform/forms/Form.h"
-#include "shell/productstart/Upselling.h"
 
 class QLabel;
 class QPushButton;

@@ -6,9 +6,9 @@
 #include "basket/pricing/BasketEnrichment.h"
 #include "basket/pricing/BasketSplitting.h"
 #include "basket/pricing/ProjectReferencesResolver.h"
-#include "foundation/app/Variables.h"
 #include "foundation/config/PortalXmlHelper.h"
 #include "platform/files/Paths.h"
+#include "shell/state/Variables.h"
 
 void BasketPricing::ResolveProjects(TBasket& basket, IAppDataContainer& data) {
   const TProjectFinder projects(data.GetSettings());

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "basket/model/Basket.h"
-#include "foundation/app/IAppDataContainer.h"
+#include "shell/state/IAppDataContainer.h"
 
 /// Prices a basket by the program's catalogue, settings and portal. No service is asked.
 namespace BasketPricing {

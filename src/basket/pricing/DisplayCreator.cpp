@@ -3,10 +3,10 @@
 #include "basket/pricing/BasketContents.h"
 #include "basket/pricing/BasketPricing.h"
 #include "basket/pricing/PricingErrors.h"
-#include "catalogue/lookups/PriceLists.h"
-#include "foundation/app/Translation.h"
 #include "platform/files/Paths.h"
+#include "products/lookups/PriceLists.h"
 #include "projects/model/NonPrintProject.h"
+#include "shell/state/Translation.h"
 
 namespace {
 

@@ -2,8 +2,8 @@
 
 #include "basket/pricing/Amounts.h"
 #include "basket/pricing/BasketContents.h"
-#include "foundation/app/Translation.h"
 #include "platform/text/Format.h"
+#include "shell/state/Translation.h"
 
 TVoucherCalculator::TVoucherCalculator(std::shared_ptr<const TDefProductList> defProducts, TVatRates vat)
     : FDefProducts(std::move(defProducts)), FVat(vat) {

@@ -3,8 +3,8 @@
 #include "basket/ui/Boxes.h"
 #include "basket/ui/OnClick.h"
 #include "basket/ui/QuantityEdit.h"
-#include "foundation/app/Translation.h"
 #include "platform/controls/Picture.h"
+#include "shell/state/Translation.h"
 
 #include <QPushButton>
 #include <QToolButton>

@@ -3,8 +3,8 @@
 #include "basket/customer/AddressFields.h"
 #include "basket/ui/Boxes.h"
 #include "basket/ui/OnClick.h"
-#include "foundation/app/Translation.h"
 #include "platform/text/Text.h"
+#include "shell/state/Translation.h"
 
 #include <QCheckBox>
 #include <QLineEdit>

@@ -3,11 +3,11 @@
 #include "basket/ui/BonusCardInput.h"
 #include "basket/ui/Boxes.h"
 #include "basket/ui/OnClick.h"
-#include "foundation/app/Translation.h"
 #include "platform/controls/HtmlLabel.h"
 #include "platform/controls/Picture.h"
 #include "platform/text/Text.h"
 #include "shell/skin/IDesignTools.h"
+#include "shell/state/Translation.h"
 
 #include <QButtonGroup>
 #include <QPushButton>

@@ -2,7 +2,7 @@
 
 #include "basket/pricing/PricingErrors.h"
 #include "basket/ui/frmShoppingBasket.h"
-#include "foundation/app/Translation.h"
+#include "shell/state/Translation.h"
 
 #include <QLabel>
 #include <QPushButton>

@@ -2,9 +2,9 @@
 
 #include "basket/customer/CheckBoxLabel.h"
 #include "basket/ui/Boxes.h"
-#include "foundation/app/Translation.h"
 #include "platform/application/Messages.h"
 #include "platform/text/Text.h"
+#include "shell/state/Translation.h"
 
 #include <QCheckBox>
 #include <QPushButton>

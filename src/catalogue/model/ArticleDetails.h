@@ -1,9 +1,9 @@
 #pragma once
 
 #include "catalogue/model/ProductTypes.h"
+#include "catalogue/types/VeririZadudeConfig.h"
 #include "foundation/core/Dictionary.h"
 #include "foundation/core/ValueObject.h"
-#include "layout/types/VeririZadudeConfig.h"
 
 /// What articles of the editors carry beside sections and additives.
 

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "catalogue/types/PageType.h"
 #include "foundation/core/ValueObject.h"
-#include "layout/types/PageType.h"
 
 /// Sections: the runs of pages of one kind that an article is made of. Lengths are tenths of a millimetre.
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "layout/types/PageType.h"
+#include "catalogue/types/PageType.h"
 
 /// The closed vocabularies of the catalogue. Catalogue, projects and the portal hold the words; everything
 /// else uses these types. Kinds of pages are in PageType.h.

@@ -2,8 +2,8 @@
 
 #include "catalogue/model/DescriptiveNames.h"
 #include "catalogue/readers/NodeReaders.h"
+#include "catalogue/types/PageType.h"
 #include "foundation/core/Context.h"
-#include "layout/types/PageType.h"
 
 TProductConfiguration::TProductConfiguration()
     : FReaderReg(TContext<IProductsReaderRegistry>::GetInstance()) {}

@@ -5,12 +5,12 @@
 #include "document/crop/HotSpotImage.h"
 #include "document/crop/SliderRow.h"
 #include "document/crop/frmCropBitmap.h"
-#include "foundation/app/Translation.h"
 #include "platform/controls/ControlClass.h"
 #include "platform/controls/Panel.h"
 #include "platform/forms/ControlStyle.h"
 #include "platform/text/Text.h"
 #include "shell/dialogs/MessageSign.h"
+#include "shell/state/Translation.h"
 
 #include <QBoxLayout>
 #include <QButtonGroup>

@@ -4,10 +4,10 @@
 #include "document/crop/HotSpotImage.h"
 #include "document/effects/dtpColorEffects.h"
 #include "document/photos/dtpCropBitmap.h"
-#include "foundation/app/Translation.h"
 #include "platform/controls/ControlClass.h"
 #include "platform/forms/ControlStyle.h"
 #include "platform/text/Text.h"
+#include "shell/state/Translation.h"
 
 #include <QBoxLayout>
 #include <QCheckBox>

@@ -1,8 +1,8 @@
 #include "document/crop/SliderRow.h"
 
 #include "document/crop/CropPictures.h"
-#include "foundation/app/Translation.h"
 #include "platform/text/Numbers.h"
+#include "shell/state/Translation.h"
 
 #include <QGridLayout>
 #include <QKeyEvent>

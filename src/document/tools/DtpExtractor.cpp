@@ -1,9 +1,9 @@
 #include "document/tools/DtpExtractor.h"
 
+#include "catalogue/types/PageTypeLayerTypes.h"
 #include "document/drawn/dtpGroupShape.h"
 #include "document/model/dtpDocument.h"
 #include "document/photos/dtpCropBitmap.h"
-#include "layout/types/PageTypeLayerTypes.h"
 #include "platform/text/Format.h"
 #include "platform/text/Numbers.h"
 #include "platform/text/Text.h"

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "catalogue/types/Design.h"
+#include "catalogue/types/ImageFilenameResolver.h"
 #include "document/model/dtpPage.h"
 #include "foundation/core/LoggedObject.h"
-#include "layout/types/Design.h"
-#include "layout/types/ImageFilenameResolver.h"
 
 class TdtpCropBitmap;
 

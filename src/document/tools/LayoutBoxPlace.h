@@ -1,7 +1,7 @@
 #pragma once
 
+#include "catalogue/types/LayoutRecords.h"
 #include "document/shapes/ShapeAnchors.h"
-#include "layout/types/LayoutRecords.h"
 
 #include <QtMath>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/app/DocumentTools.h"
+#include "shell/state/DocumentTools.h"
 
 /// Registers every class that stored page documents may name: shapes, effects, masks and the page itself.
 void RegisterDocumentClasses();

@@ -1,6 +1,5 @@
 #include "document/tools/RepairImageServer.h"
 
-#include "foundation/app/MainApp.h"
 #include "foundation/config/Settings.h"
 #include "foundation/core/Exceptions.h"
 #include "foundation/imaging/ImageTools.h"
@@ -10,6 +9,7 @@
 #include "platform/net/Address.h"
 #include "platform/net/Http.h"
 #include "platform/text/Format.h"
+#include "shell/state/MainApp.h"
 
 namespace {
 

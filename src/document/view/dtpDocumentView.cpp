@@ -4,10 +4,10 @@
 #include "document/view/dtpCursors.h"
 #include "document/view/dtpMouse.h"
 #include "document/view/dtpPagePicture.h"
-#include "foundation/app/Translation.h"
 #include "foundation/core/LoggedObject.h"
 #include "platform/images/ImageInfo.h"
 #include "platform/text/Numbers.h"
+#include "shell/state/Translation.h"
 
 #include <QContextMenuEvent>
 #include <QMessageBox>

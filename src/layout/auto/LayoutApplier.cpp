@@ -1,10 +1,10 @@
 #include "layout/auto/LayoutApplier.h"
 
+#include "catalogue/types/LayoutExceptions.h"
 #include "document/drawn/dtpGroupShape.h"
 #include "document/photos/dtpCropBitmap.h"
 #include "document/tools/DtpExtractor.h"
 #include "document/tools/LayoutBoxPlace.h"
-#include "layout/types/LayoutExceptions.h"
 #include "platform/files/Paths.h"
 
 namespace {

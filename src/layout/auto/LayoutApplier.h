@@ -1,7 +1,7 @@
 #pragma once
 
+#include "catalogue/types/LayoutRecords.h"
 #include "foundation/core/LoggedObject.h"
-#include "layout/types/LayoutRecords.h"
 
 class TDesign;
 class TdtpCropBitmap;

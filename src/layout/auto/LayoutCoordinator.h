@@ -1,7 +1,7 @@
 #pragma once
 
-#include "layout/types/ImageFilenameResolver.h"
-#include "layout/types/VeririZadudeConfig.h"
+#include "catalogue/types/ImageFilenameResolver.h"
+#include "catalogue/types/VeririZadudeConfig.h"
 
 #include <stop_token>
 

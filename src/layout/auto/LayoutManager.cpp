@@ -1,8 +1,8 @@
 #include "layout/auto/LayoutManager.h"
 
+#include "catalogue/types/LayoutExceptions.h"
 #include "document/tools/DtpExtractor.h"
 #include "layout/auto/TemplatePreviewLayers.h"
-#include "layout/types/LayoutExceptions.h"
 #include "platform/files/Paths.h"
 #include "platform/text/Format.h"
 

@@ -1,6 +1,6 @@
 #include "layout/auto/LayoutModel.h"
 
-#include "layout/types/LayoutExceptions.h"
+#include "catalogue/types/LayoutExceptions.h"
 #include "platform/graphics/Stretch.h"
 #include "platform/text/Format.h"
 

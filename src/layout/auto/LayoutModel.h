@@ -1,7 +1,7 @@
 #pragma once
 
+#include "catalogue/types/LayoutRecords.h"
 #include "foundation/core/LoggedObject.h"
-#include "layout/types/LayoutRecords.h"
 #include "platform/graphics/Bitmap32.h"
 
 /// The suggestions that the editor lists, each with its picture. An index that is not there raises

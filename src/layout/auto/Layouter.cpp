@@ -1,7 +1,7 @@
 #include "layout/auto/Layouter.h"
 
+#include "catalogue/types/LayoutExceptions.h"
 #include "layout/auto/PageLayouter.h"
-#include "layout/types/LayoutExceptions.h"
 #include "platform/graphics/ParallelRows.h"
 #include "platform/text/Format.h"
 

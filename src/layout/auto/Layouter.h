@@ -1,9 +1,9 @@
 #pragma once
 
+#include "catalogue/types/LayoutRecords.h"
+#include "catalogue/types/VeririZadudeConfig.h"
 #include "foundation/core/LoggedObject.h"
 #include "layout/auto/Chance.h"
-#include "layout/types/LayoutRecords.h"
-#include "layout/types/VeririZadudeConfig.h"
 
 /// Computes one page for all layout types of a configuration, side by side, and waits for them. It serves one
 /// thread at a time, which may be any. To compute pages side by side, make one for each before they start.

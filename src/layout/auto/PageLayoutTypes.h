@@ -1,7 +1,7 @@
 #pragma once
 
+#include "catalogue/types/LayoutRecords.h"
 #include "layout/auto/Chance.h"
-#include "layout/types/LayoutRecords.h"
 
 #include <memory>
 

@@ -1,7 +1,7 @@
 #include "layout/auto/PageLayouter.h"
 
+#include "catalogue/types/LayoutExceptions.h"
 #include "layout/auto/VeririZadude.h"
-#include "layout/types/LayoutExceptions.h"
 
 namespace {
 /// More boxes than this are shared between the halves by their widths, not by chance.

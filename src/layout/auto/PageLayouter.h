@@ -1,9 +1,9 @@
 #pragma once
 
+#include "catalogue/types/LayoutRecords.h"
+#include "catalogue/types/VeririZadudeConfig.h"
 #include "foundation/core/LoggedObject.h"
 #include "layout/auto/Chance.h"
-#include "layout/types/LayoutRecords.h"
-#include "layout/types/VeririZadudeConfig.h"
 
 #include <stop_token>
 

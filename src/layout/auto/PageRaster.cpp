@@ -1,6 +1,6 @@
 #include "layout/auto/PageRaster.h"
 
-#include "layout/types/LayoutExceptions.h"
+#include "catalogue/types/LayoutExceptions.h"
 #include "platform/text/Numbers.h"
 
 #include <QtMath>

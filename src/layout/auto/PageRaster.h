@@ -1,7 +1,7 @@
 #pragma once
 
+#include "catalogue/types/VeririZadudeConfig.h"
 #include "layout/auto/PageLayoutTypes.h"
-#include "layout/types/VeririZadudeConfig.h"
 
 /// The grid that one attempt lays over a page, or over one half of a double page. Boxes are rectangles of its
 /// cells, which are as square as the rows allow; two cells make a column.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "layout/types/LayoutRecords.h"
+#include "catalogue/types/LayoutRecords.h"
 
 /// How well one photo suits one box.
 struct TPhotoFitInfo {

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "catalogue/types/ImageFilenameResolver.h"
 #include "foundation/core/LoggedObject.h"
-#include "layout/types/ImageFilenameResolver.h"
 
 #include <functional>
 #include <optional>

@@ -1,12 +1,12 @@
 #include "layout/auto/TemplatePreviewLayers.h"
 
+#include "catalogue/types/Design.h"
+#include "catalogue/types/ImageFilenameResolver.h"
+#include "catalogue/types/PageTypeLayerTypes.h"
 #include "document/drawn/dtpGroupShape.h"
 #include "document/model/dtpDocument.h"
 #include "document/photos/dtpCropBitmap.h"
 #include "document/text/dtpMemoShapes.h"
-#include "layout/types/Design.h"
-#include "layout/types/ImageFilenameResolver.h"
-#include "layout/types/PageTypeLayerTypes.h"
 #include "platform/text/Numbers.h"
 
 #include <QScopedValueRollback>

@@ -1,6 +1,6 @@
 #include "layout/auto/VeririZadude.h"
 
-#include "layout/types/LayoutExceptions.h"
+#include "catalogue/types/LayoutExceptions.h"
 #include "platform/text/Format.h"
 
 namespace {

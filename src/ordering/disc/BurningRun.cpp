@@ -2,8 +2,6 @@
 
 #include "basket/account/ExceptionKinds.h"
 #include "basket/model/Basket.h"
-#include "foundation/app/Translation.h"
-#include "foundation/app/Variables.h"
 #include "foundation/tools/StringServices.h"
 #include "ordering/disc/OrderArchives.h"
 #include "ordering/generation/IDesignServiceImageGetter.h"
@@ -14,6 +12,8 @@
 #include "platform/files/Folders.h"
 #include "platform/text/Format.h"
 #include "shell/services/OnlineCheck.h"
+#include "shell/state/Translation.h"
+#include "shell/state/Variables.h"
 
 #include <QScopeGuard>
 

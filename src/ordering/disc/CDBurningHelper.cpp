@@ -1,9 +1,9 @@
 #include "ordering/disc/CDBurningHelper.h"
 
-#include "foundation/app/Translation.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/text/Format.h"
+#include "shell/state/Translation.h"
 
 #include <QScopeGuard>
 

@@ -1,7 +1,5 @@
 #include "ordering/disc/CDBurningModule.h"
 
-#include "foundation/app/MainApp.h"
-#include "foundation/app/Translation.h"
 #include "foundation/config/Settings.h"
 #include "ordering/disc/BurningRun.h"
 #include "ordering/disc/frmCDBurning.h"
@@ -13,6 +11,8 @@
 #include "shell/modules/AbstractModule.h"
 #include "shell/modules/IStopRequest.h"
 #include "shell/modules/MvpRegistry.h"
+#include "shell/state/MainApp.h"
+#include "shell/state/Translation.h"
 
 #include <QPointer>
 #include <QPushButton>

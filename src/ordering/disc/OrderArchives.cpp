@@ -1,12 +1,12 @@
 #include "ordering/disc/OrderArchives.h"
 
 #include "basket/model/BasketTypes.h"
-#include "foundation/app/Translation.h"
 #include "foundation/archives/ArchiveValidator.h"
 #include "foundation/archives/ZipForgeCompression.h"
 #include "ordering/generation/OrderErrors.h"
 #include "platform/files/Folders.h"
 #include "platform/text/Format.h"
+#include "shell/state/Translation.h"
 
 #include <atomic>
 #include <future>

@@ -4,7 +4,7 @@
 #include "foundation/core/Broker.h"
 #include "foundation/net/PelkoManager.h"
 #include "foundation/tools/WaitingTools.h"
-#include "layout/service/CalendarPages.h"
+#include "layout/designservice/CalendarPages.h"
 #include "ordering/generation/OrderFolders.h"
 #include "ordering/generation/StepProgress.h"
 #include "platform/application/Messages.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "foundation/app/IUIServices.h"
 #include "foundation/core/Exceptions.h"
+#include "shell/state/IUIServices.h"
 
 EXCEPTION_CLASS(EDesignServiceImageGetterError, ESystemException);
 EXCEPTION_CLASS(EDesignServiceImageGetterNetworkConnectionFailed, EDesignServiceImageGetterError);

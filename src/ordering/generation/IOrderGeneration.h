@@ -1,8 +1,8 @@
 #pragma once
 
 #include "basket/model/BasketTypes.h"
-#include "foundation/app/IUIServices.h"
 #include "ordering/generation/OrderIssues.h"
+#include "shell/state/IUIServices.h"
 
 #include <vector>
 

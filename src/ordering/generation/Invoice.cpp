@@ -2,10 +2,10 @@
 
 #include "basket/pricing/BasketContents.h"
 #include "basket/pricing/OrderDescriptionCreator.h"
-#include "foundation/app/Translation.h"
 #include "ordering/generation/OrderErrors.h"
 #include "platform/text/Format.h"
 #include "platform/text/Numbers.h"
+#include "shell/state/Translation.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #include "ordering/generation/OrderGeneration.h"
 
-#include "layout/service/LayerPictures.h"
+#include "layout/designservice/LayerPictures.h"
 #include "ordering/generation/DocumentRepair.h"
 #include "ordering/generation/ImageFinders.h"
 #include "ordering/generation/Invoice.h"

@@ -1,10 +1,10 @@
 #include "ordering/generation/OrderIssueTexts.h"
 
-#include "foundation/app/Translation.h"
 #include "foundation/core/Context.h"
 #include "platform/files/Paths.h"
 #include "projects/model/NonPrintProject.h"
 #include "projects/model/PrintProject.h"
+#include "shell/state/Translation.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "foundation/app/IUIServices.h"
 #include "ordering/generation/OrderErrors.h"
+#include "shell/state/IUIServices.h"
 
 /// How a step tells its progress and notices a cancel: each word to the window may bring one, and raises
 /// EAbort then. Only for the thread that runs the step.

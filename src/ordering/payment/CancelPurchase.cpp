@@ -1,8 +1,8 @@
 #include "ordering/payment/CancelPurchase.h"
 
 #include "basket/context/ShoppingBasketModel.h"
-#include "ordering/service/KavOrder.h"
 #include "ordering/transfer/AbortRequest.h"
+#include "ordering/upload/KavOrder.h"
 
 void CancelPurchase(const IShoppingBasketModel& model, const QString& purchaseId) {
   const TAbortRequest never;

@@ -1,10 +1,10 @@
 #include "ordering/payment/ExternalPaymentModule.h"
 
-#include "foundation/app/UserErrorCodes.h"
 #include "ordering/payment/ExternalPaymentPresenter.h"
 #include "shell/modules/AbstractModule.h"
 #include "shell/modules/IStopRequest.h"
 #include "shell/modules/MvpRegistry.h"
+#include "shell/state/UserErrorCodes.h"
 
 namespace {
 constexpr char ExternalPaymentAction[] = "EXTERNALPAYMENT";

@@ -1,8 +1,5 @@
 #include "ordering/payment/ExternalPaymentPresenter.h"
 
-#include "foundation/app/ErrorHandler.h"
-#include "foundation/app/MainApp.h"
-#include "foundation/app/Variables.h"
 #include "foundation/config/PortalXmlHelper.h"
 #include "ordering/payment/CancelPurchase.h"
 #include "ordering/payment/KlarnaPresenter.h"
@@ -13,6 +10,9 @@
 #include "platform/net/Address.h"
 #include "platform/web/BrowserPane.h"
 #include "shell/skin/DesignTools.h"
+#include "shell/state/ErrorHandler.h"
+#include "shell/state/MainApp.h"
+#include "shell/state/Variables.h"
 
 #include <QApplication>
 #include <QPushButton>

@@ -2,9 +2,6 @@
 
 #include "basket/account/ExceptionKinds.h"
 #include "basket/context/ShoppingBasketModel.h"
-#include "foundation/app/ExternalServices.h"
-#include "foundation/app/Translation.h"
-#include "foundation/app/UserErrorCodes.h"
 #include "foundation/config/Settings.h"
 #include "foundation/core/Context.h"
 #include "ordering/payment/CancelPurchase.h"
@@ -12,6 +9,9 @@
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
 #include "platform/web/BrowserPane.h"
+#include "shell/state/ExternalServices.h"
+#include "shell/state/Translation.h"
+#include "shell/state/UserErrorCodes.h"
 
 namespace {
 constexpr int KlarnaFailed = 55;

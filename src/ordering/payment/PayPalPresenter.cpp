@@ -2,9 +2,9 @@
 
 #include "basket/account/ExceptionKinds.h"
 #include "basket/context/ShoppingBasketModel.h"
-#include "foundation/app/Translation.h"
-#include "foundation/app/UserErrorCodes.h"
 #include "foundation/config/Settings.h"
+#include "shell/state/Translation.h"
+#include "shell/state/UserErrorCodes.h"
 
 namespace {
 constexpr int PayPalMisconfigured = 65;

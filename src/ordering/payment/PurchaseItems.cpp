@@ -1,11 +1,11 @@
 #include "ordering/payment/PurchaseItems.h"
 
 #include "basket/pricing/BasketContents.h"
-#include "foundation/app/Translation.h"
-#include "foundation/app/Variables.h"
 #include "foundation/config/PortalXmlHelper.h"
 #include "platform/text/Format.h"
 #include "projects/model/NonPrintProject.h"
+#include "shell/state/Translation.h"
+#include "shell/state/Variables.h"
 
 namespace {
 /// A project lies in one sub-order; one without articles in none.

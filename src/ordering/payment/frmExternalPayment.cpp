@@ -1,9 +1,9 @@
 #include "ordering/payment/frmExternalPayment.h"
 
 #include "basket/customer/FormControls.h"
-#include "foundation/app/Translation.h"
 #include "platform/controls/Panel.h"
 #include "platform/text/Format.h"
+#include "shell/state/Translation.h"
 
 #include <QBoxLayout>
 #include <QLabel>

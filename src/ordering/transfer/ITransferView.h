@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/app/IUIServices.h"
+#include "shell/state/IUIServices.h"
 
 /// Where a run tells what it is doing.
 class ITransferView {

@@ -2,7 +2,6 @@
 
 #include "basket/context/ShoppingBasketModel.h"
 #include "basket/model/Basket.h"
-#include "foundation/app/MainApp.h"
 #include "ordering/transfer/AbortRequest.h"
 #include "ordering/transfer/OnlineTransferRun.h"
 #include "ordering/transfer/frmOnlineTransfer.h"
@@ -13,6 +12,7 @@
 #include "shell/modules/AbstractModule.h"
 #include "shell/modules/IStopRequest.h"
 #include "shell/modules/MvpRegistry.h"
+#include "shell/state/MainApp.h"
 
 #include <QEventLoop>
 #include <QPushButton>

@@ -2,15 +2,15 @@
 
 #include "basket/context/ShoppingBasketModel.h"
 #include "basket/model/Basket.h"
-#include "foundation/app/Translation.h"
 #include "foundation/config/ConnectionsXmlHelper.h"
 #include "foundation/core/ILogger.h"
 #include "foundation/tools/StringServices.h"
 #include "ordering/generation/OrderErrors.h"
-#include "ordering/service/UploadManager.h"
 #include "ordering/transfer/OrderSteps.h"
 #include "ordering/transfer/TransferMessages.h"
+#include "ordering/upload/UploadManager.h"
 #include "platform/text/Format.h"
+#include "shell/state/Translation.h"
 
 namespace {
 constexpr int OnlineSteps = 8, OnlineDamagedError = 36;

@@ -2,9 +2,6 @@
 
 #include "basket/account/ExceptionKinds.h"
 #include "basket/model/Basket.h"
-#include "foundation/app/Translation.h"
-#include "foundation/app/UserErrorCodes.h"
-#include "foundation/app/Variables.h"
 #include "foundation/config/PortalXmlHelper.h"
 #include "foundation/core/ILogger.h"
 #include "ordering/generation/DesignServiceImageGetter.h"
@@ -15,6 +12,9 @@
 #include "ordering/transfer/frmMsgImagesError.h"
 #include "platform/files/Folders.h"
 #include "platform/text/Format.h"
+#include "shell/state/Translation.h"
+#include "shell/state/UserErrorCodes.h"
+#include "shell/state/Variables.h"
 
 namespace {
 constexpr int GenerationFailed = 34;

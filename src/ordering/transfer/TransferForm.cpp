@@ -1,7 +1,6 @@
 #include "ordering/transfer/TransferForm.h"
 
 #include "basket/customer/FormControls.h"
-#include "foundation/app/Translation.h"
 #include "foundation/core/ILogger.h"
 #include "platform/application/Messages.h"
 #include "platform/controls/Picture.h"
@@ -9,6 +8,7 @@
 #include "platform/text/Format.h"
 #include "platform/web/BrowserPane.h"
 #include "shell/skin/DesignTools.h"
+#include "shell/state/Translation.h"
 
 #include <QBoxLayout>
 #include <QLabel>

@@ -1,9 +1,6 @@
 #include "ordering/transfer/TransferMessages.h"
 
 #include "basket/account/ExceptionKinds.h"
-#include "foundation/app/IUIServices.h"
-#include "foundation/app/Translation.h"
-#include "foundation/app/Variables.h"
 #include "foundation/config/Settings.h"
 #include "ordering/generation/IDesignServiceImageGetter.h"
 #include "ordering/generation/OrderErrors.h"
@@ -12,6 +9,9 @@
 #include "platform/text/Format.h"
 #include "platform/text/Text.h"
 #include "shell/services/OnlineCheck.h"
+#include "shell/state/IUIServices.h"
+#include "shell/state/Translation.h"
+#include "shell/state/Variables.h"
 
 namespace {
 QString GetPaymentInfo(TPaymentOption payment) {

@@ -3,7 +3,7 @@
 #include "basket/model/BasketTypes.h"
 #include "foundation/config/PortalXmlHelper.h"
 #include "foundation/core/LoggedObject.h"
-#include "ordering/service/UploadResult.h"
+#include "ordering/upload/UploadResult.h"
 
 class IUIServices;
 

@@ -1,6 +1,5 @@
 #include "ordering/transfer/frmMsgImagesError.h"
 
-#include "foundation/app/Translation.h"
 #include "platform/controls/ControlClass.h"
 #include "platform/controls/Picture.h"
 #include "platform/forms/MainWindow.h"
@@ -8,6 +7,7 @@
 #include "shell/dialogs/Printing.h"
 #include "shell/skin/DesignTools.h"
 #include "shell/skin/Skin.h"
+#include "shell/state/Translation.h"
 
 #include <QGridLayout>
 #include <QPlainTextEdit>

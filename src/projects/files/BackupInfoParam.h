@@ -1,7 +1,7 @@
 #pragma once
 
-#include "foundation/app/IApplicationController.h"
 #include "projects/model/RepairState.h"
+#include "shell/state/IApplicationController.h"
 
 /// Goes to the module "BACKUPINFO", which tells the customer what became of a damaged project. Its result is
 /// mrOk when the customer wants to open the project at once.

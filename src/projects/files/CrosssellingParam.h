@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/app/IApplicationController.h"
+#include "shell/state/IApplicationController.h"
 
 class TXmlDocument;
 

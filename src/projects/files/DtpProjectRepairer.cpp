@@ -1,7 +1,7 @@
 #include "projects/files/DtpProjectRepairer.h"
 
+#include "catalogue/types/LayersSetAside.h"
 #include "document/storage/dtpResource.h"
-#include "layout/types/LayersSetAside.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"

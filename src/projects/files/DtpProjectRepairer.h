@@ -1,9 +1,9 @@
 #pragma once
 
-#include "foundation/app/DocumentTools.h"
-#include "foundation/app/IApplicationController.h"
 #include "projects/files/ProjectBackupManager.h"
 #include "projects/files/ProjectXmlHelper.h"
+#include "shell/state/DocumentTools.h"
+#include "shell/state/IApplicationController.h"
 
 #include <functional>
 

@@ -1,12 +1,12 @@
 #include "projects/files/ProjectAvailabilityChecker.h"
 
-#include "foundation/app/Translation.h"
 #include "foundation/core/Exceptions.h"
 #include "foundation/xml/DomXmlWrapper.h"
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
 #include "platform/text/Format.h"
 #include "projects/files/ProjectPaths.h"
+#include "shell/state/Translation.h"
 
 #include <QSet>
 

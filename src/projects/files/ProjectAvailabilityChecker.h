@@ -1,8 +1,8 @@
 #pragma once
 
-#include "foundation/app/IUIServices.h"
 #include "foundation/core/LoggedObject.h"
 #include "platform/xml/Xml.h"
+#include "shell/state/IUIServices.h"
 
 /// Replaces what is no longer sold in a saved project by its successor, and tells the customer.
 class TProjectAvailabilityChecker : public TLoggedInterfacedObject {

@@ -1,9 +1,9 @@
 #include "projects/files/ProjectChecker.h"
 
-#include "foundation/app/MainApp.h"
 #include "foundation/xml/DomXmlWrapper.h"
 #include "platform/files/Folders.h"
 #include "platform/text/Format.h"
+#include "shell/state/MainApp.h"
 
 void LogProjectAdditives(TProjectChecker& checker, const TXmlDocument& project, const QString& module) {
   try {

@@ -1,9 +1,9 @@
 #include "projects/model/RepairState.h"
 
-#include "foundation/app/Translation.h"
 #include "foundation/core/EnumTools.h"
 #include "foundation/core/Exceptions.h"
 #include "platform/text/Format.h"
+#include "shell/state/Translation.h"
 
 namespace {
 const char* const Words[] = {"", "backupimported", "allbackupsdamaged"};

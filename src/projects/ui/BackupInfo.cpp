@@ -1,7 +1,5 @@
 #include "projects/ui/BackupInfo.h"
 
-#include "foundation/app/MainApp.h"
-#include "foundation/app/Translation.h"
 #include "foundation/core/Exceptions.h"
 #include "platform/controls/ControlClass.h"
 #include "platform/controls/HtmlLabel.h"
@@ -9,6 +7,8 @@
 #include "shell/modules/ApplicationModule.h"
 #include "shell/skin/DesignTools.h"
 #include "shell/skin/Skin.h"
+#include "shell/state/MainApp.h"
+#include "shell/state/Translation.h"
 
 #include <QBoxLayout>
 #include <QPushButton>

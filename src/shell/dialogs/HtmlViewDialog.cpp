@@ -1,8 +1,5 @@
 #include "shell/dialogs/HtmlViewDialog.h"
 
-#include "foundation/app/MainApp.h"
-#include "foundation/app/Translation.h"
-#include "foundation/app/UserErrorCodes.h"
 #include "foundation/core/LoggedObject.h"
 #include "platform/application/Messages.h"
 #include "platform/controls/ControlClass.h"
@@ -17,6 +14,9 @@
 #include "shell/dialogs/SafeOpen.h"
 #include "shell/skin/DesignTools.h"
 #include "shell/skin/Skin.h"
+#include "shell/state/MainApp.h"
+#include "shell/state/Translation.h"
+#include "shell/state/UserErrorCodes.h"
 
 #include <QBoxLayout>
 #include <QFileDialog>

@@ -1,8 +1,8 @@
-#include "foundation/app/Translation.h"
 #include "platform/controls/ControlClass.h"
 #include "platform/controls/Picture.h"
 #include "shell/dialogs/MessageSign.h"
 #include "shell/dialogs/MsgDlg.h"
+#include "shell/state/Translation.h"
 
 #include <QPushButton>
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "foundation/app/IUIServices.h"
 #include "foundation/core/LoggedObject.h"
+#include "shell/state/IUIServices.h"
 
 #include <QPointer>
 

@@ -1,11 +1,11 @@
 #include "shell/dialogs/MsgDlgHtm.h"
 
-#include "foundation/app/Translation.h"
 #include "platform/controls/HtmlLabel.h"
 #include "platform/controls/Panel.h"
 #include "shell/dialogs/MessageArea.h"
 #include "shell/dialogs/SafeOpen.h"
 #include "shell/skin/DesignTools.h"
+#include "shell/state/Translation.h"
 
 #include <QCheckBox>
 

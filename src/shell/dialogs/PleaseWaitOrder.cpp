@@ -1,8 +1,8 @@
 #include "shell/dialogs/PleaseWaitOrder.h"
 
-#include "foundation/app/Translation.h"
 #include "shell/dialogs/HintLabel.h"
 #include "shell/skin/DesignTools.h"
+#include "shell/state/Translation.h"
 
 #include <QBoxLayout>
 #include <QLabel>

@@ -1,9 +1,9 @@
 #include "shell/dialogs/PleaseWaitProgress.h"
 
-#include "foundation/app/Translation.h"
 #include "platform/application/Messages.h"
 #include "shell/dialogs/HintLabel.h"
 #include "shell/skin/DesignTools.h"
+#include "shell/state/Translation.h"
 
 #include <QBoxLayout>
 #include <QCloseEvent>

@@ -1,10 +1,10 @@
 #include "shell/dialogs/Printing.h"
 
-#include "foundation/app/MainApp.h"
-#include "foundation/app/Translation.h"
 #include "foundation/core/LoggedObject.h"
 #include "platform/print/PrintError.h"
 #include "platform/print/PrintJob.h"
+#include "shell/state/MainApp.h"
+#include "shell/state/Translation.h"
 
 #include <QPlainTextEdit>
 

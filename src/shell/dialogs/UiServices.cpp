@@ -1,6 +1,5 @@
 #include "shell/dialogs/UiServices.h"
 
-#include "foundation/app/Translation.h"
 #include "platform/application/Messages.h"
 #include "platform/files/Paths.h"
 #include "platform/system/Programs.h"
@@ -9,6 +8,7 @@
 #include "shell/dialogs/ModalProgressPresenter.h"
 #include "shell/dialogs/MsgDlgHtm.h"
 #include "shell/dialogs/SafeOpen.h"
+#include "shell/state/Translation.h"
 
 #include <QPushButton>
 #include <QUrl>

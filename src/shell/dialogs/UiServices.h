@@ -1,7 +1,7 @@
 #pragma once
 
-#include "foundation/app/IUIServices.h"
 #include "foundation/core/LoggedObject.h"
+#include "shell/state/IUIServices.h"
 
 /// The dialogs of the running program.
 class TUIServices : public TLoggedInterfacedObject, public IUIServices {

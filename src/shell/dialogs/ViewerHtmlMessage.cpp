@@ -1,6 +1,5 @@
 #include "shell/dialogs/ViewerHtmlMessage.h"
 
-#include "foundation/app/Translation.h"
 #include "platform/controls/ControlClass.h"
 #include "platform/controls/HtmlView.h"
 #include "platform/controls/Panel.h"
@@ -8,6 +7,7 @@
 #include "shell/dialogs/SafeOpen.h"
 #include "shell/skin/DesignTools.h"
 #include "shell/skin/Skin.h"
+#include "shell/state/Translation.h"
 
 #include <QCheckBox>
 #include <QPushButton>

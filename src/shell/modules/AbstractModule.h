@@ -1,7 +1,7 @@
 #pragma once
 
-#include "foundation/app/IApplicationController.h"
 #include "foundation/core/LoggedObject.h"
+#include "shell/state/IApplicationController.h"
 
 /// Base of the modules that are written by hand; most others are a TApplicationModule with a presenter.
 class TAbstractApplicationModule : public TLoggedInterfacedObject, public virtual IApplicationModule {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "foundation/app/IApplicationController.h"
 #include "foundation/core/LoggedObject.h"
+#include "shell/state/IApplicationController.h"
 
 #include <QHash>
 

@@ -1,7 +1,7 @@
 #include "shell/modules/ApplicationModule.h"
 
-#include "foundation/app/MainApp.h"
 #include "shell/modules/ModuleExceptions.h"
+#include "shell/state/MainApp.h"
 
 TApplicationModule::TApplicationModule(const QString& name, std::shared_ptr<IPresenter> presenter,
                                        TContainerViewMode viewMode)

@@ -1,7 +1,7 @@
 #include "shell/modules/FormResizeLock.h"
 
-#include "foundation/app/MainApp.h"
 #include "platform/forms/MainWindow.h"
+#include "shell/state/MainApp.h"
 
 namespace {
 IMainModule* ModuleOfMainWindow() {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "foundation/app/IAppDataContainer.h"
-#include "foundation/app/IApplicationController.h"
-#include "foundation/app/IUIServices.h"
+#include "shell/state/IAppDataContainer.h"
+#include "shell/state/IApplicationController.h"
+#include "shell/state/IUIServices.h"
 
 #include <memory>
 #include <set>

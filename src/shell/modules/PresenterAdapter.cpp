@@ -1,11 +1,11 @@
 #include "shell/modules/PresenterAdapter.h"
 
-#include "foundation/app/MainApp.h"
 #include "foundation/core/Exceptions.h"
 #include "platform/application/Messages.h"
 #include "platform/forms/MainWindow.h"
 #include "platform/text/Format.h"
 #include "shell/skin/DesignTools.h"
+#include "shell/state/MainApp.h"
 
 #include <QApplication>
 

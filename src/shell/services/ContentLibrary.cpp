@@ -1,10 +1,10 @@
 #include "shell/services/ContentLibrary.h"
 
-#include "foundation/app/MainApp.h"
-#include "foundation/app/Variables.h"
 #include "foundation/config/Settings.h"
 #include "platform/files/Paths.h"
 #include "shell/services/Tessary.h"
+#include "shell/state/MainApp.h"
+#include "shell/state/Variables.h"
 
 #include <QApplication>
 #include <QWidget>

@@ -1,11 +1,11 @@
 #include "shell/services/HelpPages.h"
 
-#include "foundation/app/MainApp.h"
 #include "foundation/config/CryptingTools.h"
 #include "platform/files/Paths.h"
 #include "platform/text/Format.h"
 #include "platform/xml/Xml.h"
 #include "shell/services/UsageEvents.h"
+#include "shell/state/MainApp.h"
 
 void GetHelpTopic(const QString& topic) {
   const auto connections = TXmlDocument::FromFile(ResourcesFolder() + "Connections.xml");

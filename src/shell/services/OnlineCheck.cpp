@@ -1,9 +1,9 @@
 #include "shell/services/OnlineCheck.h"
 
-#include "foundation/app/MainApp.h"
-#include "foundation/app/Translation.h"
 #include "foundation/core/Context.h"
 #include "foundation/net/NetTransfer.h"
+#include "shell/state/MainApp.h"
+#include "shell/state/Translation.h"
 
 bool CheckOnline(bool reply) {
   if (TContext<INetTransferFactory>::GetInstance()->CreateOnlineChecker()->CanConnect()) return true;

@@ -1,6 +1,5 @@
 #include "shell/services/OsSupportHint.h"
 
-#include "foundation/app/Translation.h"
 #include "platform/controls/ControlClass.h"
 #include "platform/controls/HtmlLabel.h"
 #include "platform/controls/Panel.h"
@@ -8,6 +7,7 @@
 #include "shell/dialogs/SafeOpen.h"
 #include "shell/modules/ApplicationModule.h"
 #include "shell/skin/DesignTools.h"
+#include "shell/state/Translation.h"
 
 #include <QBoxLayout>
 #include <QPushButton>

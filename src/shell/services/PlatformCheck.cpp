@@ -1,7 +1,5 @@
 #include "shell/services/PlatformCheck.h"
 
-#include "foundation/app/MainApp.h"
-#include "foundation/app/Translation.h"
 #include "foundation/config/Settings.h"
 #include "foundation/core/Context.h"
 #include "foundation/tools/IOsTools.h"
@@ -9,6 +7,8 @@
 #include "platform/files/Paths.h"
 #include "platform/web/BrowserPane.h"
 #include "shell/services/ViewerFrameMessage.h"
+#include "shell/state/MainApp.h"
+#include "shell/state/Translation.h"
 
 #include <QApplication>
 #include <QCheckBox>

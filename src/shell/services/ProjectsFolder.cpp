@@ -1,8 +1,5 @@
 #include "shell/services/ProjectsFolder.h"
 
-#include "foundation/app/MainApp.h"
-#include "foundation/app/Translation.h"
-#include "foundation/app/VolumeCaption.h"
 #include "foundation/config/Settings.h"
 #include "foundation/core/ILogger.h"
 #include "platform/application/Messages.h"
@@ -15,6 +12,9 @@
 #include "platform/system/Volumes.h"
 #include "platform/text/Text.h"
 #include "shell/dialogs/ViewerHtmlMessage.h"
+#include "shell/state/MainApp.h"
+#include "shell/state/Translation.h"
+#include "shell/state/VolumeCaption.h"
 
 #include <QCheckBox>
 

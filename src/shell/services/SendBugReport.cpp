@@ -1,9 +1,9 @@
 #include "shell/services/SendBugReport.h"
 
-#include "foundation/app/MainApp.h"
 #include "foundation/core/Exceptions.h"
-#include "foundation/reports/frmSendReport.h"
 #include "platform/controls/ControlClass.h"
+#include "shell/reports/frmSendReport.h"
+#include "shell/state/MainApp.h"
 
 #include <QPushButton>
 

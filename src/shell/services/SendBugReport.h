@@ -1,7 +1,7 @@
 #pragma once
 
-#include "foundation/reports/BugReport.h"
 #include "shell/modules/PresenterAdapter.h"
+#include "shell/reports/BugReport.h"
 
 /// The module "EUREKALOG": shows the user a failure that no handler has dealt with, and asks whether its
 /// report may be sent. It takes a TExceptionInfoParam.

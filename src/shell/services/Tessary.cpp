@@ -1,9 +1,9 @@
 #include "shell/services/Tessary.h"
 
-#include "foundation/app/MainApp.h"
-#include "foundation/app/Translation.h"
 #include "foundation/core/ILogger.h"
 #include "platform/files/Paths.h"
+#include "shell/state/MainApp.h"
+#include "shell/state/Translation.h"
 
 TTessary::TRunTessary* TTessary::GetRunTessary() {
   if (!FLibrary) LoadDll();

@@ -1,10 +1,10 @@
 #include "shell/services/UsageEvents.h"
 
-#include "foundation/app/MainApp.h"
 #include "foundation/core/Exceptions.h"
 #include "foundation/core/ILogger.h"
 #include "foundation/net/PelkoManager.h"
 #include "platform/text/Format.h"
+#include "shell/state/MainApp.h"
 
 void SendPelkoEvent(const QString& id, const std::function<void(TPelkoData&)>& fill) {
   try {

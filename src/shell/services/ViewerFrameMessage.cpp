@@ -1,10 +1,10 @@
 #include "shell/services/ViewerFrameMessage.h"
 
-#include "foundation/app/Translation.h"
 #include "platform/controls/ControlClass.h"
 #include "platform/controls/Panel.h"
 #include "platform/web/BrowserPane.h"
 #include "shell/skin/Skin.h"
+#include "shell/state/Translation.h"
 
 #include <QBoxLayout>
 #include <QCheckBox>

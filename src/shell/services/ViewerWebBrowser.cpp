@@ -1,8 +1,8 @@
 #include "shell/services/ViewerWebBrowser.h"
 
-#include "foundation/app/Translation.h"
 #include "platform/controls/Panel.h"
 #include "platform/web/BrowserPane.h"
+#include "shell/state/Translation.h"
 
 #include <QBoxLayout>
 #include <QCheckBox>

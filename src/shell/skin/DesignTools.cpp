@@ -1,7 +1,5 @@
 #include "shell/skin/DesignTools.h"
 
-#include "foundation/app/MainApp.h"
-#include "foundation/app/Variables.h"
 #include "foundation/config/Settings.h"
 #include "foundation/tools/ColorTools.h"
 #include "platform/controls/ControlClass.h"
@@ -13,6 +11,8 @@
 #include "platform/text/Text.h"
 #include "shell/skin/DesignColors.h"
 #include "shell/skin/DesignRules.h"
+#include "shell/state/MainApp.h"
+#include "shell/state/Variables.h"
 
 namespace {
 struct TSources {

@@ -1,10 +1,10 @@
 #include "shell/skin/Skin.h"
 
-#include "foundation/app/MainApp.h"
 #include "foundation/config/Settings.h"
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
 #include "platform/text/Text.h"
+#include "shell/state/MainApp.h"
 
 #include <QApplication>
 #include <QRegularExpression>

@@ -1,12 +1,12 @@
 #include "shell/thumbnails/ThumbnailListView.h"
 
-#include "foundation/app/MainApp.h"
-#include "foundation/app/Translation.h"
 #include "foundation/core/Exceptions.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/images/ImageInfo.h"
 #include "platform/text/Format.h"
+#include "shell/state/MainApp.h"
+#include "shell/state/Translation.h"
 
 #include <algorithm>
 

@@ -4,13 +4,13 @@
 #include "WholeProgramFixture.h"
 #include "app/start/Program.h"
 #include "basket/model/Basket.h"
-#include "foundation/app/ErrorHandler.h"
-#include "foundation/app/MainApp.h"
 #include "foundation/config/Settings.h"
 #include "platform/application/Application.h"
 #include "platform/files/SafeFile.h"
 #include "platform/forms/MainWindow.h"
 #include "projects/files/EditorParams.h"
+#include "shell/state/ErrorHandler.h"
+#include "shell/state/MainApp.h"
 #include "support/Shots.h"
 
 #include <QApplication>

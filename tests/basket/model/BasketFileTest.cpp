@@ -1,8 +1,8 @@
 #include "basket/model/BasketBroker.h"
 #include "basket/model/BasketHolder.h"
 #include "basket/model/ProjectRemover.h"
-#include "foundation/app/MainApp.h"
 #include "foundation/config/CryptingTools.h"
+#include "shell/state/MainApp.h"
 #include "support/ProjectFixture.h"
 
 namespace {

@@ -1,10 +1,10 @@
 #include "ProjectFolderFixture.h"
+#include "catalogue/types/PageTypeLayerTypes.h"
 #include "document/drawn/dtpGroupShape.h"
 #include "document/drawn/dtpOutlinedShapes.h"
 #include "document/photos/dtpCropBitmap.h"
 #include "document/tools/DtpExtractor.h"
 #include "foundation/core/Context.h"
-#include "layout/types/PageTypeLayerTypes.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "ViewFixture.h"
 #include "document/model/dtpDocumentBrackets.h"
-#include "foundation/app/Translation.h"
 #include "foundation/core/Context.h"
+#include "shell/state/Translation.h"
 
 #include <QApplication>
 #include <QContextMenuEvent>

@@ -1,5 +1,7 @@
 // Previews, applier and manager, on a page of a document.
 
+#include "catalogue/types/LayoutExceptions.h"
+#include "catalogue/types/PageTypeLayerTypes.h"
 #include "document/drawn/dtpGroupShape.h"
 #include "document/model/dtpDocument.h"
 #include "document/photos/dtpCropBitmap.h"
@@ -10,8 +12,6 @@
 #include "layout/auto/LayoutApplier.h"
 #include "layout/auto/LayoutManager.h"
 #include "layout/auto/TemplatePreviewLayers.h"
-#include "layout/types/LayoutExceptions.h"
-#include "layout/types/PageTypeLayerTypes.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"

@@ -1,7 +1,7 @@
+#include "catalogue/types/LayoutExceptions.h"
 #include "layout/auto/Layouter.h"
 #include "layout/auto/PageLayouter.h"
 #include "layout/auto/VeririZadude.h"
-#include "layout/types/LayoutExceptions.h"
 #include "support/RecordingLogger.h"
 
 #include <gtest/gtest.h>

@@ -1,4 +1,4 @@
-#include "layout/service/LayerPictures.h"
+#include "layout/designservice/LayerPictures.h"
 #include "ordering/generation/OrderErrors.h"
 #include "ordering/generation/OrderIssueTexts.h"
 #include "platform/images/Png.h"

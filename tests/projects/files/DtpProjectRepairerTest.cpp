@@ -1,7 +1,7 @@
+#include "catalogue/types/LayersSetAside.h"
 #include "document/model/dtpDocument.h"
 #include "document/tools/PageDocument.h"
 #include "foundation/core/Context.h"
-#include "layout/types/LayersSetAside.h"
 #include "platform/files/Folders.h"
 #include "projects/files/BackupInfoParam.h"
 #include "projects/files/DtpProjectRepairer.h"

@@ -1,6 +1,6 @@
-#include "foundation/app/NullUiServices.h"
 #include "projects/files/ProjectAvailabilityChecker.h"
 #include "projects/files/ProjectXmlHelper.h"
+#include "shell/state/NullUiServices.h"
 #include "support/ProjectFixture.h"
 
 #include <QStringConverter>

@@ -1,6 +1,6 @@
-#include "foundation/app/NullUiServices.h"
 #include "foundation/config/Settings.h"
 #include "projects/readers/ProjectConverters.h"
+#include "shell/state/NullUiServices.h"
 
 namespace {
 

@@ -1,4 +1,3 @@
-#include "foundation/app/Variables.h"
 #include "foundation/core/Exceptions.h"
 #include "platform/application/Messages.h"
 #include "platform/controls/HtmlLabel.h"
@@ -21,6 +20,7 @@
 #include "shell/services/ViewerFrameMessage.h"
 #include "shell/services/ViewerWebBrowser.h"
 #include "shell/skin/DesignTools.h"
+#include "shell/state/Variables.h"
 #include "support/ProgramParts.h"
 #include "support/Shots.h"
 

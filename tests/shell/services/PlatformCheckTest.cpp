@@ -1,8 +1,8 @@
-#include "foundation/app/AppConfiguration.h"
 #include "foundation/core/PlatformTools.h"
 #include "foundation/tools/OsTools.h"
 #include "shell/services/PlatformCheck.h"
 #include "shell/services/ViewerFrameMessage.h"
+#include "shell/state/AppConfiguration.h"
 #include "support/ProgramFolderFixture.h"
 #include "support/ProgramParts.h"
 

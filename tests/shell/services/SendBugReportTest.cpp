@@ -1,4 +1,4 @@
-#include "foundation/reports/frmSendReport.h"
+#include "shell/reports/frmSendReport.h"
 #include "shell/services/SendBugReport.h"
 #include "support/ProgramParts.h"
 #include "support/Shots.h"

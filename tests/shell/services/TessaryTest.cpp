@@ -1,5 +1,5 @@
-#include "foundation/app/NullUiServices.h"
 #include "shell/services/Tessary.h"
+#include "shell/state/NullUiServices.h"
 #include "support/ProgramFolderFixture.h"
 #include "support/ProgramParts.h"
 

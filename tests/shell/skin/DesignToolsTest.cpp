@@ -1,4 +1,3 @@
-#include "foundation/app/Variables.h"
 #include "foundation/core/Exceptions.h"
 #include "platform/controls/Panel.h"
 #include "platform/forms/Form.h"
@@ -6,6 +5,7 @@
 #include "platform/thumbnails/ThumbnailList.h"
 #include "shell/skin/DesignColors.h"
 #include "shell/skin/DesignTools.h"
+#include "shell/state/Variables.h"
 #include "support/ProgramParts.h"
 #include "support/Shots.h"
 

@@ -1,7 +1,5 @@
 #include "editors/creative/content/ContentController.h"
 
-#include "editors/common/helpers/ShapeQueries.h"
-#include "editors/common/templates/ResourceCatalogue.h"
 #include "editors/creative/content/Ornaments.h"
 #include "editors/creative/content/OwnTemplate.h"
 #include "editors/creative/content/PageBackgrounds.h"
@@ -9,12 +7,14 @@
 #include "editors/creative/context/EditorButtons.h"
 #include "editors/creative/context/ShapeRoles.h"
 #include "editors/creative/lookdialogs/frmColors.h"
-#include "foundation/app/MainApp.h"
-#include "foundation/app/Translation.h"
 #include "foundation/core/LoggedObject.h"
+#include "operations/shapes/ShapeQueries.h"
+#include "operations/templates/ResourceCatalogue.h"
 #include "platform/files/SafeFile.h"
 #include "platform/forms/Guards.h"
 #include "platform/text/Numbers.h"
+#include "shell/state/MainApp.h"
+#include "shell/state/Translation.h"
 #include "shell/thumbnails/ExplorerList.h"
 
 #include <QRadioButton>

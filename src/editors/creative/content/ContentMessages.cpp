@@ -1,10 +1,10 @@
 #include "editors/creative/content/ContentMessages.h"
 
-#include "foundation/app/MainApp.h"
-#include "foundation/app/Translation.h"
 #include "foundation/core/LoggedObject.h"
 #include "platform/images/ImageError.h"
 #include "platform/images/ImageFile.h"
+#include "shell/state/MainApp.h"
+#include "shell/state/Translation.h"
 
 void LogContent(const QString& method, const QString& message) {
   TDefaultLogger::GetInstance()->Info("frmCreativeEditor." + method, message);

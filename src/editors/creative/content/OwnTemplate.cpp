@@ -1,19 +1,19 @@
 #include "editors/creative/content/OwnTemplate.h"
 
-#include "catalogue/lookups/ArticleLookups.h"
-#include "catalogue/lookups/BookGeometry.h"
 #include "document/effects/dtpColorEffects.h"
 #include "document/effects/dtpFrameEffects.h"
 #include "document/effects/dtpMaskEffects.h"
 #include "document/effects/dtpMasks.h"
 #include "document/effects/dtpShadowEffects.h"
-#include "editors/common/helpers/EditorHelpers.h"
-#include "editors/common/helpers/ShapeQueries.h"
 #include "editors/creative/context/ShapeRoles.h"
 #include "editors/creative/context/SinglePages.h"
+#include "operations/shapes/EditorHelpers.h"
+#include "operations/shapes/ShapeQueries.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/text/Numbers.h"
+#include "products/lookups/ArticleLookups.h"
+#include "products/lookups/BookGeometry.h"
 
 #include <QDateTime>
 

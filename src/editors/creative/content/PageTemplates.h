@@ -1,7 +1,7 @@
 #pragma once
 
 #include "editors/creative/context/EditorContext.h"
-#include "foundation/app/ErrorHandler.h"
+#include "shell/state/ErrorHandler.h"
 
 class TCreativeEditor_ApplyTemplate_ErrorHandler : public TDefaultErrorHandler {
   LOGGED_CLASS(TCreativeEditor_ApplyTemplate_ErrorHandler)

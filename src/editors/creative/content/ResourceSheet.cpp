@@ -3,11 +3,11 @@
 #include "editors/creative/context/EditorButtons.h"
 #include "editors/creative/context/ZoomButton.h"
 #include "editors/creative/dialogs/EditorDialog.h"
-#include "foundation/app/Translation.h"
 #include "platform/controls/ChoiceBox.h"
 #include "platform/controls/PictureFile.h"
 #include "platform/files/Paths.h"
 #include "platform/thumbnails/ThumbnailLoader.h"
+#include "shell/state/Translation.h"
 #include "shell/thumbnails/ExplorerList.h"
 #include "shell/thumbnails/ThumbnailAlbum.h"
 

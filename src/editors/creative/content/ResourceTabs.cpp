@@ -1,13 +1,12 @@
 #include "editors/creative/content/ResourceTabs.h"
 
 #include "document/storage/dtpDefaults.h"
-#include "editors/common/templates/ResourceLists.h"
 #include "editors/creative/content/ContentMessages.h"
 #include "editors/creative/content/OwnTemplate.h"
 #include "editors/creative/content/PageTemplates.h"
 #include "editors/creative/context/ShapeRoles.h"
 #include "editors/creative/context/SinglePages.h"
-#include "foundation/app/Translation.h"
+#include "operations/templates/ResourceLists.h"
 #include "platform/application/Messages.h"
 #include "shell/dialogs/PleaseWait.h"
 #include "shell/dialogs/PleaseWaitProgress.h"
@@ -16,6 +15,7 @@
 #include "shell/services/PlatformCheck.h"
 #include "shell/services/Tessary.h"
 #include "shell/services/UsageEvents.h"
+#include "shell/state/Translation.h"
 #include "shell/thumbnails/ExplorerList.h"
 
 #include <QClipboard>

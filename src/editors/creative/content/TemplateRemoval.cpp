@@ -1,19 +1,19 @@
 #include "editors/creative/content/TemplateRemoval.h"
 
-#include "catalogue/lookups/MessagePages.h"
-#include "editors/common/helpers/EditorHelpers.h"
-#include "editors/common/templates/ResourceCatalogue.h"
 #include "editors/creative/content/OwnTemplate.h"
 #include "editors/creative/context/HelpPage.h"
-#include "foundation/app/MainApp.h"
-#include "foundation/app/Translation.h"
-#include "foundation/app/Variables.h"
+#include "operations/shapes/EditorHelpers.h"
+#include "operations/templates/ResourceCatalogue.h"
 #include "platform/controls/HtmlView.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/text/Text.h"
 #include "platform/thumbnails/ThumbnailList.h"
+#include "products/lookups/MessagePages.h"
 #include "shell/dialogs/ViewerHtmlMessage.h"
+#include "shell/state/MainApp.h"
+#include "shell/state/Translation.h"
+#include "shell/state/Variables.h"
 
 #include <QCheckBox>
 #include <QPushButton>

@@ -1,9 +1,9 @@
 #include "editors/creative/context/DefaultImage.h"
 
-#include "editors/common/helpers/EditorHelpers.h"
-#include "foundation/app/ErrorHandler.h"
+#include "operations/shapes/EditorHelpers.h"
 #include "platform/files/Paths.h"
 #include "platform/images/ImageFile.h"
+#include "shell/state/ErrorHandler.h"
 
 namespace {
 class TCreativeEditor_GetDefaultImage_ErrorHandler : public TDefaultErrorHandler {

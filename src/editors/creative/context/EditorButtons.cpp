@@ -1,7 +1,7 @@
 #include "editors/creative/context/EditorButtons.h"
 
-#include "foundation/app/Translation.h"
 #include "platform/files/Paths.h"
+#include "shell/state/Translation.h"
 
 #include <QAction>
 #include <QMenu>

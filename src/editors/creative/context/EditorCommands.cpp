@@ -1,7 +1,7 @@
 #include "editors/creative/context/EditorCommands.h"
 
 #include "editors/creative/context/EditorButtons.h"
-#include "foundation/app/Translation.h"
+#include "shell/state/Translation.h"
 
 #include <QMenu>
 

@@ -1,14 +1,14 @@
 #include "editors/creative/context/EditorContext.h"
 
-#include "catalogue/lookups/BookGeometry.h"
 #include "document/tools/DtpExtractor.h"
-#include "editors/common/helpers/EditorHelpers.h"
-#include "editors/common/operations/DragDropHints.h"
 #include "editors/creative/context/EditorGuards.h"
-#include "foundation/app/Variables.h"
+#include "operations/pages/DragDropHints.h"
+#include "operations/shapes/EditorHelpers.h"
 #include "platform/files/Paths.h"
 #include "platform/forms/Guards.h"
 #include "platform/text/Numbers.h"
+#include "products/lookups/BookGeometry.h"
+#include "shell/state/Variables.h"
 
 #include <QTimer>
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "catalogue/types/PageType.h"
 #include "document/view/dtpDocumentView.h"
 #include "editors/creative/context/DropSources.h"
 #include "editors/creative/context/EditorCommands.h"
@@ -11,7 +12,6 @@
 #include "editors/creative/context/ILayoutPanels.h"
 #include "editors/creative/context/SheetPanel.h"
 #include "editors/creative/context/UseCounts.h"
-#include "layout/types/PageType.h"
 #include "platform/xml/Xml.h"
 
 /// All that the controllers of one page editor share: the open project and its document, the few commands

@@ -1,23 +1,23 @@
 // How the context reads and writes its project.
 
-#include "catalogue/lookups/ArticleLookups.h"
-#include "editors/common/helpers/EditorHelpers.h"
-#include "editors/common/helpers/ShapeQueries.h"
-#include "editors/common/helpers/SpineTitle.h"
-#include "editors/common/operations/PagePreviews.h"
 #include "editors/creative/context/EditorContext.h"
 #include "editors/creative/context/EditorGuards.h"
-#include "foundation/app/MainApp.h"
-#include "foundation/app/Translation.h"
-#include "foundation/app/Variables.h"
 #include "foundation/core/DiskFull.h"
+#include "operations/pages/PagePreviews.h"
+#include "operations/shapes/EditorHelpers.h"
+#include "operations/shapes/ShapeQueries.h"
+#include "operations/shapes/SpineTitle.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
 #include "platform/forms/Guards.h"
 #include "platform/text/Numbers.h"
+#include "products/lookups/ArticleLookups.h"
 #include "projects/files/ProjectBackupManager.h"
 #include "projects/files/ProjectPaths.h"
+#include "shell/state/MainApp.h"
+#include "shell/state/Translation.h"
+#include "shell/state/Variables.h"
 
 namespace {
 

@@ -1,13 +1,13 @@
 #include "editors/creative/context/EditorGuards.h"
 
-#include "catalogue/lookups/ArticleLookups.h"
 #include "editors/creative/context/EditorContext.h"
-#include "foundation/app/Variables.h"
 #include "foundation/core/LoggedObject.h"
 #include "platform/application/Application.h"
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
+#include "products/lookups/ArticleLookups.h"
 #include "projects/files/ProjectPaths.h"
+#include "shell/state/Variables.h"
 
 #include <QBuffer>
 

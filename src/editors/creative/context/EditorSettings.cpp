@@ -1,10 +1,10 @@
 #include "editors/creative/context/EditorSettings.h"
 
 #include "editors/creative/context/RememberedValues.h"
-#include "foundation/app/Variables.h"
 #include "foundation/core/LoggedObject.h"
 #include "platform/files/Paths.h"
 #include "platform/text/Numbers.h"
+#include "shell/state/Variables.h"
 
 namespace {
 

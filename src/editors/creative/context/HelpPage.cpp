@@ -1,11 +1,11 @@
 #include "editors/creative/context/HelpPage.h"
 
-#include "catalogue/lookups/CatalogueDocuments.h"
-#include "foundation/app/MainApp.h"
-#include "foundation/app/Translation.h"
 #include "foundation/core/ILogger.h"
 #include "platform/files/Paths.h"
 #include "platform/text/Format.h"
+#include "products/lookups/CatalogueDocuments.h"
+#include "shell/state/MainApp.h"
+#include "shell/state/Translation.h"
 
 QString HtmlPageFile(const QString& name) {
   return ResourcesFolder() + "Html/" + name + '.' + CatalogueDocuments::Settings().GetLanguageId();

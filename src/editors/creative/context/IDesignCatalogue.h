@@ -1,10 +1,10 @@
 #pragma once
 
+#include "catalogue/types/Design.h"
+#include "catalogue/types/VeririZadudeConfig.h"
 #include "document/model/dtpPage.h"
-#include "foundation/app/IApplicationController.h"
 #include "foundation/core/Exceptions.h"
-#include "layout/types/Design.h"
-#include "layout/types/VeririZadudeConfig.h"
+#include "shell/state/IApplicationController.h"
 
 #include <functional>
 #include <optional>

@@ -2,7 +2,7 @@
 
 #include "document/drawn/dtpOutlinedShapes.h"
 #include "document/model/dtpPage.h"
-#include "editors/common/helpers/ShapeQueries.h"
+#include "operations/shapes/ShapeQueries.h"
 
 /// The furniture that shows what is cut off a page: left, top, right and bottom.
 namespace MarginStrips {

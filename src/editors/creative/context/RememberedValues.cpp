@@ -1,8 +1,8 @@
 #include "editors/creative/context/RememberedValues.h"
 
-#include "foundation/app/Variables.h"
 #include "foundation/core/LoggedObject.h"
 #include "platform/files/Paths.h"
+#include "shell/state/Variables.h"
 
 TXmlNode RememberedValues(const QString& entry) {
   if (!Variables::xmlDefaults) return {};

@@ -1,7 +1,7 @@
 #include "editors/creative/context/ShapeRoles.h"
 
 #include "document/drawn/dtpGroupShape.h"
-#include "editors/common/helpers/ShapeQueries.h"
+#include "operations/shapes/ShapeQueries.h"
 
 namespace ShapeRoles {
 

@@ -4,7 +4,7 @@
 #include "document/photos/dtpCropBitmap.h"
 #include "document/text/dtpMemoShapes.h"
 #include "document/tools/ShapeWalks.h"
-#include "editors/common/helpers/ShapeTags.h"
+#include "operations/shapes/ShapeTags.h"
 
 #include <functional>
 

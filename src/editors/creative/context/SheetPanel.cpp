@@ -1,6 +1,6 @@
 #include "editors/creative/context/SheetPanel.h"
 
-#include "foundation/app/Translation.h"
+#include "shell/state/Translation.h"
 
 #include <QGridLayout>
 #include <QStackedWidget>

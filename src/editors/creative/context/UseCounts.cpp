@@ -1,7 +1,7 @@
 #include "editors/creative/context/UseCounts.h"
 
-#include "editors/common/helpers/PictureNames.h"
 #include "editors/creative/context/ShapeRoles.h"
+#include "operations/shapes/PictureNames.h"
 
 #include <QRegularExpression>
 

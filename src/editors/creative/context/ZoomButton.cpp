@@ -1,9 +1,9 @@
 #include "editors/creative/context/ZoomButton.h"
 
 #include "editors/creative/context/EditorButtons.h"
-#include "foundation/app/UserErrorCodes.h"
 #include "foundation/core/LoggedObject.h"
 #include "platform/thumbnails/ThumbnailList.h"
+#include "shell/state/UserErrorCodes.h"
 
 QToolButton* NewZoomButton(TThumbnailList& list, TZoom direction, const QString& name, const QString& hint,
                            std::optional<int> userError) {

@@ -1,13 +1,13 @@
 #include "editors/creative/dialogs/ArticleConverted.h"
 
-#include "catalogue/lookups/ArticleDescriptions.h"
 #include "editors/creative/context/HelpPage.h"
-#include "foundation/app/Translation.h"
 #include "platform/controls/HtmlView.h"
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
 #include "platform/text/Text.h"
+#include "products/lookups/ArticleDescriptions.h"
 #include "shell/dialogs/ViewerHtmlMessage.h"
+#include "shell/state/Translation.h"
 
 #include <QCheckBox>
 #include <QPushButton>

@@ -1,7 +1,7 @@
 #include "editors/creative/dialogs/PriceText.h"
 
-#include "catalogue/lookups/CatalogueDocuments.h"
-#include "catalogue/lookups/PriceLists.h"
+#include "products/lookups/CatalogueDocuments.h"
+#include "products/lookups/PriceLists.h"
 
 QString PriceText(qint64 hundredths) {
   return PriceLists::PriceText(hundredths, CatalogueDocuments::Settings().GetCurrencySymbol());

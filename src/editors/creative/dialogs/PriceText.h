@@ -1,6 +1,6 @@
 #pragma once
 
-#include "catalogue/lookups/ProjectPrice.h"
+#include "products/lookups/ProjectPrice.h"
 
 #include <QString>
 

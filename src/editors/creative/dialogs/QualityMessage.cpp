@@ -1,12 +1,12 @@
 #include "editors/creative/dialogs/QualityMessage.h"
 
-#include "catalogue/lookups/MessagePages.h"
-#include "foundation/app/Translation.h"
 #include "platform/controls/HtmlLabel.h"
 #include "platform/controls/Picture.h"
 #include "platform/forms/Guards.h"
+#include "products/lookups/MessagePages.h"
 #include "shell/dialogs/MessageSign.h"
 #include "shell/skin/Skin.h"
+#include "shell/state/Translation.h"
 
 #include <QBoxLayout>
 #include <QCheckBox>

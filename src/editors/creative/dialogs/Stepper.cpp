@@ -1,7 +1,7 @@
 #include "editors/creative/dialogs/Stepper.h"
 
 #include "editors/creative/dialogs/EditorDialog.h"
-#include "foundation/app/Translation.h"
+#include "shell/state/Translation.h"
 
 #include <QBoxLayout>
 #include <QToolButton>

@@ -1,14 +1,14 @@
 #include "editors/creative/extras/ExtrasController.h"
 
-#include "editors/common/helpers/ShapeQueries.h"
 #include "editors/creative/context/ShapeRoles.h"
 #include "editors/creative/extras/QrCodeShapes.h"
 #include "editors/creative/extras/frmCreativeEditorBarcode.h"
 #include "editors/creative/extras/frmCreativeEditorOptions.h"
 #include "editors/creative/extras/frmCreativeEditorSpell.h"
-#include "foundation/app/Variables.h"
+#include "operations/shapes/ShapeQueries.h"
 #include "platform/files/Paths.h"
 #include "platform/forms/Guards.h"
+#include "shell/state/Variables.h"
 
 TExtrasController::TExtrasController(TEditorContext& context) : TEditorController(context) {
   Context.Offers.ChangeOptions = [this] {

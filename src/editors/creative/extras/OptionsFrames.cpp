@@ -1,12 +1,12 @@
 #include "editors/creative/extras/OptionsFrames.h"
 
-#include "catalogue/lookups/ArticleLookups.h"
-#include "catalogue/lookups/CatalogueDocuments.h"
 #include "editors/creative/dialogs/EditorDialog.h"
 #include "editors/creative/lookdialogs/frmColors.h"
 #include "platform/controls/Picture.h"
 #include "platform/controls/PictureFile.h"
 #include "platform/files/Paths.h"
+#include "products/lookups/ArticleLookups.h"
+#include "products/lookups/CatalogueDocuments.h"
 #include "shell/skin/DesignTools.h"
 
 #include <QBoxLayout>

@@ -1,12 +1,12 @@
 #include "editors/creative/extras/ProductOptions.h"
 
-#include "catalogue/lookups/ArticleDescriptions.h"
-#include "catalogue/lookups/ArticleLookups.h"
-#include "catalogue/lookups/CatalogueDocuments.h"
-#include "catalogue/lookups/ProjectPrice.h"
-#include "editors/common/helpers/EditorHelpers.h"
+#include "operations/shapes/EditorHelpers.h"
 #include "platform/files/Paths.h"
 #include "platform/text/Text.h"
+#include "products/lookups/ArticleDescriptions.h"
+#include "products/lookups/ArticleLookups.h"
+#include "products/lookups/CatalogueDocuments.h"
+#include "products/lookups/ProjectPrice.h"
 
 namespace {
 

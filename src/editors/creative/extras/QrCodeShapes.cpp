@@ -1,20 +1,20 @@
 #include "editors/creative/extras/QrCodeShapes.h"
 
 #include "document/tools/DtpExtractor.h"
-#include "editors/common/helpers/EditorHelpers.h"
-#include "editors/common/helpers/PictureNames.h"
-#include "editors/common/helpers/PictureShapes.h"
-#include "editors/common/helpers/PictureStore.h"
-#include "editors/common/helpers/ShapeQueries.h"
 #include "editors/creative/context/ShapeRoles.h"
 #include "editors/creative/context/SinglePages.h"
-#include "foundation/app/MainApp.h"
-#include "foundation/app/Translation.h"
 #include "foundation/core/LoggedObject.h"
 #include "foundation/imaging/ImageTools.h"
+#include "operations/shapes/EditorHelpers.h"
+#include "operations/shapes/PictureNames.h"
+#include "operations/shapes/PictureShapes.h"
+#include "operations/shapes/PictureStore.h"
+#include "operations/shapes/ShapeQueries.h"
 #include "platform/files/SafeFile.h"
 #include "platform/forms/Guards.h"
 #include "platform/images/Jpeg.h"
+#include "shell/state/MainApp.h"
+#include "shell/state/Translation.h"
 
 namespace {
 

@@ -3,13 +3,13 @@
 #include "editors/creative/context/HelpPage.h"
 #include "editors/creative/dialogs/Stepper.h"
 #include "editors/creative/lookdialogs/frmColors.h"
-#include "foundation/app/MainApp.h"
-#include "foundation/app/Translation.h"
 #include "platform/controls/ChoiceBox.h"
 #include "platform/controls/Panel.h"
 #include "platform/controls/Picture.h"
 #include "platform/files/Paths.h"
 #include "platform/text/Text.h"
+#include "shell/state/MainApp.h"
+#include "shell/state/Translation.h"
 
 #include <QFormLayout>
 #include <QLabel>

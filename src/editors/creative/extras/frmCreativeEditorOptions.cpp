@@ -1,16 +1,16 @@
 #include "editors/creative/extras/frmCreativeEditorOptions.h"
 
-#include "catalogue/lookups/ArticleDescriptions.h"
 #include "editors/creative/dialogs/PriceText.h"
 #include "editors/creative/extras/OptionsFrames.h"
-#include "foundation/app/Translation.h"
 #include "platform/application/Messages.h"
 #include "platform/controls/HtmlLabel.h"
 #include "platform/controls/Panel.h"
 #include "platform/controls/Picture.h"
 #include "platform/controls/PictureFile.h"
 #include "platform/forms/RepaintLock.h"
+#include "products/lookups/ArticleDescriptions.h"
 #include "shell/skin/Skin.h"
+#include "shell/state/Translation.h"
 
 #include <QBoxLayout>
 #include <QLabel>

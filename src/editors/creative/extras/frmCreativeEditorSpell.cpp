@@ -1,8 +1,8 @@
 #include "editors/creative/extras/frmCreativeEditorSpell.h"
 
 #include "editors/creative/extras/frmSpellCorrection.h"
-#include "foundation/app/MainApp.h"
-#include "foundation/app/Translation.h"
+#include "shell/state/MainApp.h"
+#include "shell/state/Translation.h"
 
 #include <QBoxLayout>
 #include <QLabel>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "editors/common/helpers/EditorDialogs.h"
 #include "editors/creative/dialogs/EditorDialog.h"
+#include "operations/shapes/EditorDialogs.h"
 
 class QPlainTextEdit;
 class TSpellChecker;

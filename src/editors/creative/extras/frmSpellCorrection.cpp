@@ -1,9 +1,9 @@
 #include "editors/creative/extras/frmSpellCorrection.h"
 
-#include "foundation/app/MainApp.h"
-#include "foundation/app/Translation.h"
 #include "foundation/core/LoggedObject.h"
 #include "platform/files/SafeFile.h"
+#include "shell/state/MainApp.h"
+#include "shell/state/Translation.h"
 
 #include <QBoxLayout>
 #include <QLabel>

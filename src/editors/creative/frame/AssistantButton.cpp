@@ -1,15 +1,11 @@
 #include "editors/creative/frame/AssistantButton.h"
 
 #include "catalogue/model/MasterdataTools.h"
-#include "editors/common/helpers/PictureStore.h"
-#include "editors/common/helpers/ShapeQueries.h"
+#include "editors/assistant/ArticleSelectionParam.h"
 #include "editors/creative/context/EditorGuards.h"
-#include "foundation/app/MainApp.h"
-#include "foundation/app/Translation.h"
-#include "foundation/app/UserErrorCodes.h"
-#include "foundation/app/Variables.h"
 #include "foundation/core/Broker.h"
-#include "layout/assistant/ArticleSelectionParam.h"
+#include "operations/shapes/PictureStore.h"
+#include "operations/shapes/ShapeQueries.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
@@ -17,6 +13,10 @@
 #include "platform/text/Format.h"
 #include "projects/files/ProjectRewrite.h"
 #include "projects/readers/ProjectRepairer.h"
+#include "shell/state/MainApp.h"
+#include "shell/state/Translation.h"
+#include "shell/state/UserErrorCodes.h"
+#include "shell/state/Variables.h"
 
 #include <QBuffer>
 #include <QScopeGuard>

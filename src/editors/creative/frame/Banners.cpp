@@ -1,11 +1,11 @@
 #include "editors/creative/frame/Banners.h"
 
-#include "catalogue/lookups/CatalogueDocuments.h"
 #include "editors/creative/context/EditorButtons.h"
 #include "editors/creative/context/HelpPage.h"
-#include "foundation/app/Translation.h"
 #include "platform/controls/HtmlLabel.h"
 #include "platform/files/Paths.h"
+#include "products/lookups/CatalogueDocuments.h"
+#include "shell/state/Translation.h"
 
 #include <QBoxLayout>
 #include <QLabel>

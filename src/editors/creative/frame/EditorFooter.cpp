@@ -1,13 +1,13 @@
 #include "editors/creative/frame/EditorFooter.h"
 
-#include "catalogue/lookups/ArticleDescriptions.h"
-#include "catalogue/lookups/CatalogueDocuments.h"
 #include "editors/creative/context/EditorButtons.h"
 #include "editors/creative/dialogs/PriceText.h"
-#include "foundation/app/MainApp.h"
-#include "foundation/app/Translation.h"
 #include "foundation/xml/XmlTools.h"
 #include "platform/forms/ActionLink.h"
+#include "products/lookups/ArticleDescriptions.h"
+#include "products/lookups/CatalogueDocuments.h"
+#include "shell/state/MainApp.h"
+#include "shell/state/Translation.h"
 
 #include <QEvent>
 #include <QLabel>

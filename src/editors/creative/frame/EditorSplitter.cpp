@@ -1,6 +1,6 @@
 #include "editors/creative/frame/EditorSplitter.h"
 
-#include "foundation/app/Translation.h"
+#include "shell/state/Translation.h"
 
 #include <QMouseEvent>
 

@@ -1,11 +1,8 @@
 #include "editors/creative/frame/Leaving.h"
 
 #include "basket/model/Basket.h"
-#include "catalogue/lookups/ArticleLookups.h"
 #include "document/model/dtpDocumentBrackets.h"
 #include "document/tools/DtpExtractor.h"
-#include "editors/common/helpers/EditorHelpers.h"
-#include "editors/common/helpers/ShapeQueries.h"
 #include "editors/creative/context/EditorGuards.h"
 #include "editors/creative/context/ShapeRoles.h"
 #include "editors/creative/frame/ProjectGaps.h"
@@ -13,11 +10,14 @@
 #include "editors/creative/questions/CrosssellingCheck.h"
 #include "editors/creative/questions/DescriptionDialog.h"
 #include "editors/creative/questions/OrderAnyway.h"
-#include "foundation/app/MainApp.h"
-#include "foundation/app/Translation.h"
-#include "foundation/app/Variables.h"
+#include "operations/shapes/EditorHelpers.h"
+#include "operations/shapes/ShapeQueries.h"
 #include "platform/files/SafeFile.h"
 #include "platform/forms/Guards.h"
+#include "products/lookups/ArticleLookups.h"
+#include "shell/state/MainApp.h"
+#include "shell/state/Translation.h"
+#include "shell/state/Variables.h"
 
 void TLeaving::SetProjectName() {
   if (Variables::Project.Saved || Context.Busy) return;

@@ -1,21 +1,21 @@
 #include "editors/creative/frame/Opening.h"
 
-#include "catalogue/lookups/ArticleLookups.h"
-#include "editors/common/templates/PageContent.h"
-#include "editors/common/templates/Templates.h"
 #include "editors/creative/context/EditorGuards.h"
 #include "editors/creative/frame/ProjectGaps.h"
-#include "foundation/app/MainApp.h"
-#include "foundation/app/Translation.h"
+#include "operations/books/BookPages.h"
+#include "operations/templates/PageContent.h"
+#include "operations/templates/Templates.h"
 #include "platform/application/Messages.h"
 #include "platform/files/Paths.h"
 #include "platform/forms/Guards.h"
 #include "platform/text/Numbers.h"
-#include "projects/editing/BookPages.h"
+#include "products/lookups/ArticleLookups.h"
 #include "projects/files/EditorParams.h"
 #include "shell/dialogs/PleaseWaitProgress.h"
 #include "shell/modules/FormResizeLock.h"
 #include "shell/modules/ModuleExceptions.h"
+#include "shell/state/MainApp.h"
+#include "shell/state/Translation.h"
 
 #include <QApplication>
 #include <QLabel>

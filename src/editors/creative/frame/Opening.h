@@ -1,7 +1,7 @@
 #pragma once
 
 #include "editors/creative/context/EditorController.h"
-#include "foundation/app/IApplicationController.h"
+#include "shell/state/IApplicationController.h"
 
 #include <QTimer>
 

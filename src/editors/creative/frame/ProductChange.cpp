@@ -1,20 +1,20 @@
 #include "editors/creative/frame/ProductChange.h"
 
-#include "catalogue/lookups/ArticleLookups.h"
-#include "catalogue/lookups/CatalogueDocuments.h"
 #include "document/model/dtpDocumentBrackets.h"
-#include "editors/common/helpers/EditorHelpers.h"
-#include "editors/common/helpers/ShapeQueries.h"
-#include "editors/common/operations/DragDropHints.h"
-#include "editors/common/templates/Furniture.h"
 #include "editors/creative/context/EditorGuards.h"
 #include "editors/creative/dialogs/ArticleConverted.h"
-#include "foundation/app/Variables.h"
+#include "operations/books/ProjectConvert.h"
+#include "operations/pages/DragDropHints.h"
+#include "operations/shapes/EditorHelpers.h"
+#include "operations/shapes/ShapeQueries.h"
+#include "operations/templates/Furniture.h"
 #include "platform/files/SafeFile.h"
 #include "platform/forms/Guards.h"
-#include "projects/editing/ProjectConvert.h"
+#include "products/lookups/ArticleLookups.h"
+#include "products/lookups/CatalogueDocuments.h"
 #include "projects/files/ProjectRewrite.h"
 #include "shell/dialogs/PleaseWait.h"
+#include "shell/state/Variables.h"
 
 bool ShowProjectChangeButton(const QString& productId, const QString& articleId) {
   for (const TXmlNode child : CatalogueDocuments::DefArticle(productId, articleId)) {

@@ -11,12 +11,12 @@
 #include "editors/creative/frame/Leaving.h"
 #include "editors/creative/frame/Opening.h"
 #include "editors/creative/frame/ProductChange.h"
-#include "foundation/app/MainApp.h"
 #include "platform/application/Application.h"
 #include "platform/forms/TabOrder.h"
 #include "shell/modules/MvpRegistry.h"
 #include "shell/modules/PresenterAdapter.h"
 #include "shell/services/HelpPages.h"
+#include "shell/state/MainApp.h"
 
 #include <QBoxLayout>
 #include <QPushButton>

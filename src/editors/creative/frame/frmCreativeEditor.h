@@ -1,8 +1,8 @@
 #pragma once
 
-#include "foundation/app/IApplicationController.h"
 #include "platform/forms/Form.h"
 #include "shell/modules/EditorForm.h"
+#include "shell/state/IApplicationController.h"
 
 #include <QPointer>
 

@@ -3,13 +3,13 @@
 #include "document/effects/dtpMaskEffects.h"
 #include "document/effects/dtpMasks.h"
 #include "document/tools/ProjectPictures.h"
-#include "editors/common/helpers/EditorHelpers.h"
-#include "editors/common/helpers/ShapeQueries.h"
 #include "editors/creative/context/ShapeRoles.h"
 #include "editors/creative/interaction/Stacking.h"
-#include "foundation/app/MainApp.h"
-#include "foundation/app/Translation.h"
-#include "foundation/app/Variables.h"
+#include "operations/shapes/EditorHelpers.h"
+#include "operations/shapes/ShapeQueries.h"
+#include "shell/state/MainApp.h"
+#include "shell/state/Translation.h"
+#include "shell/state/Variables.h"
 
 #include <QClipboard>
 #include <QGuiApplication>

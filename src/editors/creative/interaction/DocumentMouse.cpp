@@ -1,18 +1,18 @@
 #include "editors/creative/interaction/DocumentMouse.h"
 
-#include "catalogue/lookups/MessagePages.h"
 #include "document/crop/CropDialog.h"
 #include "document/crop/frmCropBitmap.h"
 #include "document/effects/dtpMaskEffects.h"
-#include "editors/common/helpers/PictureShapes.h"
-#include "editors/common/helpers/ShapeQueries.h"
 #include "editors/creative/context/HelpPage.h"
 #include "editors/creative/context/ShapeRoles.h"
 #include "foundation/core/ILogger.h"
+#include "operations/shapes/PictureShapes.h"
+#include "operations/shapes/ShapeQueries.h"
 #include "platform/application/Messages.h"
 #include "platform/files/Paths.h"
 #include "platform/forms/Guards.h"
 #include "platform/text/Format.h"
+#include "products/lookups/MessagePages.h"
 #include "shell/skin/DesignTools.h"
 
 #include <QMouseEvent>

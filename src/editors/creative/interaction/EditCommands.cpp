@@ -1,16 +1,16 @@
 #include "editors/creative/interaction/EditCommands.h"
 
-#include "editors/common/helpers/ShapeQueries.h"
 #include "editors/creative/context/ShapeRoles.h"
 #include "editors/creative/interaction/PageAlignment.h"
 #include "editors/creative/interaction/ShapeDeletion.h"
 #include "editors/creative/interaction/Stacking.h"
-#include "foundation/app/MainApp.h"
 #include "foundation/core/ILogger.h"
 #include "foundation/net/PelkoEvent.h"
+#include "operations/shapes/ShapeQueries.h"
 #include "platform/forms/Guards.h"
 #include "shell/dialogs/PleaseWait.h"
 #include "shell/services/UsageEvents.h"
+#include "shell/state/MainApp.h"
 
 #include <QGuiApplication>
 

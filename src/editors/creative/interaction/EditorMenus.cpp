@@ -1,12 +1,12 @@
 #include "editors/creative/interaction/EditorMenus.h"
 
-#include "editors/common/helpers/PictureNames.h"
-#include "editors/common/helpers/ShapeQueries.h"
 #include "editors/creative/context/ShapeRoles.h"
 #include "editors/creative/interaction/ClipboardCommands.h"
 #include "editors/creative/interaction/DocumentMouse.h"
 #include "editors/creative/interaction/EditCommands.h"
-#include "foundation/app/Translation.h"
+#include "operations/shapes/PictureNames.h"
+#include "operations/shapes/ShapeQueries.h"
+#include "shell/state/Translation.h"
 
 const std::array<TPageAlignmentItem, 15> PageAlignmentItems = {{
     {"Links ausrichten", Qt::AlignLeft, Qt::SHIFT | Qt::CTRL | Qt::Key_4},

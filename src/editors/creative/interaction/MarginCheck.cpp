@@ -1,10 +1,10 @@
 #include "editors/creative/interaction/MarginCheck.h"
 
 #include "document/drawn/dtpOutlinedShapes.h"
-#include "editors/common/helpers/ShapeQueries.h"
 #include "editors/creative/context/EditorGuards.h"
 #include "editors/creative/context/MarginStrips.h"
 #include "editors/creative/context/ShapeRoles.h"
+#include "operations/shapes/ShapeQueries.h"
 
 namespace {
 

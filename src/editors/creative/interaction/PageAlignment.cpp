@@ -1,8 +1,8 @@
 #include "editors/creative/interaction/PageAlignment.h"
 
-#include "editors/common/helpers/EditorHelpers.h"
-#include "editors/common/helpers/ShapeQueries.h"
 #include "editors/creative/context/ShapeRoles.h"
+#include "operations/shapes/EditorHelpers.h"
+#include "operations/shapes/ShapeQueries.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 #include "editors/creative/interaction/ShapeDeletion.h"
 
-#include "editors/common/helpers/EditorHelpers.h"
-#include "editors/common/helpers/PictureShapes.h"
 #include "editors/creative/context/ShapeRoles.h"
+#include "operations/shapes/EditorHelpers.h"
+#include "operations/shapes/PictureShapes.h"
 
 #include <ranges>
 

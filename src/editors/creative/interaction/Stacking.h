@@ -1,7 +1,7 @@
 #pragma once
 
+#include "catalogue/types/Design.h"
 #include "document/model/dtpPage.h"
-#include "layout/types/Design.h"
 
 /// Moves the selected shapes of a page that may be moved up and down its stack: never over its furniture, nor
 /// under its backgrounds. With a design, photos stay inside its layer for them.

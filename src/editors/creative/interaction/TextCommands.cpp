@@ -3,17 +3,17 @@
 #include "catalogue/model/MasterdataTools.h"
 #include "document/tools/DtpExtractor.h"
 #include "document/view/dtpKeyCodes.h"
-#include "editors/common/helpers/EditorHelpers.h"
-#include "editors/common/helpers/ShapeQueries.h"
 #include "editors/creative/context/ShapeRoles.h"
 #include "editors/creative/context/SinglePages.h"
 #include "editors/creative/interaction/ShapeDeletion.h"
-#include "foundation/app/MainApp.h"
-#include "foundation/app/Translation.h"
+#include "operations/shapes/EditorHelpers.h"
+#include "operations/shapes/ShapeQueries.h"
 #include "platform/application/Messages.h"
 #include "platform/forms/Guards.h"
 #include "platform/text/Format.h"
 #include "platform/text/Numbers.h"
+#include "shell/state/MainApp.h"
+#include "shell/state/Translation.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "editors/creative/context/EditorController.h"
-#include "foundation/app/Variables.h"
+#include "shell/state/Variables.h"
 
 /// Adds text boxes, and sees typing in place from its start to its end.
 class TTextCommands : public TEditorController {

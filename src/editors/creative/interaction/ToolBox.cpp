@@ -1,7 +1,7 @@
 #include "editors/creative/interaction/ToolBox.h"
 
 #include "editors/creative/context/EditorButtons.h"
-#include "foundation/app/Translation.h"
+#include "shell/state/Translation.h"
 
 #include <QBoxLayout>
 #include <QLabel>

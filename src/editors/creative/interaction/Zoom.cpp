@@ -1,15 +1,15 @@
 #include "editors/creative/interaction/Zoom.h"
 
-#include "editors/common/helpers/EditorHelpers.h"
-#include "editors/common/helpers/ShapeQueries.h"
 #include "editors/creative/context/EditorButtons.h"
 #include "editors/creative/context/EditorGuards.h"
-#include "foundation/app/Translation.h"
+#include "operations/shapes/EditorHelpers.h"
+#include "operations/shapes/ShapeQueries.h"
 #include "platform/application/Messages.h"
 #include "platform/controls/ChoiceBox.h"
 #include "platform/text/Numbers.h"
 #include "platform/text/Text.h"
 #include "shell/modules/FormResizeLock.h"
+#include "shell/state/Translation.h"
 
 #include <QBoxLayout>
 #include <QSlider>

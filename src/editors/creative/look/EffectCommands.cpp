@@ -2,10 +2,10 @@
 
 #include "document/effects/dtpFrameEffects.h"
 #include "document/effects/dtpShadowEffects.h"
-#include "editors/common/helpers/ShapeQueries.h"
 #include "editors/creative/context/ShapeRoles.h"
 #include "editors/creative/look/ShapeEffects.h"
 #include "editors/creative/lookdialogs/frmColors.h"
+#include "operations/shapes/ShapeQueries.h"
 #include "platform/forms/Guards.h"
 #include "platform/text/Numbers.h"
 

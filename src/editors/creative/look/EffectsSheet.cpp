@@ -7,8 +7,8 @@
 #include "editors/creative/dialogs/EditorDialog.h"
 #include "editors/creative/look/MeasureField.h"
 #include "editors/creative/look/ShapeProperties.h"
-#include "foundation/app/Translation.h"
 #include "platform/forms/Guards.h"
+#include "shell/state/Translation.h"
 
 #include <QGridLayout>
 #include <QLabel>

@@ -1,7 +1,6 @@
 #include "editors/creative/look/EnhancementQuestion.h"
 
 #include "editors/creative/context/HelpPage.h"
-#include "foundation/app/Translation.h"
 #include "foundation/config/Settings.h"
 #include "foundation/core/LoggedObject.h"
 #include "foundation/imaging/ImageTools.h"
@@ -15,6 +14,7 @@
 #include "platform/text/Numbers.h"
 #include "platform/text/Text.h"
 #include "shell/dialogs/ViewerHtmlMessage.h"
+#include "shell/state/Translation.h"
 
 #include <QCheckBox>
 #include <QPushButton>

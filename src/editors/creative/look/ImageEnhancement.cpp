@@ -2,19 +2,19 @@
 
 #include "document/crop/EnhancementPanel.h"
 #include "document/crop/frmCropBitmap.h"
-#include "editors/common/helpers/EditorDialogs.h"
-#include "editors/common/helpers/ShapeQueries.h"
 #include "editors/creative/context/HelpPage.h"
 #include "editors/creative/context/ShapeRoles.h"
 #include "editors/creative/look/EnhancementQuestion.h"
 #include "editors/creative/look/ShapeChanges.h"
 #include "editors/creative/look/ShapeEffects.h"
-#include "foundation/app/MainApp.h"
-#include "foundation/app/Translation.h"
 #include "foundation/config/Settings.h"
 #include "foundation/imaging/ImageEnTools.h"
+#include "operations/shapes/EditorDialogs.h"
+#include "operations/shapes/ShapeQueries.h"
 #include "platform/files/Paths.h"
 #include "platform/forms/Guards.h"
+#include "shell/state/MainApp.h"
+#include "shell/state/Translation.h"
 
 #include <QLabel>
 #include <QWidgetAction>

@@ -1,17 +1,17 @@
 #include "editors/creative/look/PhotoCommands.h"
 
-#include "editors/common/helpers/PictureShapes.h"
-#include "editors/common/helpers/PictureStore.h"
-#include "editors/common/helpers/ShapeQueries.h"
 #include "editors/creative/context/ShapeRoles.h"
 #include "editors/creative/look/TurnedPhotos.h"
-#include "foundation/app/MainApp.h"
-#include "foundation/app/Translation.h"
-#include "foundation/app/Variables.h"
 #include "foundation/core/LoggedObject.h"
+#include "operations/shapes/PictureShapes.h"
+#include "operations/shapes/PictureStore.h"
+#include "operations/shapes/ShapeQueries.h"
 #include "platform/files/Paths.h"
 #include "platform/forms/Guards.h"
 #include "projects/files/ProjectPaths.h"
+#include "shell/state/MainApp.h"
+#include "shell/state/Translation.h"
+#include "shell/state/Variables.h"
 
 TPhotoCommands::TPhotoCommands(TEditorContext& context) : TEditorController(context) {
   const auto serve = [this](TEditorCommand& command, std::function<void(TdtpCropBitmap&)> work) {

@@ -4,10 +4,10 @@
 #include "document/effects/dtpColorEffects.h"
 #include "document/effects/dtpFrameEffects.h"
 #include "document/effects/dtpShadowEffects.h"
-#include "editors/common/helpers/EditorDialogs.h"
 #include "editors/creative/context/ShapeRoles.h"
 #include "editors/creative/look/ShapeChanges.h"
 #include "foundation/core/ILogger.h"
+#include "operations/shapes/EditorDialogs.h"
 
 namespace {
 

@@ -2,9 +2,9 @@
 
 #include "document/crop/Adjustments.h"
 #include "document/effects/dtpColorEffects.h"
-#include "editors/common/helpers/EditorDialogs.h"
 #include "editors/creative/context/ShapeRoles.h"
 #include "editors/creative/look/ShapeChanges.h"
+#include "operations/shapes/EditorDialogs.h"
 
 #include <QScopedValueRollback>
 

@@ -1,19 +1,19 @@
 #include "editors/creative/look/TextTools.h"
 
-#include "catalogue/lookups/BookGeometry.h"
-#include "editors/common/helpers/SpineTitle.h"
 #include "editors/creative/context/EditorButtons.h"
 #include "editors/creative/context/ShapeRoles.h"
 #include "editors/creative/look/ShapeChanges.h"
 #include "editors/creative/lookdialogs/frmColors.h"
-#include "foundation/app/Translation.h"
-#include "foundation/app/Variables.h"
 #include "foundation/core/ILogger.h"
+#include "operations/shapes/SpineTitle.h"
 #include "platform/controls/ChoiceBox.h"
 #include "platform/forms/Guards.h"
 #include "platform/glyphs/GlyphSource.h"
 #include "platform/text/Format.h"
 #include "platform/text/Numbers.h"
+#include "products/lookups/BookGeometry.h"
+#include "shell/state/Translation.h"
+#include "shell/state/Variables.h"
 
 #include <QAbstractItemView>
 #include <QBoxLayout>

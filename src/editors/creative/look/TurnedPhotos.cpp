@@ -1,7 +1,7 @@
 #include "editors/creative/look/TurnedPhotos.h"
 
-#include "editors/common/helpers/PictureStore.h"
 #include "foundation/imaging/ImageEnTools.h"
+#include "operations/shapes/PictureStore.h"
 #include "platform/files/Paths.h"
 
 QString TurnedPhotoName(const QString& file, bool clockwise) {

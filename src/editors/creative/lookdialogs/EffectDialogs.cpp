@@ -3,10 +3,10 @@
 #include "editors/creative/context/RememberedValues.h"
 #include "editors/creative/dialogs/Stepper.h"
 #include "editors/creative/lookdialogs/frmColors.h"
-#include "foundation/app/Translation.h"
-#include "foundation/app/Variables.h"
 #include "platform/controls/Panel.h"
 #include "platform/text/Numbers.h"
+#include "shell/state/Translation.h"
+#include "shell/state/Variables.h"
 
 #include <QCheckBox>
 #include <QFormLayout>

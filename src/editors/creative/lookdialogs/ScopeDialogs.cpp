@@ -1,7 +1,7 @@
 #include "editors/creative/lookdialogs/ScopeDialogs.h"
 
-#include "foundation/app/Translation.h"
 #include "platform/controls/Panel.h"
+#include "shell/state/Translation.h"
 
 #include <QBoxLayout>
 #include <QLabel>

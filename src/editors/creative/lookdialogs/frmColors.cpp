@@ -2,12 +2,12 @@
 
 #include "editors/creative/context/RememberedValues.h"
 #include "editors/creative/lookdialogs/HSVBox.h"
-#include "foundation/app/Translation.h"
-#include "foundation/app/Variables.h"
 #include "foundation/core/LoggedObject.h"
 #include "platform/files/Paths.h"
 #include "platform/text/Numbers.h"
 #include "platform/xml/Xml.h"
+#include "shell/state/Translation.h"
+#include "shell/state/Variables.h"
 
 #include <QButtonGroup>
 #include <QGridLayout>

@@ -1,14 +1,14 @@
 #include "editors/creative/pages/DesignsHint.h"
 
-#include "catalogue/lookups/MessagePages.h"
 #include "catalogue/model/MasterdataTools.h"
 #include "editors/creative/context/EditorContext.h"
 #include "editors/creative/context/HelpPage.h"
-#include "foundation/app/MainApp.h"
-#include "foundation/app/Translation.h"
 #include "platform/files/Paths.h"
 #include "platform/web/BrowserPane.h"
+#include "products/lookups/MessagePages.h"
 #include "shell/services/ViewerFrameMessage.h"
+#include "shell/state/MainApp.h"
+#include "shell/state/Translation.h"
 
 #include <QCheckBox>
 #include <QPushButton>

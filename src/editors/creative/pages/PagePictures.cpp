@@ -1,15 +1,15 @@
 #include "editors/creative/pages/PagePictures.h"
 
-#include "editors/common/operations/PagePreviews.h"
-#include "editors/common/operations/Pages.h"
 #include "editors/creative/context/EditorGuards.h"
-#include "foundation/app/Variables.h"
 #include "foundation/core/LoggedObject.h"
+#include "operations/pages/PagePreviews.h"
+#include "operations/pages/Pages.h"
 #include "platform/application/Messages.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/text/Format.h"
 #include "shell/dialogs/PleaseWaitProgress.h"
+#include "shell/state/Variables.h"
 
 #include <QApplication>
 #include <QElapsedTimer>

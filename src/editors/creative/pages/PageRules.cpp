@@ -1,11 +1,11 @@
 #include "editors/creative/pages/PageRules.h"
 
-#include "catalogue/lookups/BookGeometry.h"
-#include "catalogue/lookups/CatalogueDocuments.h"
-#include "editors/common/helpers/EditorHelpers.h"
-#include "editors/common/operations/Pages.h"
-#include "foundation/app/Translation.h"
+#include "operations/pages/Pages.h"
+#include "operations/shapes/EditorHelpers.h"
 #include "platform/text/Numbers.h"
+#include "products/lookups/BookGeometry.h"
+#include "products/lookups/CatalogueDocuments.h"
+#include "shell/state/Translation.h"
 
 #include <algorithm>
 #include <numeric>

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "catalogue/types/PageType.h"
 #include "editors/creative/pages/PagesDialog.h"
-#include "layout/types/PageType.h"
 #include "platform/thumbnails/ThumbnailList.h"
 #include "platform/xml/Xml.h"
 

@@ -4,9 +4,9 @@
 #include "editors/creative/dialogs/EditorDialog.h"
 #include "editors/creative/pages/PageRules.h"
 #include "editors/creative/preview/StripPictures.h"
-#include "foundation/app/Translation.h"
 #include "platform/controls/PictureFile.h"
 #include "platform/files/Paths.h"
+#include "shell/state/Translation.h"
 
 #include <QBoxLayout>
 #include <QGridLayout>

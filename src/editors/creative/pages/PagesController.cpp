@@ -1,18 +1,18 @@
 #include "editors/creative/pages/PagesController.h"
 
 #include "document/model/dtpDocumentBrackets.h"
-#include "editors/common/helpers/EditorHelpers.h"
-#include "editors/common/helpers/ShapeQueries.h"
 #include "editors/creative/context/EditorGuards.h"
 #include "editors/creative/pages/DesignsHint.h"
 #include "editors/creative/preview/NavigatorButtons.h"
-#include "foundation/app/IUIServices.h"
-#include "foundation/app/Translation.h"
-#include "foundation/app/Variables.h"
 #include "foundation/core/ILogger.h"
+#include "operations/shapes/EditorHelpers.h"
+#include "operations/shapes/ShapeQueries.h"
 #include "platform/application/Messages.h"
 #include "platform/forms/Guards.h"
 #include "platform/text/Numbers.h"
+#include "shell/state/IUIServices.h"
+#include "shell/state/Translation.h"
+#include "shell/state/Variables.h"
 
 #include <QMimeData>
 #include <QToolButton>

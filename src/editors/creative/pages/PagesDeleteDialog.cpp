@@ -1,8 +1,8 @@
 #include "editors/creative/pages/PagesDeleteDialog.h"
 
-#include "foundation/app/Translation.h"
-#include "foundation/app/Variables.h"
 #include "platform/text/Numbers.h"
+#include "shell/state/Translation.h"
+#include "shell/state/Variables.h"
 
 #include <QBoxLayout>
 #include <QKeyEvent>

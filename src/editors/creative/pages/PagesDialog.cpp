@@ -1,6 +1,6 @@
 #include "editors/creative/pages/PagesDialog.h"
 
-#include "foundation/app/Translation.h"
+#include "shell/state/Translation.h"
 
 #include <QBoxLayout>
 #include <QLabel>

@@ -1,11 +1,11 @@
 #include "editors/creative/pages/ProductPreviewPanel.h"
 
-#include "catalogue/lookups/CatalogueDocuments.h"
-#include "editors/common/helpers/EditorHelpers.h"
 #include "editors/creative/dialogs/EditorDialog.h"
-#include "foundation/app/Translation.h"
+#include "operations/shapes/EditorHelpers.h"
 #include "platform/controls/PictureFile.h"
 #include "platform/text/Numbers.h"
+#include "products/lookups/CatalogueDocuments.h"
+#include "shell/state/Translation.h"
 
 #include <QBoxLayout>
 #include <QPainter>

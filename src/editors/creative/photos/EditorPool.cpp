@@ -1,12 +1,12 @@
 #include "editors/creative/photos/EditorPool.h"
 
 #include "document/tools/ProjectPictures.h"
-#include "editors/common/helpers/PictureNames.h"
 #include "editors/creative/context/EditorContext.h"
 #include "editors/creative/poolwindow/PoolLists.h"
-#include "foundation/app/Variables.h"
+#include "operations/shapes/PictureNames.h"
 #include "platform/files/Paths.h"
 #include "platform/text/Numbers.h"
+#include "shell/state/Variables.h"
 
 #include <QSet>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "editors/common/pool/PoolImages.h"
+#include "operations/pool/PoolImages.h"
 
 #include <QStringList>
 

@@ -1,8 +1,8 @@
 #include "editors/creative/photos/NewBoxPlaces.h"
 
 #include "document/model/dtpPage.h"
-#include "editors/common/helpers/EditorHelpers.h"
 #include "editors/creative/context/ShapeRoles.h"
+#include "operations/shapes/EditorHelpers.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "document/graphics/dtpGraphics.h"
-#include "editors/common/operations/DragDropHints.h"
-#include "foundation/app/Variables.h"
+#include "operations/pages/DragDropHints.h"
+#include "shell/state/Variables.h"
 
 #include <QSize>
 

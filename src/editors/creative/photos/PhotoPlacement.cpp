@@ -1,19 +1,19 @@
 #include "editors/creative/photos/PhotoPlacement.h"
 
-#include "catalogue/lookups/ProjectLookups.h"
-#include "editors/common/helpers/EditorHelpers.h"
-#include "editors/common/helpers/PictureNames.h"
-#include "editors/common/helpers/PictureShapes.h"
-#include "editors/common/helpers/ShapeQueries.h"
 #include "editors/creative/context/EditorContext.h"
 #include "editors/creative/context/ShapeRoles.h"
 #include "editors/creative/photos/NewBoxPlaces.h"
-#include "foundation/app/MainApp.h"
-#include "foundation/app/Translation.h"
 #include "foundation/core/LoggedObject.h"
+#include "operations/shapes/EditorHelpers.h"
+#include "operations/shapes/PictureNames.h"
+#include "operations/shapes/PictureShapes.h"
+#include "operations/shapes/ShapeQueries.h"
 #include "platform/files/Paths.h"
 #include "platform/text/Format.h"
 #include "platform/text/Text.h"
+#include "products/lookups/ProjectLookups.h"
+#include "shell/state/MainApp.h"
+#include "shell/state/Translation.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "document/graphics/dtpGraphics.h"
-#include "foundation/app/Variables.h"
+#include "shell/state/Variables.h"
 
 #include <QStringList>
 

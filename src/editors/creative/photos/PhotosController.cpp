@@ -1,10 +1,10 @@
 #include "editors/creative/photos/PhotosController.h"
 
-#include "editors/common/helpers/ShapeQueries.h"
-#include "editors/common/operations/DragDropHints.h"
-#include "editors/common/poolframes/PhotoList.h"
 #include "editors/creative/photos/NewBoxPlaces.h"
 #include "editors/creative/poolwindow/TooManyImagesDialog.h"
+#include "operations/pages/DragDropHints.h"
+#include "operations/photolist/PhotoList.h"
+#include "operations/shapes/ShapeQueries.h"
 #include "platform/application/Messages.h"
 #include "shell/dialogs/PleaseWait.h"
 

@@ -1,18 +1,18 @@
 #include "editors/creative/photos/PoolController.h"
 
-#include "editors/common/helpers/ShapeQueries.h"
-#include "editors/common/pool/ImageImport.h"
-#include "editors/common/poolframes/PhotoList.h"
 #include "editors/creative/context/ShapeRoles.h"
 #include "editors/creative/poolwindow/PoolLists.h"
 #include "editors/creative/poolwindow/frmCreativeEditorPool.h"
-#include "foundation/app/IUIServices.h"
-#include "foundation/app/Translation.h"
+#include "operations/photolist/PhotoList.h"
+#include "operations/pool/ImageImport.h"
+#include "operations/shapes/ShapeQueries.h"
 #include "platform/controls/PictureFile.h"
 #include "platform/files/Paths.h"
 #include "platform/forms/Guards.h"
 #include "platform/text/Format.h"
 #include "platform/text/Text.h"
+#include "shell/state/IUIServices.h"
+#include "shell/state/Translation.h"
 
 #include <QPushButton>
 #include <QScrollBar>

@@ -1,12 +1,12 @@
 #include "editors/creative/photos/PoolPanel.h"
 
-#include "editors/common/poolframes/ImageSorter.h"
-#include "editors/common/poolframes/PhotoList.h"
 #include "editors/creative/context/EditorButtons.h"
 #include "editors/creative/dialogs/EditorDialog.h"
-#include "foundation/app/Translation.h"
+#include "operations/photolist/ImageSorter.h"
+#include "operations/photolist/PhotoList.h"
 #include "platform/controls/PictureFile.h"
 #include "platform/files/Paths.h"
+#include "shell/state/Translation.h"
 
 #include <QBoxLayout>
 #include <QLabel>

@@ -1,11 +1,11 @@
 #include "editors/creative/poolwindow/PoolLists.h"
 
-#include "editors/common/pool/PoolImages.h"
-#include "editors/common/poolframes/PhotoList.h"
 #include "editors/creative/context/UseCounts.h"
-#include "foundation/app/Variables.h"
+#include "operations/photolist/PhotoList.h"
+#include "operations/pool/PoolImages.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
+#include "shell/state/Variables.h"
 #include "shell/thumbnails/ThumbnailAlbum.h"
 
 #include <QFileInfo>

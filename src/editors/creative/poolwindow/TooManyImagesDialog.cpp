@@ -1,11 +1,11 @@
 #include "editors/creative/poolwindow/TooManyImagesDialog.h"
 
-#include "foundation/app/Translation.h"
 #include "platform/controls/HtmlLabel.h"
 #include "platform/controls/Picture.h"
 #include "platform/text/Format.h"
 #include "shell/dialogs/MessageSign.h"
 #include "shell/skin/Skin.h"
+#include "shell/state/Translation.h"
 
 #include <QBoxLayout>
 #include <QPushButton>

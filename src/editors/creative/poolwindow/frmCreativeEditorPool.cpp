@@ -1,20 +1,20 @@
 #include "editors/creative/poolwindow/frmCreativeEditorPool.h"
 
-#include "catalogue/lookups/CatalogueDocuments.h"
-#include "editors/common/pool/ImageImport.h"
-#include "editors/common/poolframes/FileDragDrop.h"
-#include "editors/common/poolframes/PhotoList.h"
-#include "editors/common/poolframes/PoolHint.h"
 #include "editors/creative/poolwindow/PoolLists.h"
-#include "foundation/app/MainApp.h"
-#include "foundation/app/Translation.h"
+#include "operations/photolist/FileDragDrop.h"
+#include "operations/photolist/PhotoList.h"
+#include "operations/photolist/PoolHint.h"
+#include "operations/pool/ImageImport.h"
 #include "platform/application/Messages.h"
 #include "platform/controls/FolderTree.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/forms/MainWindow.h"
 #include "platform/text/Format.h"
+#include "products/lookups/CatalogueDocuments.h"
 #include "shell/dialogs/PleaseWaitProgress.h"
+#include "shell/state/MainApp.h"
+#include "shell/state/Translation.h"
 
 #include <QBoxLayout>
 #include <QLabel>

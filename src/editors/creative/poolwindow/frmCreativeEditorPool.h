@@ -1,8 +1,8 @@
 #pragma once
 
-#include "editors/common/pool/PoolImages.h"
 #include "editors/creative/dialogs/CoveringWindow.h"
-#include "shell/productstart/ProductRoutes.h"
+#include "operations/newproject/ProductRoutes.h"
+#include "operations/pool/PoolImages.h"
 
 class QSplitter;
 class QToolButton;

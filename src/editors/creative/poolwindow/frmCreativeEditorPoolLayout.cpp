@@ -1,18 +1,18 @@
 // The three panels of the pool window, and what it remembers of them.
 
-#include "editors/common/poolframes/ImageSorter.h"
-#include "editors/common/poolframes/PhotoList.h"
-#include "editors/common/poolframes/PoolControls.h"
 #include "editors/creative/context/EditorButtons.h"
 #include "editors/creative/context/RememberedValues.h"
 #include "editors/creative/poolwindow/frmCreativeEditorPool.h"
-#include "foundation/app/MainApp.h"
-#include "foundation/app/Translation.h"
 #include "foundation/config/Settings.h"
+#include "operations/photolist/ImageSorter.h"
+#include "operations/photolist/PhotoList.h"
+#include "operations/photolist/PoolControls.h"
 #include "platform/controls/FolderTree.h"
 #include "platform/controls/Panel.h"
 #include "platform/forms/MainWindow.h"
 #include "platform/text/Numbers.h"
+#include "shell/state/MainApp.h"
+#include "shell/state/Translation.h"
 
 #include <QBoxLayout>
 #include <QLabel>

@@ -1,8 +1,8 @@
 #include "editors/creative/preview/PageCaptions.h"
 
-#include "editors/common/operations/PagePreviews.h"
-#include "foundation/app/Translation.h"
+#include "operations/pages/PagePreviews.h"
 #include "platform/text/Format.h"
+#include "shell/state/Translation.h"
 
 namespace {
 QString PageNumberText(int number) { return Format(_("Seite %d"), {number}); }

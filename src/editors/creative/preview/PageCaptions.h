@@ -1,7 +1,7 @@
 #pragma once
 
+#include "catalogue/types/PageType.h"
 #include "editors/creative/context/IDesignCatalogue.h"
-#include "layout/types/PageType.h"
 
 #include <QString>
 

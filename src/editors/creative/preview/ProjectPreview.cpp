@@ -1,9 +1,9 @@
 #include "editors/creative/preview/ProjectPreview.h"
 
 #include "editors/creative/preview/frmCreativeEditorPreviewAdv.h"
-#include "foundation/app/MainApp.h"
 #include "shell/modules/MvpRegistry.h"
 #include "shell/modules/PresenterAdapter.h"
+#include "shell/state/MainApp.h"
 
 #include <QScopedValueRollback>
 

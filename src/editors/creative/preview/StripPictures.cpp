@@ -1,9 +1,9 @@
 #include "editors/creative/preview/StripPictures.h"
 
 #include "document/model/dtpDocument.h"
-#include "editors/common/operations/PagePreviews.h"
 #include "editors/creative/context/MarginStrips.h"
 #include "foundation/core/LoggedObject.h"
+#include "operations/pages/PagePreviews.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/images/Bmp.h"

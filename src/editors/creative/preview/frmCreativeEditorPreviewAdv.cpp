@@ -5,7 +5,6 @@
 #include "editors/creative/preview/PageStripList.h"
 #include "editors/creative/preview/PreviewPicture.h"
 #include "editors/creative/preview/ProjectPreview.h"
-#include "foundation/app/Translation.h"
 #include "foundation/core/Exceptions.h"
 #include "platform/controls/HtmlView.h"
 #include "platform/controls/Picture.h"
@@ -14,6 +13,7 @@
 #include "platform/text/Format.h"
 #include "shell/dialogs/MessageSign.h"
 #include "shell/skin/Skin.h"
+#include "shell/state/Translation.h"
 
 #include <QBoxLayout>
 #include <QKeyEvent>

@@ -1,10 +1,10 @@
 #include "editors/creative/questions/AdditivesChoice.h"
 
-#include "catalogue/lookups/ArticlePrices.h"
-#include "catalogue/lookups/CatalogueDocuments.h"
-#include "editors/common/helpers/EditorHelpers.h"
-#include "foundation/app/Variables.h"
+#include "operations/shapes/EditorHelpers.h"
 #include "platform/files/Paths.h"
+#include "products/lookups/ArticlePrices.h"
+#include "products/lookups/CatalogueDocuments.h"
+#include "shell/state/Variables.h"
 
 namespace {
 constexpr auto QuantityId = "QUANTITY", SurfaceId = "SURFACE";

@@ -1,14 +1,14 @@
 #include "editors/creative/questions/AdditivesDialog.h"
 
-#include "catalogue/lookups/ArticleDescriptions.h"
-#include "editors/common/helpers/EditorHelpers.h"
 #include "editors/creative/context/EditorContext.h"
 #include "editors/creative/dialogs/PriceText.h"
-#include "foundation/app/Translation.h"
 #include "foundation/core/LoggedObject.h"
+#include "operations/shapes/EditorHelpers.h"
 #include "platform/controls/Panel.h"
 #include "platform/controls/Picture.h"
 #include "platform/text/Numbers.h"
+#include "products/lookups/ArticleDescriptions.h"
+#include "shell/state/Translation.h"
 
 #include <QBoxLayout>
 #include <QButtonGroup>

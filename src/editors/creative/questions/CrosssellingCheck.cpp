@@ -1,13 +1,13 @@
 #include "editors/creative/questions/CrosssellingCheck.h"
 
-#include "catalogue/lookups/ArticleLookups.h"
 #include "document/model/dtpDocument.h"
 #include "document/text/dtpTextBaseShape.h"
 #include "document/tools/DtpExtractor.h"
 #include "editors/creative/context/ShapeRoles.h"
-#include "foundation/app/MainApp.h"
 #include "platform/forms/ModalResult.h"
+#include "products/lookups/ArticleLookups.h"
 #include "projects/files/CrosssellingParam.h"
+#include "shell/state/MainApp.h"
 
 bool CrosssellingCheck(const std::shared_ptr<TXmlDocument>& project, const QString& projectFile,
                        TdtpDocument& document) {

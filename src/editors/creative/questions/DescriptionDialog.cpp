@@ -3,7 +3,7 @@
 #include "document/model/dtpDocument.h"
 #include "document/text/dtpMemoShapes.h"
 #include "document/tools/DtpExtractor.h"
-#include "foundation/app/Translation.h"
+#include "shell/state/Translation.h"
 
 #include <QBoxLayout>
 #include <QKeyEvent>

@@ -1,8 +1,8 @@
 #include "editors/creative/questions/OrderAnyway.h"
 
-#include "foundation/app/Translation.h"
 #include "platform/text/Format.h"
 #include "shell/dialogs/MsgDlg.h"
+#include "shell/state/Translation.h"
 
 #include <QPushButton>
 

@@ -1,9 +1,9 @@
 #include "editors/creative/questions/SaveDialog.h"
 
 #include "editors/creative/context/RememberedValues.h"
-#include "foundation/app/Translation.h"
 #include "platform/controls/FolderTree.h"
 #include "platform/files/Paths.h"
+#include "shell/state/Translation.h"
 
 #include <QBoxLayout>
 #include <QLabel>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "editors/common/poolframes/PhotoSearch.h"
 #include "editors/creative/dialogs/EditorDialog.h"
+#include "operations/photolist/PhotoSearch.h"
 
 class QLineEdit;
 class QListWidget;

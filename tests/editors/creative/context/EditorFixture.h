@@ -1,9 +1,9 @@
 #pragma once
 
-#include "editors/common/helpers/EditorHelpers.h"
-#include "editors/common/helpers/ShapeQueries.h"
 #include "editors/creative/context/EditorContext.h"
 #include "editors/creative/context/ShapeRoles.h"
+#include "operations/shapes/EditorHelpers.h"
+#include "operations/shapes/ShapeQueries.h"
 #include "platform/application/Messages.h"
 #include "platform/forms/Form.h"
 #include "platform/forms/Guards.h"

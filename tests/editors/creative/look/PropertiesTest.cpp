@@ -1,7 +1,7 @@
 #include "LookFixture.h"
 #include "document/effects/dtpColorEffects.h"
-#include "editors/common/helpers/SpineTitle.h"
 #include "editors/creative/lookdialogs/frmColors.h"
+#include "operations/shapes/SpineTitle.h"
 #include "platform/controls/ChoiceBox.h"
 #include "support/WaitUntil.h"
 

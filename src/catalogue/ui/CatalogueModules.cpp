@@ -1,9 +1,0 @@
-#include "catalogue/ui/CatalogueModules.h"
-
-#include "catalogue/ui/PriceList.h"
-#include "shell/modules/MvpRegistry.h"
-#include "shell/modules/PresenterAdapter.h"
-
-void RegisterCatalogueModules(TMvpRegistry& registry) {
-  registry.Add(std::make_shared<TAdapterBuilder>("PRICELIST", FormClass<TfrmPriceList>(), mvmDesigned));
-}

@@ -1,0 +1,37 @@
+#include "editors/assistant/AssistantModule.h"
+
+#include "editors/assistant/AssistantPresenter.h"
+#include "operations/newproject/NewProject.h"
+#include "shell/modules/ApplicationModule.h"
+#include "shell/modules/MvpRegistry.h"
+#include "shell/skin/DesignTools.h"
+#include "shell/state/MainApp.h"
+#include "shell/state/Variables.h"
+
+namespace {
+class TAssistantModuleBuilder : public IMvpBuilder {
+ public:
+  QString GetActionName() const override { return BookAssistantAction; }
+
+  std::shared_ptr<IApplicationModule> Build() override {
+    auto module = std::make_shared<TApplicationModule>(GetActionName(), nullptr, cvmPartialView);
+    module->SetPresenter(std::make_shared<TAssistantPresenter>(
+        GetActionName(), module.get(), std::make_shared<TBookAssistantView>(*LegacyFactory()),
+        std::make_shared<TAssistantModel>()));
+    return module;
+  }
+};
+}  // namespace
+
+void RegisterAssistantModule(TMvpRegistry& registry) {
+  registry.Add(std::make_shared<TAssistantModuleBuilder>());
+}
+
+TBookAssistantResult TBookAssistant::Run(TNonPrintProject& project) {
+  // Its folders first, under a name that no other project has: whoever gives up deletes them.
+  if (!NewProject::Create([] { return true; })) return barAborted;
+  project.SetProjectId(Variables::Project.GetName());
+  const auto param = ArticleSelectionParam(project, {}, {}, std::nullopt, batNone);
+  MainApp.GetController()->ExecuteOnTop(BookAssistantAction, param);
+  return param->AssistantResult;
+}

@@ -1,0 +1,103 @@
+#include "editors/assistant/BookCreator.h"
+
+#include "catalogue/types/LayoutExceptions.h"
+#include "editors/assistant/ArticleSelectionParam.h"
+#include "layout/auto/Layouter.h"
+#include "layout/distribution/DBScanImageDistributor.h"
+#include "operations/shapes/PictureStore.h"
+#include "platform/files/Folders.h"
+#include "platform/files/Paths.h"
+#include "platform/text/Format.h"
+#include "projects/files/ProjectPaths.h"
+#include "projects/files/ProjectRewrite.h"
+#include "shell/state/Translation.h"
+
+#include <QScopeGuard>
+
+void TBookCreator::DoCreateBook(IUIDetailedProgress& progress) {
+  LogCall("DoCreateBook", {}, llDebug);
+  progress.SetMax(FModel.GetBookAssistantProject().GetPageCount());
+  progress.SetHint(_("Projekt erstellen ..."));
+  const QString projectFile = FModel.GetPrjFilename(), datFile = ProjectPaths::DatFileOf(projectFile);
+  // It would be made anew, for a book without its photos.
+  if (const QString folder = FolderOf(datFile); !FolderExists(folder))
+    Raise(EDirectoryNotExists(Format("Directory \"%s\" does not exist", {folder}), TSource(folder)));
+
+  const std::vector<int> emptyPages = FModel.GetEmptyPages();
+  const TDistribution clusters = CreateImageClusters(emptyPages);
+  std::vector<QList<TLayoutBoxInfo>> boxInfos;
+  for (size_t i = 0; i < emptyPages.size() && !progress.GetAborted(); ++i) {
+    boxInfos.push_back(CreatePageLayout(emptyPages[i], clusters.at(i)));
+    progress.SetPosition(0);  // lets the windows breathe
+  }
+
+  auto takeBackCreation = qScopeGuard([&, isMadeHere = FModel.GetIsProjectNew() && !FileExists(projectFile)] {
+    if (isMadeHere && RemoveFile(projectFile)) RemoveFile(datFile);
+  });
+  FModel.CreateProject();
+  TProjectRewrite rewrite(projectFile);
+  const TPictureStore store(FolderOf(datFile));
+  const QStringList oldPictures = ListFiles(store.ImageFile({}));
+  FModel.ApplyPageLayouts(FParam.DocumentStream ? &*FParam.DocumentStream : nullptr, boxInfos, progress);
+  if (progress.GetAborted()) return;
+  QStringList backgrounds = ListFiles(store.ImageFile({}));
+  backgrounds.removeIf([&](const QString& name) { return oldPictures.contains(name); });
+  for (const QString& name : backgrounds)
+    for (const QString& file : {store.ImageFile(name), store.ThumbnailFile(name)}) rewrite.AddNewFile(file);
+  // Last, so that a kill never leaves a page count in the file that its other counts do not have.
+  FModel.UpdateProjectFile();
+  rewrite.Commit();
+  takeBackCreation.dismiss();
+  FParam.AddedImages = backgrounds;
+  SettlePoolFiles();
+}
+
+TDistribution TBookCreator::CreateImageClusters(const std::vector<int>& emptyPages) {
+  const TImageDataList images = FModel.GetDistributableImageDataList();
+  const bool hasCover = !emptyPages.empty() && emptyPages.front() == 0;
+  TDistribution clusters = TDBScanImageDistributor(static_cast<quint32>(FChance.Below(1 << 30)))
+                               .Distribute(static_cast<int>(emptyPages.size()) - hasCover, images);
+  if (hasCover)
+    clusters.insert(clusters.begin(),
+                    images.empty() ? QStringList() : QStringList{FChance.Pick(images).Filename});
+  return clusters;
+}
+
+QList<TLayoutBoxInfo> TBookCreator::CreatePageLayout(int pageIndex, const QStringList& cluster) {
+  const QList<TInputImage> images = InputImageArrayFromImageCluster(cluster);
+  if (images.isEmpty()) return {};
+  TPageInfo page = FModel.GetPageInfo(pageIndex);
+  // Across both pages a lone upright photo would lose more than half of itself, and with that its subject.
+  if (images.size() == 1 && page.PageKind == pkDefault &&
+      2LL * images[0].Width * page.Height < 1LL * images[0].Height * page.Width)
+    page.PageKind = pkRight;
+  TBookAssistantLayouter layouter(FChance.Split());
+  layouter.CreatePageLayouts(FModel.GetVeririZadude().GetConfig(FModel.GetVeririZadudeConfigKey(pageIndex)),
+                             page, images,
+                             {.BoxCount = static_cast<int>(images.size()), .OnlyValidResult = true});
+  if (layouter.GetBoxInfoCount() == 0) Raise(ELayoutCreationError("No layout has been created"));
+  return layouter.GetBoxInfos(0);
+}
+
+QList<TInputImage> TBookCreator::InputImageArrayFromImageCluster(const QStringList& cluster) const {
+  QList<TInputImage> images;
+  for (const QString& file : cluster) {
+    const QString id = ChangeExtension(FileNameOf(file), "");
+    const auto image = FModel.GetImagePool()->ImageById(id);
+    if (!image)
+      Raise(EInvalidParamException(
+          Format("Image-cluster contains image-id \"%s\" that does not exist in image-pool", {id}),
+          TParamName("ImageCluster")));
+    images << TInputImage{image->GetWidth(), image->GetHeight(), FPlacesInPool.value(id)};
+  }
+  return images;
+}
+
+void TBookCreator::SettlePoolFiles() {
+  TProjectImagePool& pool = *FModel.GetImagePool();
+  if (TFileErrors errors; FModel.GetIsProjectNew()) return pool.RemoveMarkedImages(errors);
+  for (const auto& image : pool.GetAddedImages().GetAll())
+    FParam.AddedImages << FileNameOf(image->GetDuplicateFilename());
+  for (const auto& image : pool.GetImagesToBeDeleted())
+    FParam.RemovedImages << FileNameOf(image->GetDuplicateFilename());
+}

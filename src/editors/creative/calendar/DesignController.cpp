@@ -1,0 +1,169 @@
+#include "editors/creative/calendar/DesignController.h"
+
+#include "catalogue/model/MasterdataTools.h"
+#include "document/model/dtpDocumentBrackets.h"
+#include "editors/creative/calendar/StoredCalendar.h"
+#include "editors/creative/calendar/fraCalendarSettings.h"
+#include "editors/creative/calendar/fraDesign.h"
+#include "editors/creative/context/EditorGuards.h"
+#include "editors/creative/preview/StripPictures.h"
+#include "operations/shapes/EditorHelpers.h"
+#include "operations/shapes/ShapeQueries.h"
+#include "platform/files/Folders.h"
+#include "shell/state/MainApp.h"
+#include "shell/state/Variables.h"
+
+#include <QScopeGuard>
+
+TDesignController::TDesignController(TEditorContext& context)
+    : TEditorController(context), FCalls(context.Window) {
+  Context.PlugIn(*this);
+  Hear(Context.Notices.Saved, [this] {
+    if (IsDesignServiceActive() && !FChangesArticle) FDesignServiceManager->ProjectSaved();
+  });
+}
+
+std::shared_ptr<const TDefDesignArticle> TDesignController::Article() const {
+  return TMasterdataTools(MainApp.GetContainer()->GetMasterdata())
+      .GetDesignArticle(TProductGroupHelper::Parse(Context.Product()), Context.Article());
+}
+
+TDesignServicePageInfo TDesignController::PageInfoOf(TdtpPage& page) const {
+  return GetPageInfos(*Article()).Get(CreativeEditorTools::PageTypeOf(page));
+}
+
+std::shared_ptr<const TDesign> TDesignController::GetCurrentDesign() {
+  const bool hasOne =
+      IsDesignServiceActive() && Data().GetCurrentDesignId() != TDesignServiceUserSettings::NoDesign;
+  return hasOne ? Data().GetCurrentDesign() : nullptr;
+}
+
+std::optional<TFloatRect> TDesignController::GetTextBoxPosition(TdtpPage& page) {
+  if (!GetCurrentDesign()) return std::nullopt;
+  return FDesignServiceManager->GetTextBoxPosition(page, PageInfoOf(page));
+}
+
+TDefVeririZadudeConfig TDesignController::GetAdaptedVeririZadudeConfig(const TDefVeririZadudeConfig& config) {
+  if (!GetCurrentDesign()) return config;
+  return FDesignServiceManager->GetAdaptedVeririZadudeConfig(config, PageInfoOf(Context.Page()));
+}
+
+std::optional<TCalendarStart> TDesignController::GetCalendarStart() {
+  if (!IsDesignServiceActive()) return std::nullopt;
+  const TCalendarSettings& settings = Data().GetCurrentCalendarSettings();
+  return settings.IsSet() ? TCalendarStart{settings.StartYear, settings.StartMonth} : TCalendarStart{};
+}
+
+void TDesignController::SelectCurrentDesignServiceDesign() {
+  fraDesign->SelectDesign(FPassedDesign ? FPassedDesign->GetId() : Data().GetCurrentDesignId());
+}
+
+void TDesignController::SelectCurrentDesignServiceCalendarSettings() {
+  fraCalendarSettings->Select(Data().GetCurrentCalendarSettings());
+}
+
+void TDesignController::ApplySelectedDesignFromListView() {
+  const int id = fraDesign->GetSelectedDesignId();
+  if (!FHasStarted || id == TDesignServiceUserSettings::NoDesign || id == Data().GetCurrentDesignId()) return;
+  try {
+    ApplyDesignServiceDesign(Data().GetDesignById(id)->GetName());
+  } catch (const EApplyDesignFailed& error) {
+    LogExceptAction("TDesignController", "ApplySelectedDesignFromListView", error, eaRemoved);
+  }
+}
+
+void TDesignController::ApplyDesignServiceDesign(const QString& name) {
+  ChangeLayers([&] {
+    const bool isApplied = FCalls.Run(TDesignCalls::Layers, [&] {
+      auto wayBack = qScopeGuard([this, id = Data().GetCurrentDesignId()] { Data().SetCurrentDesignId(id); });
+      Data().SetCurrentDesignName(name);
+      TVeririZadudeConfigs configs = GetVeririZadudeConfigs(*Article());
+      FDesignServiceManager->ApplyDesign(Document, configs, GetPageInfos(*Article()));
+      wayBack.dismiss();
+    });
+    if (!isApplied)
+      Raise(EApplyDesignFailed(Format("Applying design with name \"%s\" failed (%s) with message \"%s\"",
+                                      {name, FCalls.LastFailure().first, FCalls.LastFailure().second})),
+            TRaisedIn("TDesignController.ApplyDesignServiceDesign"));
+    Context.UseDesignTextSettings = true;
+    StoredCalendar::WriteDesignName(Context.xmlProject->Root(), Data().GetCurrentDesignName());
+    SaveCurrentCalendarSettings();
+  });
+}
+
+void TDesignController::CalendarSettingsConfirmClick() {
+  if (Context.Busy || !FHasStarted) return;
+  const TBusyFlag busy(Context.Busy);
+  ChangeLayers([this] {
+    const TCalendarSettings chosen = fraCalendarSettings->GetSelection();
+    if (chosen != Data().GetCurrentCalendarSettings()) {
+      TDefaultLogger::GetInstance()->Info("TDesignController.CalendarSettingsConfirmClick",
+                                          "User changed calendar-settings. " + chosen.ForLog());
+      RefreshDesignServiceCalendarDependantLayers(chosen);
+    }
+    SaveCurrentCalendarSettings();
+  });
+}
+
+void TDesignController::RefreshDesignServiceCalendarDependantLayers(TCalendarSettings settings) {
+  const auto showWhatHolds = qScopeGuard([this] { SelectCurrentDesignServiceCalendarSettings(); });
+  FCalls.Run(TDesignCalls::Layers, [&] {
+    auto wayBack = qScopeGuard(
+        [this, old = Data().GetCurrentCalendarSettings()] { Data().SetCurrentCalendarSettings(old); });
+    Data().SetCurrentCalendarSettings(settings);
+    TVeririZadudeConfigs configs = GetVeririZadudeConfigs(*Article());
+    FDesignServiceManager->RefreshCalendarDependantLayers(Document, configs, GetPageInfos(*Article()));
+    wayBack.dismiss();
+  });
+}
+
+/// Into the project's document; its file is written with the pages, so that the two always agree.
+void TDesignController::SaveCurrentCalendarSettings() {
+  if (fraCalendarSettings)
+    StoredCalendar::WriteSettings(Context.xmlProject->Root(), Data().GetCurrentCalendarSettings());
+}
+
+void TDesignController::ChangeLayers(const std::function<void()>& change) {
+  const auto closeWaitWindow = qScopeGuard([this] { FCalls.CloseWaitWindow(); });
+  CreativeEditorTools::EditClose(Document);
+  CreativeEditorTools::UnselectAll(Document);
+  Context.Offers.DisableToolsBox();
+  Context.Offers.SetDefaultZoom();
+  try {
+    const TDetachedEvents detached(Context);
+    const TdtpPaintLock lock(Document);
+    const TBusyFlag updating(Context.Updating);
+    change();
+  } catch (...) {
+    SaveChangedLayers();
+    throw;
+  }
+  SaveChangedLayers();
+  if (Context.Layouts().IsVeririZadudeActive()) Context.Layouts().CreateAutoLayoutsAllLayers();
+}
+
+void TDesignController::ShowChangedLayers() {
+  FCalls.ShowWaitWindow();
+  Context.SetVisibilityOfDragDropHintOfDocument();
+  Context.SetImagePool();
+  Context.UndoObj.UndoClear();
+  Document.SetModified(true);
+  SelectCurrentDesignServiceDesign();
+  Context.Sheets.SetTabEnabled(tabCalendarSettings, GetCurrentDesign() != nullptr);
+  Context.Offers.UpdatePageCaption();
+  Context.Offers.AllPagesChanged();
+  const TStripPictures previews(Variables::Project.FileName);
+  for (int index = 0; index < Document.GetPageCount(); ++index) RemoveFile(previews.PageFile(index));
+  Document.Repaint();
+}
+
+void TDesignController::SaveChangedLayers() {
+  ShowChangedLayers();
+  try {
+    Context.SaveDocument();
+  } catch (const std::exception& error) {
+    LogExceptAction("TDesignController", "SaveChangedLayers", error, eaRemoved, {}, llError);
+    FCalls.CloseWaitWindow();
+    ShowSaveFailure(error);
+  }
+}

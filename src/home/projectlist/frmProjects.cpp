@@ -1,0 +1,219 @@
+#include "home/projectlist/frmProjects.h"
+
+#include "basket/model/Basket.h"
+#include "editors/creative/questions/DescriptionDialog.h"
+#include "foundation/config/Settings.h"
+#include "home/projectlist/ArchiveActions.h"
+#include "home/projectlist/DiskUse.h"
+#include "home/savedprojects/ProjectChanges.h"
+#include "platform/controls/ControlClass.h"
+#include "platform/text/Format.h"
+#include "shell/dialogs/PleaseWait.h"
+#include "shell/services/HelpPages.h"
+#include "shell/state/MainApp.h"
+#include "shell/state/Translation.h"
+
+#include <QGridLayout>
+#include <QHeaderView>
+#include <QKeyEvent>
+#include <QLabel>
+#include <QLineEdit>
+#include <QPushButton>
+#include <QTableView>
+
+namespace {
+QString ListedFolder() { return MainApp.GetContainer()->GetSettings().GetProjectsPath(); }
+IUIServices& Customer() { return *MainApp.GetUIServices(); }
+}  // namespace
+
+TfrmProjects::TfrmProjects(QWidget* owner)
+    : TEditorDialog(owner, "frmProjects", _("Meine Projekte")),
+      FTable(new TProjectTable(this)),
+      FDiskUse(new TDiskUse) {
+  CreateGrid();
+  CreateActions();
+  btnBackward = AddButton("btnBackward", _("Zurück"), mrAbort);
+  btnBasket = AddButton("btnBasket", _("Projekt in Warenkorb legen"), mrNone);
+  btnForward = AddMainButton("btnForward", _("Öffnen"), mrNone);
+  connect(btnBasket, &QPushButton::clicked, this, [this] { Lead(&TListedProject::PutIntoBasket); });
+  connect(btnForward, &QPushButton::clicked, this, [this] { Lead(&TListedProject::Open); });
+  connect(btnPreview, &QPushButton::clicked, this, [this] { Lead(&TListedProject::Preview); });
+  connect(sgProjects, &QTableView::doubleClicked, btnForward, &QPushButton::click);
+  setMinimumSize(920, 480);
+  resize(1000, 560);
+}
+
+void TfrmProjects::CreateGrid() {
+  sgProjects = NewControl<QTableView>("sgProjects");
+  SetSkinSection(*sgProjects, "PROJECTLIST");
+  sgProjects->setModel(FTable);
+  sgProjects->setSelectionBehavior(QAbstractItemView::SelectRows);
+  sgProjects->setSelectionMode(QAbstractItemView::ExtendedSelection);
+  sgProjects->setVerticalScrollMode(QAbstractItemView::ScrollPerPixel);
+  sgProjects->setTabKeyNavigation(false);
+  sgProjects->setShowGrid(false);
+  sgProjects->verticalHeader()->hide();
+  sgProjects->verticalHeader()->setMinimumSectionSize(34);
+  sgProjects->verticalHeader()->setSectionResizeMode(QHeaderView::ResizeToContents);
+  QHeaderView& header = *sgProjects->horizontalHeader();
+  header.setHighlightSections(false);
+  header.setSectionResizeMode(QHeaderView::ResizeToContents);
+  for (const int column : {TProjectTable::Description, TProjectTable::Product})
+    header.setSectionResizeMode(column, QHeaderView::Stretch);
+  connect(&header, &QHeaderView::sectionClicked, this, [this](int column) {
+    FTable->ClickHeader(column);
+    MarkFirstRow();
+  });
+  connect(sgProjects->selectionModel(), &QItemSelectionModel::selectionChanged, this,
+          &TfrmProjects::MyProjects_SetButtons);
+  lblEmpty = NewLabel("lblEmpty", _("Sie haben noch kein Projekt gespeichert."), "DIALOGNOTE");
+  lblEmpty->setAlignment(Qt::AlignCenter);
+  Body->addWidget(sgProjects, 1);
+  Body->addWidget(lblEmpty, 1);
+}
+
+void TfrmProjects::CreateActions() {
+  auto* buttons = new QGridLayout;
+  buttons->setSpacing(8);
+  const auto add = [&](const char* name, const QString& caption, const std::function<void()>& action) {
+    auto* button = NewControl<QPushButton>(name, caption);
+    SetSkinSection(*button, "SPEEDBUTTON");
+    button->setAutoDefault(false);
+    buttons->addWidget(button, buttons->count() / 3, buttons->count() % 3);
+    if (action)
+      connect(button, &QPushButton::clicked, this,
+              [this, action] { RunAction([&] { return action(), mrNone; }); });
+    return button;
+  };
+  btnDuplicate = add("btnDuplicate", _("Projekt duplizieren"), [this] { btnDuplicateClick(); });
+  btnRename = add("btnRename", _("Projekt umbenennen"), [this] { btnRenameClick(); });
+  btnDelete = add("btnDelete", _("Projekt löschen"), [this] { btnDeleteClick(); });
+  btnExport = add("btnExport", _("Projekt exportieren"),
+                  [this] { ArchiveActions::Export(*this, MarkedProjects().at(0)); });
+  btnImport = add("btnImport", _("Projekt importieren"), [this] {
+    if (ArchiveActions::Import(*this, ListedFolder())) FillDataSetAndShowProjects();
+  });
+  btnPreview = add("btnPreview", _("Projektvorschau"), {});
+  auto* row = new QHBoxLayout;
+  row->addWidget(FDiskUse);
+  row->addStretch();
+  row->addLayout(buttons);
+  Body->addLayout(row);
+}
+
+void TfrmProjects::BeforeShow() {
+  TEditorDialog::BeforeShow();
+  const TPleaseWait wait(parentWidget());
+  FillDataSetAndShowProjects();
+}
+
+bool TfrmProjects::PreviewKey(QKeyEvent& event) {
+  if (event.key() != Qt::Key_F1 || event.modifiers() != Qt::NoModifier)
+    return TEditorDialog::PreviewKey(event);
+  GetHelpTopic("PRJ001");
+  return true;
+}
+
+void TfrmProjects::FillDataSetAndShowProjects() {
+  const TWaitCursor cursor;
+  std::vector<TSavedProject> projects = ReadSavedProjects(ListedFolder());
+  qint64 bytes = 0;
+  for (TSavedProject& project : projects) {
+    project.IsInBasket = MainApp.GetContainer()->GetBasket().IsProjectAdded(project.File);
+    bytes += project.Size;
+  }
+  sgProjects->setVisible(!projects.empty());
+  lblEmpty->setVisible(projects.empty());
+  FTable->SetProjects(std::move(projects));
+  FDiskUse->ShowUse(ListedFolder(), bytes);
+  MarkFirstRow();
+}
+
+void TfrmProjects::MarkFirstRow() {
+  sgProjects->selectionModel()->setCurrentIndex(
+      FTable->index(0, 0), QItemSelectionModel::ClearAndSelect | QItemSelectionModel::Rows);
+  sgProjects->setFocus();
+  MyProjects_SetButtons();
+}
+
+void TfrmProjects::MyProjects_SetButtons() {
+  const std::vector<TSavedProject> marked = MarkedProjects();
+  const bool isOne = marked.size() == 1;
+  for (QPushButton* button : {btnDuplicate, btnRename, btnExport, btnPreview, btnForward})
+    button->setEnabled(isOne);
+  btnBasket->setEnabled(isOne && !marked[0].IsInBasket);
+  btnDelete->setEnabled(FTable->rowCount() > 0);
+}
+
+std::vector<TSavedProject> TfrmProjects::MarkedProjects() const {
+  std::vector<TSavedProject> marked;
+  for (int row = 0; row < FTable->rowCount(); ++row)
+    if (sgProjects->selectionModel()->isRowSelected(row)) marked.push_back(FTable->Projects()[row]);
+  return marked;
+}
+
+void TfrmProjects::RunAction(const std::function<TModalResult()>& action) {
+  if (FIsAtWork) return;
+  TModalResult result = mrNone;
+  {
+    const TBusyFlag atWork(FIsAtWork);
+    result = action();
+  }
+  sgProjects->setFocus();
+  if (result != mrNone) SetModalResult(result);
+}
+
+void TfrmProjects::Lead(TModalResult (TListedProject::*way)()) {
+  RunAction([&] {
+    TListedProject project(*this, MarkedProjects().at(0), [this] { FillDataSetAndShowProjects(); });
+    return (project.*way)();
+  });
+}
+
+std::optional<QString> TfrmProjects::AskForTitle(const TSavedProject& project, const QString& caption) {
+  if (!project.IsDescribable) return std::nullopt;
+  TfrmCreativeEditorDescription dialog(this);
+  dialog.edDescription->setText(project.Description);
+  dialog.btnNextOne->setText(caption);
+  dialog.btnNextTwo->hide();
+  return dialog.ShowModal() == mrOk ? std::optional(dialog.Title()) : std::nullopt;
+}
+
+void TfrmProjects::btnRenameClick() {
+  const TSavedProject project = MarkedProjects().at(0);
+  const auto title = AskForTitle(project, _("Umbenennen"));
+  if (!title) return;
+  ProjectChanges::Rename(project.File, *title);
+  FillDataSetAndShowProjects();
+}
+
+void TfrmProjects::btnDuplicateClick() {
+  const TSavedProject project = MarkedProjects().at(0);
+  const auto title = AskForTitle(project, _("Duplizieren"));
+  if (!title) return;
+  try {
+    const TPleaseWait wait(this);
+    ProjectChanges::Duplicate(project.File, *title);
+  } catch (const std::exception& error) {
+    LogExceptAction("frmProjects", "btnDuplicateClick", error, eaRemoved, project.File);
+    Customer().ShowWarningMessage(_("Das Projekt konnte nicht dupliziert werden."));
+  }
+  FillDataSetAndShowProjects();
+}
+
+void TfrmProjects::btnDeleteClick() {
+  const std::vector<TSavedProject> marked = MarkedProjects();
+  if (Customer().GetUserConfirmation(_("Wollen Sie das ausgewählte Projekt löschen?")) != ctYes) return;
+  QStringList warnings;
+  {
+    const TPleaseWait wait(this);
+    for (const TSavedProject& project : marked)
+      if (project.IsInBasket)
+        warnings << Format(_("Projekt '%s' kann nicht gelöscht\rwerden, da es sich im Warenkorb befindet!"),
+                           {project.Description});
+      else if (!ProjectChanges::Delete(project.File))
+        warnings << Format(_("Projekt '%s' konnte nicht gelöscht werden."), {project.Description});
+    FillDataSetAndShowProjects();
+  }
+  for (const QString& warning : warnings) Customer().ShowWarningMessage(warning);
+}

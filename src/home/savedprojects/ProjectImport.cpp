@@ -1,0 +1,175 @@
+#include "home/savedprojects/ProjectImport.h"
+
+#include "document/model/dtpDocument.h"
+#include "document/tools/DtpTools.h"
+#include "foundation/core/DiskFull.h"
+#include "foundation/core/LoggedObject.h"
+#include "home/savedprojects/ProjectChanges.h"
+#include "operations/pages/PagePreviews.h"
+#include "operations/upgrade/BookConversions.h"
+#include "platform/files/Flush.h"
+#include "platform/files/Folders.h"
+#include "platform/files/Paths.h"
+#include "platform/files/SafeFile.h"
+#include "platform/system/Volumes.h"
+#include "platform/text/Text.h"
+#include "products/lookups/ArticlePrices.h"
+#include "products/lookups/CatalogueDocuments.h"
+#include "projects/files/ProjectChecker.h"
+#include "projects/files/ProjectPaths.h"
+#include "projects/files/ProjectSwap.h"
+
+#include <QScopeGuard>
+
+#include <algorithm>
+
+namespace {
+constexpr char ImportPlace[] = "TfrmProjects.btnImportClick";
+constexpr qint64 SpareBytes = 50'000'000;
+
+void LogImport(const QString& message) { TDefaultLogger::GetInstance()->Info(ImportPlace, message); }
+
+void CheckFileOperation(bool hasWorked, const QString& path) {
+  if (!hasWorked) throw EFileError(path, qt_error_string(errno), errno);
+}
+
+bool IsOffered(TXmlNode project) {
+  const QString product = project.AttributeOr("product"), article = project.AttributeOr("article");
+  const auto isEnabled = [](TXmlNode node) { return node && !node.AttributeIs("enabled", "0"); };
+  if (!isEnabled(CatalogueDocuments::DefProduct(product)) || !CatalogueDocuments::SpecProduct(product) ||
+      !isEnabled(CatalogueDocuments::DefArticle(product, article)))
+    return false;
+  if (!project.Child("additives")) return true;
+  QString ids, values;
+  for (const TXmlNode additive : project.Child("additives")) {
+    ids += additive.AttributeOr("id") + ';';
+    values += additive.AttributeOr("value") + ';';
+  }
+  return PortalTools::GetPrice(product, article, "PAGES", project.AttributeOr("pages"), ids, values) != 0;
+}
+
+bool HasPageDocument(const TZipReader& archive, const QString& id) {
+  return std::ranges::any_of(archive.Entries(), [&](const TZipEntry& entry) {
+    return SameText(entry.Name, id + '/' + id + ".dat");
+  });
+}
+
+void SettleProjectFile(const QString& file, const QString& presentFolder, const QString& finalFolder) {
+  const auto project = TXmlDocument::FromFile(file);
+  project->Root().SetAttribute("quantity", "1");
+  ProjectChanges::Settle(project->Root(), presentFolder, finalFolder, ProjectChanges::TWithoutCopy::Drop);
+  project->SaveToFile(file);
+}
+}  // namespace
+
+TProjectImport::TProjectImport(const QString& projectsFolder)
+    : FProjectsFolder(WithTrailingSlash(projectsFolder)),
+      FStagingFolder(ProgramFolder() + "Temp/ImportDir/") {}
+
+TProjectImport::TResult TProjectImport::Import(const QString& archiveFile) try {
+  const auto clearAway = qScopeGuard([this] {
+    RemoveFolder(FStagingFolder);
+    ProjectSwap::Finish(FProjectsFolder);
+  });
+  FIsArchiveSound = false;
+  ProjectSwap::Finish(FProjectsFolder);
+  if (!RemoveFolder(FStagingFolder) || !CreateFolder(FStagingFolder)) return {Failed};
+  LogImport("ZipExtractFileName:" + archiveFile);
+  TZipReader archive(archiveFile);
+  LogImport("Archive opened");
+  return ImportArchive(archive);
+} catch (const std::exception& error) {
+  LogExceptAction("TfrmProjects", "btnImportClick", error, eaRemoved, archiveFile, llWarn);
+  return {FIsArchiveSound || IsDiskFull(error) ? Failed : Damaged};
+}
+
+TProjectImport::TResult TProjectImport::ImportArchive(TZipReader& archive) {
+  const qint64 needed = archive.UnpackedSize() + SpareBytes;
+  for (const QString& folder : {FStagingFolder, FProjectsFolder})
+    if (const auto space = VolumeSpace(folder); space && space->Available < needed) {
+      LogImport("Too little free disk");
+      return {NoRoom, folder, needed};
+    }
+
+  LogImport("Extracting .prj-files...");
+  archive.Extract(FStagingFolder, "*.prj");
+  const QStringList ids = StagedIds();
+  for (const QString& id : ids) {
+    const QString file = FStagingFolder + id + ".prj";
+    LogImport("Checking .prj-file: " + file);
+    if (!ProjectPaths::IsProjectId(id) || !HasPageDocument(archive, id)) return {Damaged};
+    const auto project = TXmlDocument::FromFile(file);
+    PortalTools::ConvertEAS(*project, file);  // only to be judged: its pages are still in the archive
+    if (!IsOffered(project->Root())) return {NotOffered};
+  }
+  if (ids.isEmpty()) return {Imported};
+
+  LogImport("All files will be extracted...");
+  archive.Extract(FStagingFolder, "*.*", OnProgress);
+  LogImport("Finished extracting all files. Archive will be closed");
+  for (const QString& id : ids) Prepare(id);
+  FIsArchiveSound = true;
+  for (const QString& id : ids) {
+    if (!MayInstall(id)) return {Declined};
+    Install(id);
+    MendPages(id);
+  }
+  return {Imported};
+}
+
+QStringList TProjectImport::StagedIds() const {
+  QStringList ids;
+  for (const QString& name : ListFiles(FStagingFolder, "*.prj")) ids << ProjectPaths::IdOf(name);
+  return ids;
+}
+
+/// All that makes it harmless is done before it reaches the projects folder.
+void TProjectImport::Prepare(const QString& id) const {
+  const QString file = FStagingFolder + id + ".prj", folder = FStagingFolder + id + '/';
+  const QString datFile = ProjectPaths::DatFileOf(file), backups = ProjectPaths::BackupFolderOf(datFile);
+  CheckFileOperation(RemoveChildFolder(folder, "Previews") && RemoveFile(folder + "project.xml"), folder);
+  const auto project = TXmlDocument::FromFile(file);
+  PortalTools::ConvertEAS(*project, file);
+  TProjectChecker().CheckProjectAdditives(*project, ImportPlace);
+  project->SaveToFile(file);
+  SettleProjectFile(file, folder, FProjectsFolder + id + '/');
+  DtpTools::ConfinePictures(datFile, FProjectsFolder, id);
+  for (const QString& name : ListFiles(backups)) try {
+      if (name.endsWith("PRJ", Qt::CaseInsensitive))
+        SettleProjectFile(backups + name, folder, FProjectsFolder + id + '/');
+      if (name.endsWith("DAT", Qt::CaseInsensitive))
+        DtpTools::ConfinePictures(backups + name, FProjectsFolder, id);
+    } catch (const std::exception& error) {
+      LogExceptAction("TfrmProjects", "btnImportClick", error, eaRemoved, name, llWarn);
+      CheckFileOperation(RemoveFile(backups + name), backups + name);
+    }
+}
+
+bool TProjectImport::MayInstall(const QString& id) const {
+  if (!FileExists(FProjectsFolder + id + ".prj") && !FolderExists(FProjectsFolder + id)) return true;
+  const auto project = TXmlDocument::FromFile(FStagingFolder + id + ".prj");
+  const bool replaces = OnReplace && OnReplace(project->Root().AttributeOr("description"));
+  LogImport(replaces ? "Project still exists - do override" : "Project still exists - do not override");
+  return replaces;
+}
+
+void TProjectImport::Install(const QString& id) const {
+  const QString staged = FStagingFolder + id, incoming = ProjectSwap::IncomingFolderOf(FProjectsFolder) + id;
+  LogImport("CopyDirFrom:" + staged + "|CopyDirTo:" + FProjectsFolder + id);
+  CheckFileOperation(CreateFolder(FolderOf(incoming)) && MoveFolder(staged, incoming) && FlushTree(incoming),
+                     incoming);
+  WriteFileSafely(incoming + ".prj", ReadFile(staged + ".prj"));
+  ProjectSwap::SwapIn(FProjectsFolder, id);
+}
+
+/// The project is in its place by now, and its next opening would make up for both.
+void TProjectImport::MendPages(const QString& id) const try {
+  const QString file = FProjectsFolder + id + ".prj";
+  DtpTools::GetRebuildProject(FProjectsFolder, id);
+  TdtpDocument document;
+  document.LoadFromFile(ProjectPaths::DatFileOf(file));
+  CreativeEditorTools::MakePreviewImage(document, TXmlDocument::FromFile(file)->Root().AttributeOr("product"),
+                                        FProjectsFolder, id);
+} catch (const std::exception& error) {
+  LogExceptAction("TfrmProjects", "btnImportClick", error, eaRemoved, id, llWarn);
+}

@@ -1,0 +1,111 @@
+#include "home/startscreen/ArticleTile.h"
+#include "home/startscreen/PortalValues.h"
+#include "home/startscreen/StartScreen.h"
+#include "home/startscreen/TileBuilder.h"
+#include "platform/controls/GraphicControl.h"
+#include "products/lookups/ArticlePrices.h"
+#include "products/lookups/CatalogueDocuments.h"
+#include "products/lookups/PriceLists.h"
+
+#include <QLabel>
+
+#include <algorithm>
+
+using namespace CatalogueDocuments;
+using namespace PortalTools;
+using namespace PortalValues;
+
+namespace {
+QString Price(int value) { return PriceLists::PriceText(value, Settings().GetCurrencySymbol()); }
+}  // namespace
+
+int GetArticleUpsellingMinPrice(TXmlNode upselling) {
+  std::optional<int> lowest;
+  for (const TXmlNode article : upselling) {
+    const QString id = article.AttributeOr("id");
+    const int price = GetArticleMinPrice(id.left(3), id);
+    lowest = std::min(price, lowest.value_or(price));
+  }
+  return lowest.value_or(0);
+}
+
+int GetMappingCellMinPrice(TXmlNode mappings) {
+  int lowest = 0;
+  for (const TXmlNode mapping : mappings) {
+    const QString id = Xml().ReadAttributeString(mapping, "article");
+    int mapped = GetArticleMinPriceWithMapping(id.left(3), id, {});
+    if (lowest != 0) mapped = std::min(mapped, lowest);
+    lowest = std::min(mapped, GetArticleMinPrice(id.left(3), id));
+  }
+  return lowest;
+}
+
+QLabel& TTileBuilder::AddLabel(const QString& role, TXmlNode place) {
+  auto* label = new QLabel(FCell.Tile);
+  FScreen.Components.Add(*label, FCell.Id + role);
+  SetBounds(*label, place);
+  label->setTextFormat(Qt::PlainText);
+  label->setAlignment(ReadAlignment(place) | Qt::AlignVCenter);
+  SetFont(*label, place, "Converting String to Color for" + FCell.Id + role + " failed");
+  PlaceAsGraphic(*label);
+  return *label;
+}
+
+void TTileBuilder::AddPrices() {
+  if (FCell.Is({"NONE", "INSPIRATION", "SUBCATEGORY", "MAPPING"})) return;
+  const TXmlNode article = DefArticle(FCell.Product, FCell.Article);
+  if (!article) return;
+  if (const TXmlNode quantities = ById(article.Child("additives"), "additive", "QUANTITY"))
+    AddQuantityPrices(quantities);
+  else
+    AddPrice(article);
+}
+
+void TTileBuilder::AddQuantityPrices(TXmlNode quantities) {
+  const TXmlNode texts = ById(SpecProduct(FCell.Product).Child("additives"), "additive", "QUANTITY");
+  const bool is_filled = !FCell.Is({"ADDITIVES"}) && FCell.Node.AttributeIs("fixedprice", "1");
+  for (const TXmlNode quantity : quantities) {
+    const QString id = quantity.AttributeOr("id");
+    const TXmlNode label_place = ById(FLayout, "price", id + "LABEL");
+    if (!label_place) continue;
+    const TXmlNode text = is_filled ? ById(texts, "item", id) : TXmlNode();
+    AddLabel("PRICELABEL" + id, label_place).setText(NameOf(text));
+    const TXmlNode price_place = ById(FLayout, "price", id + "PRICE");
+    if (!price_place) continue;
+    auto& label = AddLabel("PRICEPRICE" + id, price_place);
+    if (text) FCell.Tile->PackPrices.emplace_back(id, &label);
+  }
+}
+
+void TTileBuilder::AddPrice(TXmlNode article) {
+  const TXmlNode place = FLayout.Child("price");
+  if (!place) return;
+  auto& label = AddLabel("PRICE", place);
+  FCell.Tile->Price = &label;
+
+  const TXmlNode upselling = article.Child("upselling");
+  const int price = upselling.FirstChild() ? GetArticleUpsellingMinPrice(upselling)
+                                           : GetArticleMinPrice(FCell.Product, FCell.Article);
+  const QString hint = GetArticleHintPrice(FCell.Product, FCell.Article);
+  QString text;
+  if (FCell.Is({"ADDITIVES"}))
+    text = "ab " + Price(GetArticlePrice(FCell.Product, FCell.Article, 1));
+  else if (FCell.Tile->Articles.size() > 1)
+    text = (IsOn(place, "minpricehint", true) ? "ab " : "") +
+           Price(GetMinPriceCell(FCell.Product, FCell.Node.Child("items")));
+  else if (FCell.Node.AttributeIs("fixedprice", "1"))
+    text = hint + Price(price);
+  else if (hint.isEmpty())
+    text = "ab " + Price(price);
+  else
+    text = hint + (FCell.Product == "PWA" ? "ab " : "") + Price(price);
+  label.setText(text + '*');
+}
+
+void TTileBuilder::AddMappingPrice() {
+  const TXmlNode place = FLayout.Child("price");
+  if (!place || !FLayout.Child("selections") || !FCell.Node.Child("selections")) return;
+  auto& label = AddLabel("PRICE", place);
+  label.setText("ab " + Price(GetMappingCellMinPrice(FCell.Node.Child("mappings"))) + '*');
+  FCell.Tile->Price = &label;
+}

@@ -1,0 +1,106 @@
+#include "home/window/CloseRequest.h"
+
+#include "foundation/config/Settings.h"
+#include "foundation/net/PelkoManager.h"
+#include "home/window/OpenBasket.h"
+#include "platform/files/Folders.h"
+#include "platform/files/Paths.h"
+#include "platform/forms/Form.h"
+#include "platform/forms/Guards.h"
+#include "platform/text/Format.h"
+#include "products/lookups/CatalogueDocuments.h"
+#include "shell/modules/EditorForm.h"
+#include "shell/modules/IStopRequest.h"
+#include "shell/services/UsageEvents.h"
+#include "shell/state/MainApp.h"
+#include "shell/state/Translation.h"
+#include "shell/state/Variables.h"
+
+using CatalogueDocuments::Settings;
+
+namespace {
+constexpr char Place[] = "frmMain.FormCloseQuery";
+
+IApplicationController& Controller() { return *MainApp.GetController(); }
+IUIServices& Ask() { return *MainApp.GetUIServices(); }
+ILogger& Log() { return *TDefaultLogger::GetInstance(); }
+
+void LogAssigned(const QString& what) { Log().Info(Place, Format("%s is assigned", {what})); }
+
+/// Prints are only made for an order. An empty project that is in no basket is of no use to anybody.
+void DeleteEmptyPrints(const IPrintsEditorForm& editor) {
+  const QString file = editor.GetProjectFileName(), name = ChangeExtension(file, {});
+  if (editor.HasPrints() || !OpenBasket::HasProjects() || OpenBasket::HasProject(file)) return;
+  const QString folder = Settings().GetProjectsPath();
+  if (!IsPlainName(name) || !FileExists(folder + file)) return;
+  const TWaitCursor cursor;
+  RemoveChildFolder(folder, name);
+  if (!RemoveFile(folder + file))
+    Log().Warn("frmMain.GetFormPrior", "File cannot be deleted: " + folder + file);
+}
+
+/// False when the user would rather stay.
+bool PrepareToLeave(IPageEditorForm& editor) {
+  if (editor.IsModified()) {
+    const TConfirmationType answer = Ask().GetUserConfirmation(_("Möchten Sie die Änderungen speichern?"));
+    // Closing the question is no answer to it, and no reason to lose work.
+    if (answer == ctAbort) return false;
+    if (answer == ctYes && !editor.SaveProject()) return false;
+  }
+  editor.StopPageUpdates();
+  return true;
+}
+}  // namespace
+
+bool TCloseRequest::FormCloseQuery() {
+  Log().Info(Place, "Begin");
+  SendModuleEvent("global.titlebar.executeAction", "action", "close");
+  if (LeaveEditor() || LeaveBasket()) return false;
+  if (Ask().GetUserConfirmation(_("Wollen Sie wirklich beenden?")) != ctYes) return false;
+  if (OpenBasket::HasProjects()) {
+    const TConfirmationType answer = Ask().GetUserConfirmation(
+        _("Es befinden sich noch Produkte im Warenkorb.\rWollen Sie den aktuellen Warenkorb speichern?"));
+    if (answer == ctAbort) return false;
+    if (answer == ctNo) OpenBasket::Clear();
+  }
+  TDefaultPelkoManager::GetInstance()->AddEvent(pecEvent, "session.end");
+  return true;
+}
+
+bool TCloseRequest::LeaveEditor() {
+  const struct {
+    const char *Module, *Name;
+  } editors[] = {{"CREATIVEEDITOR", "CreativeEditor-form"},
+                 {"PHOTOWALLEDITOR", "CreativeEditorPhotowall-form"},
+                 {"LASEREDITOR", "CreativeEditorLaser-form"},
+                 {"POSTEREDITOR", "Posters-form"}};
+  for (const auto& [module, name] : editors) {
+    if (!Controller().IsActionActive(module)) continue;
+    LogAssigned(name);
+    for (auto* form : FWindow.findChildren<TForm*>(Qt::FindDirectChildrenOnly)) {
+      auto* editor = dynamic_cast<IEditorForm*>(form);
+      if (!editor || editor->IsBusy()) continue;
+      auto* pages = dynamic_cast<IPageEditorForm*>(editor);
+      if (pages && !PrepareToLeave(*pages)) return true;
+      if (const auto* prints = dynamic_cast<IPrintsEditorForm*>(editor)) {
+        DeleteEmptyPrints(*prints);
+        Variables::ClearProject();
+      }
+      Controller().Back(Controller().GetActiveModule());
+      return true;
+    }
+    return true;
+  }
+  return false;
+}
+
+bool TCloseRequest::LeaveBasket() {
+  for (const char* module : {"SHOPPINGBASKET", "ONLINETRANSFER", "CDBURNING", "EXTERNALPAYMENT"}) {
+    if (!Controller().IsActionActive(module)) continue;
+    LogAssigned("Shoppingbasket-, payment- or transfer-form");
+    auto* work = dynamic_cast<IStopRequest*>(std::to_address(Controller().GetActiveModule()));
+    if (!work || !work->RequestStop()) Controller().Back(Controller().GetActiveModule());
+    return true;
+  }
+  return false;
+}

@@ -1,0 +1,162 @@
+#include "home/window/frmMain.h"
+
+#include "basket/offers/frmPromotion.h"
+#include "foundation/config/CheckTools.h"
+#include "home/startscreen/Carousels.h"
+#include "home/startscreen/PortalLayout.h"
+#include "home/startscreen/PortalValues.h"
+#include "home/window/FirstShowing.h"
+#include "home/window/TitleBar.h"
+#include "platform/application/Messages.h"
+#include "platform/files/Paths.h"
+#include "platform/forms/Guards.h"
+#include "shell/modules/EditorForm.h"
+#include "shell/modules/ModuleExceptions.h"
+#include "shell/skin/Skin.h"
+#include "shell/state/AppConfiguration.h"
+#include "shell/state/MainApp.h"
+#include "shell/state/Translation.h"
+#include "shell/state/Variables.h"
+
+#include <QScreen>
+#include <QShortcut>
+#include <QTimer>
+#include <QWindow>
+
+namespace {
+constexpr QSize ClientSize(1022, 580);
+constexpr int WhileBuildingMs = 50;
+
+void LoadPortalSkin() {
+  const QString skin = ResourcesFolder() + "KeyAccount/Skin.qss";
+  if (FileExists(skin))
+    LoadSkin(skin);
+  else
+    TDefaultLogger::GetInstance()->Warn("frmMain.FormCreate", "file not exists:" + skin);
+}
+
+/// Only while the desktop does not know the window yet does its position count the title bar in, which
+/// would else lie above the edge of a low screen.
+void CentreOnScreen(QWidget& window) {
+  constexpr int usualTitleBar = 30;
+  const QRect screen = window.screen()->availableGeometry();
+  const QSize room = (screen.size() - window.size() - QSize(0, usualTitleBar)).expandedTo({0, 0});
+  window.move(screen.topLeft() + QPoint(room.width(), room.height()) / 2);
+}
+
+/// Nothing may be built on data that cannot be used.
+void ReadData() {
+  try {
+    TCheckTools check({Variables::xmlPortal, Variables::xmlSpecifications, Variables::xmlMasterdata});
+    if (!check.CheckXmlFiles())
+      Raise(EInitializationFailed("CheckXmlFiles returned false. Application is terminated"));
+    check.BackupXmlFiles();
+    TContext<IXmlDelayedLoader>::GetInstance()->ReadUpdatableFiles();
+  } catch (const std::exception& error) {
+    TDefaultLogger::GetInstance()->Error("frmMain.FormCreate", "Error occured while reading updatable files",
+                                         &error);
+    MainApp.GetUIServices()->ShowWarningMessage(
+        _("Stammdaten konnten nicht eingelesen werden.\rBitte wenden Sie sich an unseren Kundendienst."));
+    Raise(EAbortShow("The data files cannot be used"));
+  }
+}
+}  // namespace
+
+TfrmMain::TfrmMain(QWidget* owner) : TForm(owner), FTitleBar(new TTitleBar(FScreen)) {
+  setObjectName("frmMain");
+  setWindowFlags(Qt::Window);
+  setWindowTitle(ProgramTitle());
+  LoadPortalSkin();
+  ReadData();
+  BuildStartScreen();
+  ShowPromotion();
+  AddEditorKey(Qt::CTRL | Qt::Key_Z, &IPageEditorForm::Undo);
+  AddEditorKey(Qt::CTRL | Qt::Key_Y, &IPageEditorForm::Redo);
+  TContext<IDesignSelection>::SetInstance(FDesignSelection);
+}
+
+/// A shortcut uses its key up, so the editor, which knows Ctrl+Y too, does not step a second time.
+void TfrmMain::AddEditorKey(QKeyCombination key, void (IPageEditorForm::*command)()) {
+  connect(new QShortcut(key, this), &QShortcut::activated, this, [this, command] {
+    const IApplicationModule* module = MainApp.GetController()->GetActiveModule();
+    if (!module || module->GetName() != "CREATIVEEDITOR") return;
+    for (TForm* form : findChildren<TForm*>(Qt::FindDirectChildrenOnly))
+      if (auto* editor = dynamic_cast<IPageEditorForm*>(form); editor && form->isVisible())
+        (editor->*command)();
+  });
+}
+
+TfrmMain::~TfrmMain() {
+  if (TContext<IDesignSelection>::GetInitialized() &&
+      TContext<IDesignSelection>::GetInstance() == FDesignSelection)
+    TContext<IDesignSelection>::SetInstance(nullptr);
+  TDefaultLogger::GetInstance()->Info("frmMain.FormDestroy", "Finished");
+}
+
+void TfrmMain::BuildStartScreen() {
+  FScreen.OnActionLink = [this](const QString& link) { ExecuteActionLink(link); };
+  FArticles.OnGetCauses = [this](TXmlNode causes) { FProducts.GetCauses(causes); };
+  resize(ClientSize);
+  SetPortal(FScreen);
+  FTitleBar->ShowPictures();
+  const QSize strip(0, FTitleBar->isHidden() ? 0 : FTitleBar->height());
+  setMinimumSize(ClientSize + strip);
+  resize(minimumSize());
+  if (auto* main = FScreen.Find<QWidget>("MAIN")) main->installEventFilter(this);
+
+  FCategories.Connect();
+  FProducts.Connect();
+  FStartPage.Connect();
+  Variables::ClearProject();
+  FProducts.GetProducts();
+}
+
+void TfrmMain::ShowDesignSelection(const QString& projectFile) {
+  FDesignSelection->ShowDesignSelection(projectFile);
+}
+
+void TfrmMain::BeforeShow() {
+  if (PortalValues::IsOn(Variables::xmlPortal->Root(), "window")) setWindowState(Qt::WindowMaximized);
+  for (const char* name : {"PRODUCTSSELECTOR", "ARTICLESSELECTOR"})
+    if (auto* control = FScreen.Find<QWidget>(name)) control->show();
+  FitStartScreen();
+  CentreOnScreen(*this);
+  winId();
+  windowHandle()->installEventFilter(this);
+  // Before the first painting, so that users see the shop at once and not an empty window first.
+  FProducts.OpenStartCategory();
+}
+
+void TfrmMain::changeEvent(QEvent* event) {
+  TForm::changeEvent(event);
+  if (event->type() != QEvent::WindowStateChange) return;
+  // The desktop does not ask before it changes the state; it can only be put back.
+  if (FScreen.CanFormResize)
+    FOldWindowState = windowState();
+  else if (windowState() != FOldWindowState)
+    setWindowState(FOldWindowState);
+}
+
+bool TfrmMain::eventFilter(QObject* watched, QEvent* event) {
+  // What follows an event here comes after it: the painting, and the new sizes of the controls.
+  if (event->type() == QEvent::Expose && watched == windowHandle() && !std::exchange(FWasPainted, true))
+    PostTo(*this, [this] { FinishFirstShowing(); });
+  if (event->type() == QEvent::Resize && watched->objectName() == "MAIN" && !std::exchange(FNeedsFit, true))
+    PostTo(*this, [this] { FitStartScreen(); });
+  return TForm::eventFilter(watched, event);
+}
+
+void TfrmMain::FitStartScreen() {
+  if (!FScreen.CanFormResize) {
+    QTimer::singleShot(WhileBuildingMs, this, &TfrmMain::FitStartScreen);
+    return;
+  }
+  FNeedsFit = false;
+  Carousels::Fit(FScreen);
+  if (!FScreen.SelectedCategory.isEmpty()) FArticles.SetArticlePosition(FScreen.SelectedCategory);
+}
+
+void TfrmMain::FinishFirstShowing() {
+  const TBusyFlag busy(FScreen.Busy);
+  PrepareFirstUse(*this);
+}

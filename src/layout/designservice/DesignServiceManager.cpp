@@ -1,0 +1,143 @@
+#include "layout/designservice/DesignServiceManager.h"
+
+#include "document/model/dtpPage.h"
+#include "document/text/dtpMemoShapes.h"
+#include "layout/designservice/LayerPictures.h"
+#include "platform/files/Paths.h"
+#include "platform/images/ImageFile.h"
+#include "platform/text/Text.h"
+
+TDesignServiceManager::TDesignServiceManager(IDesignServiceUI& creativeEditorUI,
+                                             std::shared_ptr<const IApiConfig> apiConfig,
+                                             const TProxySettings& proxySettings,
+                                             const QString& programFolder, const QString& projectFolder,
+                                             int minDpi)
+    : FCreativeEditorUI(creativeEditorUI),
+      FPrgDirectory(WithTrailingSlash(programFolder)),
+      FProjectDir(WithTrailingSlash(projectFolder)),
+      FMinDpi(minDpi),
+      FDesignService(std::move(apiConfig), proxySettings),
+      FLayersAreInDoubt(TLayerPictures(FProjectDir).AreSetAside()) {}
+
+/// `wrap` makes the error that tells what was being fetched, from the class of the one that came.
+template <class TCall, class TWrap>
+auto TDesignServiceManager::Fetch(const QString& method, TCall call, TWrap wrap) {
+  try {
+    return call();
+  } catch (const std::exception& error) {
+    const bool isWrapped = dynamic_cast<const EDesignServiceError*>(&error) && !IsServiceDown(error);
+    LogExceptAction(method, error, isWrapped ? eaWrapped : eaReRaised);
+    if (!isWrapped) throw;
+    Raise(wrap(ExceptionClassName(error)), TRaisedIn(QualifiedName(method, this)));
+  }
+}
+
+void TDesignServiceManager::SetForeign(const QString& value) {
+  if (value == FForeign) return;
+  GetLogger()->Info(QualifiedName("SetForeign", this), Format("Setting foreign to \"%s\"", {value}));
+  const QString old = std::exchange(FForeign, value);
+  try {
+    LoadDesignsAndTeasers();
+    if (FModel.GetCalendarHolidayCountries()) return;
+    FModel.SetCalendarHolidayCountries(Fetch(
+        "FetchCalendarHolidayCountries", [this] { return FDesignService.GetCalendarHolidayCountries(); },
+        [](const QString& name) {
+          return EFetchCalendarHolidayCountriesError(
+              Format("Downloading available calendar-holiday-countries failed with exception %s.", {name}));
+        }));
+  } catch (const std::exception& error) {
+    FForeign = old;
+    HandleException("DoOnForeignChanged", error);
+  }
+}
+
+void TDesignServiceManager::LoadDesignsAndTeasers() {
+  FModel.ClearDesignInfos();
+  const auto designs = Fetch(
+      "FetchDesigns", [this] { return FDesignService.GetDesignsForProduct(FForeign); },
+      [this](const QString& name) {
+        return EFetchDesignsForProductError(
+            Format("Fetching designs for product failed with exception %s.", {name}), FForeign);
+      });
+  for (int index = 0; index < designs->GetCount(); ++index) {
+    const int id = designs->GetItem(index)->GetId();
+    const QByteArray teaser = Fetch(
+        "FetchTeaser", [&] { return FDesignService.GetTeaserForDesignById(id, ftPng); },
+        [id](const QString& name) {
+          return EFetchTeaserForDesignError(
+              Format("Fetching teaser for design failed with exception %s.", {name}), id);
+        });
+    FModel.AddDesignInfo({designs->GetItem(index), LoadImageBytes(teaser)});
+  }
+}
+
+TBitmap32 TDesignServiceManager::FetchScaledDesignPreview(int designId, int availableWidth,
+                                                          int availableHeight) const {
+  try {
+    GetLogger()->Debug(QualifiedName("FetchScaledDesignPreview", this),
+                       Format("Fetching scaled design-preview for design with id %d", {designId}));
+    return FModel.GetDesignInfoById(designId).FetchScaledPreview(availableWidth, availableHeight);
+  } catch (const std::exception& error) {
+    HandleException("FetchScaledDesignPreview", error);
+  }
+}
+
+void TDesignServiceManager::ProjectSaved() const {
+  if (!FLayersAreInDoubt) TLayerPictures(FProjectDir).ClearAway();
+}
+
+TDefVeririZadudeConfig TDesignServiceManager::GetAdaptedVeririZadudeConfig(
+    const TDefVeririZadudeConfig& config, const TDesignServicePageInfo& pageInfo) const {
+  const QString module = QualifiedName("GetAdaptedVeririZadudeConfig", this);
+  try {
+    const int id = FData.GetCurrentDesignId();
+    const QString pageType = TPageTypeHelper::ToString(pageInfo.PageType);
+    GetLogger()->Info(module, Format("Adapting layout-auto config for design with id %d", {id}));
+    const TLayerType type = TLayerTypesHelper::GetVeririZadudeLayerType(GetAllowedLayers(pageInfo.PageType));
+    if (type == ltUnknown) {
+      GetLogger()->Warn(
+          module, Format("No layout-auto layer found for page with type \"%s\". Returning unmodified config",
+                         {pageType}));
+      return config;
+    }
+    if (const auto layer = FindLayer(*FData.GetCurrentDesign(), type))
+      return AdaptedToLayer(config, pageInfo, *layer);
+    GetLogger()->Warn(module,
+                      Format("Design with id %d does not contain layout-auto-layer for page with type "
+                             "\"%s\". Returning unmodified config",
+                             {id, pageType}));
+    return config;
+  } catch (const std::exception& error) {
+    HandleException("GetAdaptedVeririZadudeConfig", error);
+  }
+}
+
+std::optional<TFloatRect> TDesignServiceManager::GetTextBoxPosition(
+    TdtpPage& page, const TDesignServicePageInfo& pageInfo) const {
+  try {
+    page.LoadPageAsNeeded();
+    for (int i = 0; i < page.GetShapeCount(); ++i)
+      if (dynamic_cast<TdtpPolygonMemo*>(page.GetShapes(i)) &&
+          SameText(page.GetShapes(i)->GetName(), u"MEMO"))
+        return std::nullopt;
+    const TLayerTypes allowed = GetAllowedLayers(pageInfo.PageType);
+    const TLayerType type = allowed.Contains(ltCustomerText) ? ltCustomerText : ltCoverCustomerText;
+    const auto layer = allowed.Contains(type) ? FindLayer(*FData.GetCurrentDesign(), type) : nullptr;
+    if (!layer) return std::nullopt;
+    const TShapePlace place = PlaceOfLayer(*layer, pageInfo.PageDpi);
+    return TFloatRect{place.Left, place.Top, place.Left + place.Width, place.Top + place.Height};
+  } catch (const std::exception& error) {
+    HandleException("GetTextBoxPosition", error);
+  }
+}
+
+void TDesignServiceManager::HandleException(const QString& method, const std::exception& error) const {
+  const bool goesOn = IsConnectionFailure(error) || IsServiceDown(error) ||
+                      dynamic_cast<const EDesignServiceManagerError*>(&error);
+  LogExceptAction(method, error, goesOn ? eaReRaised : eaWrapped);
+  if (goesOn) throw;
+  const TRaisedIn place(QualifiedName(method, this));
+  Raise(EDesignServiceManagerError(Format("Error %s with message \"%s\" occured. Raised from method %s",
+                                          {ExceptionClassName(error), ExceptionMessage(error), place.Name})),
+        place);
+}

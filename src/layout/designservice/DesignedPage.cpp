@@ -1,0 +1,170 @@
+#include "layout/designservice/DesignedPage.h"
+
+#include "document/drawn/dtpGroupShape.h"
+#include "document/photos/dtpCropBitmap.h"
+#include "document/text/dtpMemoShapes.h"
+#include "document/tools/DtpExtractor.h"
+#include "document/tools/ShapeWalks.h"
+#include "layout/auto/LayoutApplier.h"
+#include "layout/auto/PageLayouter.h"
+#include "layout/designservice/CalendarPages.h"
+#include "platform/text/Text.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+constexpr int PrintedAsItIsTag = 2, LowestFurnitureTag = 10000;
+
+template <class T>
+bool IsNamed(const TdtpShape& shape, QStringView name) {
+  return dynamic_cast<const T*>(&shape) && SameText(shape.GetName(), name);
+}
+
+/// A photo box, or a group of nothing else.
+bool HoldsOnlyPhotos(const TdtpShape& shape) {
+  if (!dynamic_cast<const TdtpGroupShape*>(&shape)) return IsNamed<TdtpCropBitmap>(shape, u"IMAGE");
+  for (int i = 0; i < shape.GetShapeCount(); ++i)
+    if (!HoldsOnlyPhotos(*shape.GetShapes(i))) return false;
+  return true;
+}
+
+bool IsKeptInFront(const TdtpShape& shape) {
+  if (dynamic_cast<const TdtpGroupShape*>(&shape))
+    return shape.Tag() < LowestFurnitureTag && !HoldsOnlyPhotos(shape);
+  return IsNamed<TdtpBitmapShape>(shape, u"CLIPART") || IsNamed<TdtpBitmapShape>(shape, u"QRCODE") ||
+         IsNamed<TdtpPolygonMemo>(shape, u"MEMO");
+}
+
+bool IsPageBackground(const TdtpShape& shape) {
+  static const QStringList names = {"BACKGROUND", "BACKGROUNDLEFT", "BACKGROUNDRIGHT"};
+  return names.contains(shape.GetName(), Qt::CaseInsensitive);
+}
+
+bool ShowsLayer(const TdtpShape& shape, const TLayerTypes& types) {
+  return !shape.GetName().trimmed().isEmpty() &&
+         types.Contains(TLayerTypeHelper::ParseFromShapeName(shape.GetName()));
+}
+
+TBoxLayout ComputeLayout(TdtpPage& page, const TDefVeririZadudeConfig& config, int pageDpi) {
+  TDtpExtractor reader(page);
+  if (reader.GetImageBoxCount() == 0 || config.LayoutTypes.isEmpty()) return {};
+  TPageInfo info = reader.GetPageInfo();
+  info.SpineWidth = 0;
+  info.Dpi = pageDpi;
+  TImageFilenameResolver photos;
+  reader.FillResolver(photos);
+  TOptions options{.BoxCount = reader.GetImageBoxCount(), .LayoutType = TChance().Pick(config.LayoutTypes)};
+  TPageLayouter layouter(config);
+  for (const bool onlyValid : {true, false}) {
+    options.OnlyValidResult = onlyValid;
+    const QList<TLayoutBoxInfo> boxes = layouter.CreatePageLayout(info, photos.GetInputImageArray(), options);
+    if (!boxes.isEmpty()) return TLayoutBoxInfosHelper::GetBoxLayout(boxes, photos);
+  }
+  return {};
+}
+}  // namespace
+
+TDesignedPage::TDesignedPage(TdtpPage& page, const TDesign& design)
+    : FPage(page),
+      FDesign(design),
+      FAllowed(GetAllowedLayers(TPageTypeHelper::ParseFromPageTag(page.Tag()))) {}
+
+TDesignedPage::TShapes TDesignedPage::ShapesWhere(const std::function<bool(const TdtpShape&)>& test) const {
+  TShapes shapes = ShapesOf(FPage);
+  std::erase_if(shapes, [&](const TdtpShape* shape) { return !test(*shape); });
+  return shapes;
+}
+
+void TDesignedPage::RemoveLayers(const TLayerTypes& types) {
+  for (TdtpShape* shape : ShapesWhere([&](const TdtpShape& one) { return ShowsLayer(one, types); }))
+    FPage.ShapeRemove(shape);
+}
+
+void TDesignedPage::AddBitmapShapeLayer(const TDesignLayer& layer, const QString& file, int pageDpi,
+                                        int minDpi) {
+  auto shape = std::make_unique<TdtpBitmapShape>(minDpi);
+  shape->SetStorage(rsExternal);
+  shape->Image().LoadFromFile(file);
+  // Only now: loading has given it a size of its own.
+  const TShapePlace place = PlaceOfLayer(layer, pageDpi);
+  shape->SetDocBounds(place.Left, place.Top, place.Width, place.Height);
+  if (std::abs(layer.GetAngle()) >= 0.001F) shape->DocRotate(layer.GetAngle());
+  shape->SetTag(PrintedAsItIsTag);
+  shape->SetName(TLayerTypeHelper::ToShapename(layer.GetLayerType()));
+  for (const auto allow :
+       {&TdtpShape::SetAllowMove, &TdtpShape::SetAllowEdit, &TdtpShape::SetAllowSelect,
+        &TdtpShape::SetAllowDelete, &TdtpShape::SetAllowResize, &TdtpShape::SetAllowRotate})
+    std::invoke(allow, *shape, false);
+  shape->SetShowQualityWarning(false);
+  FPage.ShapeInsert(TDtpExtractor(FPage).GetFrontPosition(true), std::move(shape));
+}
+
+void TDesignedPage::ApplyVeririZadudeLayer(TLayerType type, const TDefVeririZadudeConfig& config, int pageDpi,
+                                           const TLayoutApplier& applier, int minDpi) {
+  if (const TBoxLayout layout = ComputeLayout(FPage, config, pageDpi); !layout.isEmpty())
+    applier.Apply(FPage, layout, minDpi, &FDesign);
+  UpdatePageShapeOrder(ShapesOfLayer(type), GetShapeIndexOfLayer(type));
+}
+
+void TDesignedPage::AdaptDragDropHintShapePosition(const TDefVeririZadudeConfig& config) {
+  TdtpShape* hint = TDtpExtractor(FPage).GetShapeByName("DRAGDROPHINT");
+  if (!hint) return;
+  const auto length = [](int tenths) { return static_cast<float>(tenths) / 10; };
+  const TMargins& margins = config.MarginsLayout;
+  const float left = length(margins.Left), top = length(margins.Top);
+  const float areaWidth = FPage.DocWidth() - length(margins.Right) - left,
+              areaHeight = FPage.DocHeight() - length(margins.Bottom) - top;
+  float width = hint->DocWidth(), height = hint->DocHeight();
+  const auto fit = [](float& side, float& other, float area) {
+    constexpr float room = 20;
+    if (area >= side || area <= room) return;
+    other *= (area - room) / side;
+    side = area - room;
+  };
+  fit(width, height, areaWidth);
+  fit(height, width, areaHeight);
+  hint->SetDocBounds((areaWidth - width) / 2 + left, (areaHeight - height) / 2 + top, width, height);
+}
+
+void TDesignedPage::AdaptPageLayersOrder() {
+  for (int index = 0; index < FDesign.GetLayerCount(); ++index)
+    if (const TLayerType type = FDesign.GetLayer(index)->GetLayerType();
+        FAllowed.Contains(type) && !TLayerTypeHelper::ChangeOnUpdate(type))
+      UpdatePageShapeOrder(ShapesOfLayer(type), GetShapeIndexOfLayer(type));
+}
+
+void TDesignedPage::AdaptNonDesignShapesOrder() {
+  const TDtpExtractor reader(FPage);
+  UpdatePageShapeOrder(ShapesWhere(IsKeptInFront), reader.GetFrontPosition(true));
+  for (TdtpShape* background : ShapesWhere(IsPageBackground)) {
+    std::unique_ptr<TdtpShape> taken = FPage.ShapeExtract(background);
+    FPage.ShapeInsert(reader.GetBackgroundPosition(&FDesign), std::move(taken));
+  }
+}
+
+TDesignedPage::TShapes TDesignedPage::ShapesOfLayer(TLayerType type) const {
+  if (TLayerTypeHelper::GetContentType(type) == lctVeririZadude) return ShapesWhere(HoldsOnlyPhotos);
+  return ShapesWhere([type](const TdtpShape& shape) { return ShowsLayer(shape, {type}); });
+}
+
+/// A layer that has no shape, as that for texts mostly, is passed over: it would stand for the very front.
+int TDesignedPage::GetShapeIndexOfLayer(TLayerType type) const {
+  int target = TDtpExtractor(FPage).GetBackPosition();
+  for (int index = 0; index < FDesign.GetLayerCount(); ++index) {
+    const TLayerType below = FDesign.GetLayer(index)->GetLayerType();
+    if (below == type) break;
+    if (!FAllowed.Contains(below)) continue;
+    if (const TShapes shapes = ShapesOfLayer(below); !shapes.empty()) target = shapes.back()->GetIndex() + 1;
+  }
+  return target;
+}
+
+void TDesignedPage::UpdatePageShapeOrder(const TShapes& shapes, int target) {
+  const auto rank = [&](const TdtpShape* shape) {
+    return std::ranges::count(shapes, shape) > 0 ? 1 : shape->GetIndex() < target ? 0 : 2;
+  };
+  TShapes wanted = ShapesOf(FPage);
+  std::ranges::stable_sort(wanted, {}, rank);
+  for (int place = 0; TdtpShape * shape : wanted) FPage.ShapeExchange(place++, shape->GetIndex());
+}

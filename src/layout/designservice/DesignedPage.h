@@ -1,0 +1,43 @@
+#pragma once
+
+#include "layout/designservice/DesignGeometry.h"
+
+#include <functional>
+#include <vector>
+
+class TdtpPage;
+class TdtpShape;
+class TLayoutApplier;
+
+/// The shapes of one sheet of a calendar, as a design wants them: its pictures locked and in its order, the
+/// photos in its area and at its level, and what else the customer has put there in front.
+class TDesignedPage {
+ public:
+  TDesignedPage(TdtpPage& page, const TDesign& design);
+
+  void RemoveLayers(const TLayerTypes& types);
+  /// On top of the customer's shapes.
+  void AddBitmapShapeLayer(const TDesignLayer& layer, const QString& file, int pageDpi, int minDpi);
+  /// Lays the photos out anew. Where no layout is found, their boxes keep their places.
+  void ApplyVeririZadudeLayer(TLayerType type, const TDefVeririZadudeConfig& config, int pageDpi,
+                              const TLayoutApplier& applier, int minDpi);
+  /// Into the middle of the area for photos.
+  void AdaptDragDropHintShapePosition(const TDefVeririZadudeConfig& config);
+
+  /// After new pictures: photos and texts of the design go back above the layer before theirs.
+  void AdaptPageLayersOrder();
+  /// The customer's texts, cliparts and groups to the front, backgrounds below the photos.
+  void AdaptNonDesignShapesOrder();
+
+ private:
+  using TShapes = std::vector<TdtpShape*>;
+  TShapes ShapesWhere(const std::function<bool(const TdtpShape&)>& test) const;
+  TShapes ShapesOfLayer(TLayerType type) const;
+  int GetShapeIndexOfLayer(TLayerType type) const;
+  /// They end together and in their order, directly below what stood at the index.
+  void UpdatePageShapeOrder(const TShapes& shapes, int target);
+
+  TdtpPage& FPage;
+  const TDesign& FDesign;
+  const TLayerTypes FAllowed;
+};

@@ -1,0 +1,176 @@
+#include "operations/books/CoverAdaptation.h"
+
+#include "document/drawn/dtpGroupShape.h"
+#include "document/model/dtpPage.h"
+#include "document/photos/dtpCropBitmap.h"
+#include "document/text/dtpTextBaseShape.h"
+#include "foundation/core/ILogger.h"
+#include "operations/pages/Pages.h"
+#include "operations/shapes/EditorHelpers.h"
+#include "operations/shapes/SpineTitle.h"
+#include "operations/templates/Furniture.h"
+#include "platform/files/Paths.h"
+#include "platform/text/Numbers.h"
+#include "platform/text/Text.h"
+#include "products/lookups/BookGeometry.h"
+#include "products/lookups/CatalogueDocuments.h"
+
+#include <cmath>
+
+namespace {
+/// How the cover has changed, in millimetres.
+struct TCoverChange {
+  bool IsFixedSize = false;
+  float OldWidth = 0, NewWidth = 0, SpineGrowth = 0;
+};
+
+bool IsPictureOrText(const TdtpShape& shape) {
+  return dynamic_cast<const TdtpBitmapShape*>(&shape) || dynamic_cast<const TdtpTextBaseShape*>(&shape) ||
+         dynamic_cast<const TdtpGroupShape*>(&shape);
+}
+
+TdtpShape* FindCoverLogo(TdtpPage& cover) {
+  for (int index = 0; index < cover.GetShapeCount(); ++index)
+    if (auto* picture = dynamic_cast<TdtpBitmapShape*>(cover.GetShapes(index)))
+      if (SameText(FileNameOf(picture->Image().GetFileName()), u"LOGO00002.PNG")) return picture;
+  return nullptr;
+}
+
+void PlaceAcross(TdtpShape& shape, float left, float width) {
+  shape.SetDocBounds(left, shape.DocTop(), width, shape.DocHeight());
+}
+
+/// A photo is cropped anew, for it would be distorted.
+void WidenCoverShape(TdtpShape& shape, float left, float width) {
+  if (width == shape.DocWidth()) return;
+  PlaceAcross(shape, left, width);
+  if (auto* box = dynamic_cast<TdtpCropBitmap*>(&shape)) box->SetCropRect(box->GetDefaultCropRect());
+}
+
+void StretchWithArtwork(TdtpShape& shape, float oldLeft, const TCoverChange& change) {
+  if (change.NewWidth == change.OldWidth || (!change.IsFixedSize && !IsPictureOrText(shape))) return;
+  const float ratio = change.NewWidth / change.OldWidth;
+  const float width = shape.DocWidth() * ratio;
+  if (change.IsFixedSize && shape.GetName() == "BACKGROUND")
+    PlaceAcross(shape, oldLeft, change.NewWidth);
+  else
+    PlaceAcross(
+        shape, oldLeft * ratio,
+        !change.IsFixedSize && PortalTools::IsSameInTenths(width, change.NewWidth) ? change.NewWidth : width);
+}
+
+void MakeRoomForSpine(TdtpShape& shape, float oldLeft, const TCoverChange& change) {
+  // Halves of a page end at its middle as exactly as single precision allows.
+  const float middle = change.OldWidth / 2 + 0.01F;
+  const bool isOnFront = oldLeft > middle;
+  const bool crossesSpine = !isOnFront && oldLeft + shape.DocWidth() > middle;
+  if (change.IsFixedSize) {
+    if (IsPictureOrText(shape) && !crossesSpine)
+      PlaceAcross(shape, oldLeft + (isOnFront ? change.SpineGrowth : -change.SpineGrowth) / 2,
+                  shape.DocWidth());
+  } else if (isOnFront) {
+    PlaceAcross(shape, oldLeft + change.SpineGrowth, shape.DocWidth());
+  } else if (crossesSpine && dynamic_cast<TdtpCropBitmap*>(&shape)) {
+    WidenCoverShape(shape, oldLeft, shape.DocWidth() + change.SpineGrowth);
+  }
+}
+
+void MoveCoverShapes(TdtpPage& cover, const TCoverChange& change, bool hasArtwork, bool isHardcover) {
+  // Every rule below counts from the old place, so that a shape locked to the right moves once.
+  std::vector<float> oldLefts;
+  for (int index = 0; index < cover.GetShapeCount(); ++index)
+    oldLefts.push_back(cover.GetShapes(index)->DocLeft());
+  if (!change.IsFixedSize) CreativeEditorTools::SetShapesPositions(cover, change.SpineGrowth);
+  for (int index = 0; index < cover.GetShapeCount(); ++index) {
+    TdtpShape& shape = *cover.GetShapes(index);
+    const float oldLeft = oldLefts[static_cast<size_t>(index)];
+    if (!change.IsFixedSize && shape.GetName() == "COVERBACKGROUND") continue;  // has the page's size now
+    if (hasArtwork)
+      StretchWithArtwork(shape, oldLeft, change);
+    else if (shape.GetName() == "BACKGROUND")
+      WidenCoverShape(shape, oldLeft, change.NewWidth);
+    else if (isHardcover)
+      MakeRoomForSpine(shape, oldLeft, change);
+  }
+}
+
+void TakeMarginsOfItem(TdtpPage& cover, TXmlNode section, TXmlNode pagesItem) {
+  const auto take = [&](const char* margin, void (TdtpPage::*set)(float)) {
+    const int tenths = CatalogueDocuments::Integer(pagesItem, margin);
+    if (tenths == 0) return;
+    (cover.*set)(static_cast<float>(tenths) / 10);
+    section.SetAttribute(margin, QString::number(tenths));
+  };
+  take("margin_left", &TdtpPage::SetMarginLeft);
+  take("margin_right", &TdtpPage::SetMarginRight);
+}
+}  // namespace
+
+bool PortalTools::IsSameInTenths(float first, float second) {
+  return std::abs(Trunc(first * 10) - Trunc(second * 10)) < 2;
+}
+
+bool PortalTools::CoverWithCreativeTemplate(TdtpPage* page) {
+  if (!page) return false;
+  page->LoadPageAsNeeded();
+  for (int index = 0; index < page->GetShapeCount(); ++index) {
+    const TdtpShape& shape = *page->GetShapes(index);
+    if (typeid(shape) == typeid(TdtpBitmapShape) && IsSameInTenths(page->DocWidth(), shape.DocWidth()) &&
+        IsSameInTenths(page->DocHeight(), shape.DocHeight()))
+      return true;
+  }
+  return false;
+}
+
+float PortalTools::FitFixedSizeCover(TXmlDocument& project, TdtpPage& cover, int pageCount) {
+  using namespace CreativeEditorTools;
+  const QString product = project.Root().AttributeOr("product"),
+                article = project.Root().AttributeOr("article");
+  const TPageType type = PageTypeOf(cover);
+  TakeMarginsOfItem(cover, SectionOf(project.Root(), type), GetPagesItem(product, article, pageCount));
+  const QString kind = TPageTypeHelper::ToString(type);
+  const int half = GetArticleCoverWidth(product, article, pageCount, kind);
+  return half > 0 ? static_cast<float>(GetDefaultSpine(product, article, kind) + 2 * half) / 10
+                  : cover.DocWidth();
+}
+
+bool PortalTools::AdaptCover(TXmlDocument& project, const QString& projectFile, TdtpPage& cover,
+                             int oldDocumentPages, int newDocumentPages) {
+  using namespace CreativeEditorTools;
+  const QString product = project.Root().AttributeOr("product"),
+                article = project.Root().AttributeOr("article");
+  const int pageCount = GetCataloguePageCount(product, newDocumentPages);
+  const TPageType type = PageTypeOf(cover);
+  TXmlNode section = SectionOf(project.Root(), type);
+  const TXmlNode pagesItem = GetPagesItem(product, article, pageCount);
+  // Asked while the page has the width that the artwork was made for.
+  const bool hasArtwork = CoverWithCreativeTemplate(&cover), hadLogo = FindCoverLogo(cover);
+
+  const auto spineFor = [&](int documentPages) {
+    return Round(10 * GetArticleSpine(product, article, GetCataloguePageCount(product, documentPages)));
+  };
+  const qint64 listedSpine = spineFor(newDocumentPages), listedOldSpine = spineFor(oldDocumentPages);
+  const qint64 oldSpine = listedOldSpine != 0 ? listedOldSpine : Round(10 * MillimetresOf(section, "spine"));
+  const qint64 newSpine = listedSpine != 0 ? listedSpine : oldSpine;
+  section.SetAttribute("spine", QString::number(newSpine));
+
+  TCoverChange change{CatalogueDocuments::Integer(section, "fixedsize") == 1, cover.DocWidth(), 0,
+                      static_cast<float>(newSpine - oldSpine) / 10};
+  if (!pagesItem && (listedSpine == 0 || change.IsFixedSize))
+    TDefaultLogger::GetInstance()->Error(
+        "PortalTools.AdaptCover",
+        "nodAdditive is not assigned. Project has invalid page number. Access violation expected.");
+  change.NewWidth = change.IsFixedSize ? FitFixedSizeCover(project, cover, pageCount)
+                                       : change.OldWidth + change.SpineGrowth;
+
+  RemoveAccessories(cover);
+  cover.SetDocWidth(change.NewWidth);
+  MoveCoverShapes(cover, change, hasArtwork, article.startsWith("ALB"));
+  AddAccessories(project, projectFile, cover, newDocumentPages);
+  // A customer who has deleted the shop's logo does not want it back.
+  if (TdtpShape* logo = FindCoverLogo(cover); logo && !hadLogo) cover.ShapeRemove(logo);
+  FitSpineTitle(cover);
+  cover.Refresh();
+  cover.Changed();
+  return newSpine != oldSpine;
+}

@@ -1,0 +1,130 @@
+#include "operations/books/ProjectConvert.h"
+
+#include "document/model/dtpDocument.h"
+#include "document/photos/dtpCropBitmap.h"
+#include "foundation/core/Exceptions.h"
+#include "operations/books/CoverAdaptation.h"
+#include "operations/shapes/EditorHelpers.h"
+#include "operations/shapes/ShapeTags.h"
+#include "operations/shapes/SpineTitle.h"
+#include "operations/templates/Furniture.h"
+#include "platform/text/Format.h"
+#include "platform/text/Numbers.h"
+#include "platform/text/Text.h"
+#include "products/lookups/BookGeometry.h"
+#include "products/lookups/CatalogueDocuments.h"
+#include "shell/state/Variables.h"
+
+#include <algorithm>
+
+namespace {
+TXmlNode ArticleToConvert(const QString& product, const QString& articleId) {
+  const TXmlNode article = CatalogueDocuments::DefArticle(product, articleId);
+  if (!article)
+    Raise(EObjectMissing(Format("Article \"%s\" of product \"%s\" was not found", {articleId, product}),
+                         TSource(articleId)),
+          TRaisedIn("PortalTools.ProjectConvert"));
+  return article;
+}
+
+void TakeArticleData(TXmlNode root, TXmlNode article) {
+  static const QStringList Kept = {"additives", "images", "design", "calendar"};
+  for (TXmlNode child = root.FirstChild(), next; child; child = next) {
+    next = child.Next();
+    if (!Kept.contains(child.Name(), Qt::CaseInsensitive)) root.Remove(child);
+  }
+  for (const char* name : {"sections", "components"})
+    if (const TXmlNode part = article.Child(name)) CreativeEditorTools::CopyXmlNode(part, root, true);
+}
+
+float SizeRatio(TXmlNode newSection, TXmlNode oldSection, const char* side) {
+  const int now = CatalogueDocuments::Integer(newSection, side),
+            before = CatalogueDocuments::Integer(oldSection, side);
+  return now > 0 && before > 0 ? static_cast<float>(now) / static_cast<float>(before) : 1;
+}
+
+/// Gives the cover's section the spine of a book that is as thick as this one, and the width that goes with
+/// it; nothing where the catalogue knows no such spine.
+std::optional<float> TakeSpineOfBook(TXmlDocument& project, TdtpPage& cover, int documentPages) {
+  using namespace CreativeEditorTools;
+  const QString product = project.Root().AttributeOr("product"),
+                article = project.Root().AttributeOr("article");
+  const int pages = PortalTools::GetCataloguePageCount(product, documentPages);
+  const qint64 spine = Round(10 * PortalTools::GetArticleSpine(product, article, pages));
+  TXmlNode section = SectionOf(project.Root(), PageTypeOf(cover));
+  if (spine == 0 || !section) return {};
+  section.SetAttribute("spine", QString::number(spine));
+  if (CatalogueDocuments::Integer(section, "fixedsize") == 1)
+    return PortalTools::FitFixedSizeCover(project, cover, pages);
+  return 2 * MillimetresOf(section, "width") + static_cast<float>(spine) / 10;
+}
+
+/// The two parts of a split page change sides, unless something lies across the split.
+void SwapSides(TdtpPage& page, float oldSplit, float newSplit) {
+  std::vector<TdtpShape*> movable;
+  for (int index = 0; index < page.GetShapeCount(); ++index)
+    if (page.GetShapes(index)->AllowMove()) movable.push_back(page.GetShapes(index));
+  if (std::ranges::any_of(movable, [=](TdtpShape* shape) {
+        return shape->DocLeft() < oldSplit && shape->DocRight() > oldSplit;
+      }))
+    return;
+  for (TdtpShape* shape : movable)
+    shape->DocMove(shape->DocLeft() + (shape->DocLeft() < oldSplit ? newSplit : -oldSplit), shape->DocTop());
+}
+
+void ScalePage(TdtpPage& page, float across, float down) {
+  page.SetDocWidth(page.DocWidth() * across);
+  page.SetDocHeight(page.DocHeight() * down);
+  for (int index = 0; index < page.GetShapeCount(); ++index) {
+    TdtpShape& shape = *page.GetShapes(index);
+    const bool isCode = shape.GetName() == "QRCODE", keepsAspect = isCode || shape.GetName() == "CLIPART";
+    const float least = isCode ? std::min(1.0F, CreativeEditorTools::SmallestQrCode / shape.DocWidth()) : 0;
+    const float both = std::max(least, std::min(across, down));
+    shape.SetDocBounds(shape.DocLeft() * across, shape.DocTop() * down,
+                       shape.DocWidth() * (keepsAspect ? both : across),
+                       shape.DocHeight() * (keepsAspect ? both : down));
+    if (auto* box = dynamic_cast<TdtpCropBitmap*>(&shape)) {
+      box->SetCropRect(box->GetDefaultCropRect());
+      box->Refresh();
+      box->FixAspectRatio();
+    }
+  }
+}
+}  // namespace
+
+void PortalTools::ProjectConvert(TXmlDocument& project, TdtpDocument& document, const QString& oldArticleId) {
+  using namespace CreativeEditorTools;
+  const QString product = project.Root().AttributeOr("product");
+  const TXmlNode newArticle = ArticleToConvert(product, project.Root().AttributeOr("article")),
+                 oldArticle = ArticleToConvert(product, oldArticleId);
+  TakeArticleData(project.Root(), newArticle);
+  const bool areSplit =
+      newArticle.HasAttribute("horizontalsplit") && oldArticle.HasAttribute("horizontalsplit");
+  for (int index = 0; index < document.GetPageCount(); ++index) {
+    TdtpPage& page = *document.GetLoadedPages(index);
+    const TPageType type = PageTypeOf(page);
+    const TXmlNode newSection = SectionOf(newArticle, type), oldSection = SectionOf(oldArticle, type);
+    float across = SizeRatio(newSection, oldSection, "width");
+    const float down = SizeRatio(newSection, oldSection, "height");
+    if (IsCoverWithSpine(type))
+      if (const auto width = TakeSpineOfBook(project, page, document.GetPageCount()))
+        across = *width / page.DocWidth();
+    if (across == 1 && down == 1 && areSplit)
+      SwapSides(page, MillimetresOf(oldArticle, "horizontalsplit"),
+                MillimetresOf(newArticle, "horizontalsplit"));
+    else
+      ScalePage(page, across, down);
+    if (IsCoverWithSpine(type)) {
+      // The title is turned, so it has been scaled along the wrong sides; the spine's lines give it its
+      // place.
+      RemoveAccessories(page);
+      AddAccessories(project, Variables::Project.FileName, page, document.GetPageCount());
+      FitSpineTitle(page);
+    }
+    page.SetModified(true);
+  }
+  if (const TXmlNode preview = newArticle.Child("preview")) {
+    document.SetThumbnailWidth(CatalogueDocuments::Integer(preview, "width"));
+    document.SetThumbnailHeight(CatalogueDocuments::Integer(preview, "height"));
+  }
+}

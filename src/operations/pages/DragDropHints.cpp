@@ -1,0 +1,117 @@
+#include "operations/pages/DragDropHints.h"
+
+#include "document/model/dtpDocument.h"
+#include "document/tools/DtpExtractor.h"
+#include "foundation/core/Exceptions.h"
+#include "operations/shapes/EditorHelpers.h"
+#include "operations/shapes/PictureShapes.h"
+#include "operations/shapes/ShapeQueries.h"
+#include "operations/shapes/ShapeTags.h"
+#include "operations/templates/TemplateFile.h"
+#include "platform/files/Paths.h"
+#include "platform/images/ImageInfo.h"
+#include "platform/text/Format.h"
+
+namespace CreativeEditorTools {
+
+namespace {
+
+constexpr char HintName[] = "DRAGDROPHINT";
+
+TFloatRect VisibleExtent(const TdtpPage& page) {
+  TFloatRect all{0, 0, page.DocWidth(), page.DocHeight()};
+  for (int i = 0; i < page.GetShapeCount(); ++i)
+    if (const TdtpShape& shape = *page.GetShapes(i); shape.Visible())
+      all = {std::min(all.Left, shape.DocLeft()), std::min(all.Top, shape.DocTop()),
+             std::max(all.Right, shape.DocRight()), std::max(all.Bottom, shape.DocBottom())};
+  return all;
+}
+
+/// In the middle of the area, and no larger than a fifth of the page.
+TShapePlace HintPlace(const TdtpPage& page, const TSingleRect& area, float aspect) {
+  float width, height;
+  if (aspect > area.Width / area.Height) {
+    height = std::min(area.Width / aspect, GetPageTotalHeight(&page) / 5);
+    width = height * aspect;
+  } else {
+    width = std::min(area.Height * aspect, GetPageTotalWidth(&page) / 5);
+    height = width / aspect;
+  }
+  return {area.Left + (area.Width - width) / 2, area.Top + (area.Height - height) / 2, width, height};
+}
+
+/// False without the picture.
+bool PlaceHint(TdtpPage& page, int pageIndex, int pageCount, const QString& method) {
+  const TSingleRect area = GetDragDropTargetRect(page, pageIndex, pageCount);
+  const QString file = ResourcesFolder() + "KeyAccount/DRAGDROPHINT_EDITOR.png";
+  if (!FileExists(file)) {
+    TDefaultLogger::GetInstance()->Warn("CreativeEditorTools." + method,
+                                        Format("File \"%s\" does not exist", {file}));
+    return false;
+  }
+  if (FindShapeByName(HintName, page) || !(area.Width > 0 && area.Height > 0)) return true;
+  const TImageFileInfo picture = ReadImageInfo(file);
+  const float aspect = static_cast<float>(picture.Width) / static_cast<float>(picture.Height);
+  auto hint = NewPicture(120, HintPlace(page, area, aspect), 0, file);
+  hint->SetName(HintName);
+  hint->SetTag(ComponentTag);
+  TShapePermissions().ApplyTo(*hint);
+  hint->SetVisible(false);
+  page.ShapeAdd(std::move(hint));
+  return true;
+}
+
+}  // namespace
+
+void AddDragDropHint(TdtpDocument& document) {
+  const int count = document.GetPageCount();
+  for (int i = 0; i < count; ++i)
+    if (!PlaceHint(*document.GetLoadedPages(i), i, count, "AddDragDropHint")) return;
+}
+
+void AddDragDropHintToPage(TdtpPage* page, int pageIndex, int pageCount) {
+  if (page) PlaceHint(*page, pageIndex, pageCount, "AddDragDropHintToPage");
+}
+
+void SetVisibilityOfDragDropHintOfPage(TdtpPage& page) {
+  if (TdtpShape* hint = FindShapeByName(HintName, page)) hint->SetVisible(IsPageFreeOfShapes(page));
+}
+
+bool IsPageFreeOfShapes(TdtpPage& page) {
+  page.LoadPageAsNeeded();
+  for (int i = 0; i < page.GetShapeCount(); ++i) {
+    const TdtpShape& shape = *page.GetShapes(i);
+    const QString name = shape.GetName();
+    const bool isTitle = name == "COVERTITLESLAVE" || name == "COVERTITLEMASTER";
+    if (shape.Tag() < FurnitureTag && !isTitle && !name.contains("DESIGN")) return false;
+  }
+  return true;
+}
+
+TSingleRect GetDragDropTargetRect(TdtpPage& page, int pageIndex, int pageCount) {
+  const TPageType type = PageTypeOf(page);
+  if (type == ptUnknown)
+    Raise(EUnexpectedCaselabel(Format("Unexpected page-type %d on page with index=%d", {type, pageIndex})),
+          TRaisedIn("CreativeEditorTools.GetDragDropTargetRect"));
+  const TDtpExtractor shapes(page);
+  const TFloatRect margins = shapes.GetPageMargins();
+  const float middle = page.DocWidth() / 2;
+  TFloatRect area{margins.Left, margins.Top, page.DocWidth() - margins.Right,
+                  page.DocHeight() - margins.Bottom};
+  if (IsCoverWithSpine(type)) {
+    const TdtpShape* spine = shapes.GetShapeByName("SPINERIGHT");
+    area.Left = spine ? spine->DocRight() : middle;
+  } else if (type == ptPrintbookPage && pageIndex == 1) {
+    area.Left = middle;
+  } else if (type == ptPrintbookPage && pageIndex == pageCount - 1) {
+    area.Right = middle;
+  }
+  const auto room = static_cast<float>(page.DocWidth() * 0.03);
+  return {area.Left + room, area.Top + room, area.Width() - 2 * room, area.Height() - 2 * room};
+}
+
+float GetPageTotalWidth(const TdtpPage* page) { return page ? VisibleExtent(*page).Width() : 0; }
+
+float GetPageTotalHeight(const TdtpPage* page) { return page ? VisibleExtent(*page).Height() : 0; }
+
+}  // namespace CreativeEditorTools

@@ -1,0 +1,45 @@
+#include "operations/shapes/SpineTitle.h"
+
+#include "document/text/dtpTextBaseShape.h"
+#include "document/tools/DtpExtractor.h"
+#include "operations/shapes/EditorHelpers.h"
+#include "platform/text/Format.h"
+#include "products/lookups/CatalogueDocuments.h"
+
+namespace CreativeEditorTools {
+
+TXmlNode GetPagesItem(const QString& productId, const QString& articleId, int pageCount) {
+  const TXmlNode pages = AdditiveOf(CatalogueDocuments::DefArticle(productId, articleId), "PAGES");
+  return CatalogueDocuments::ById(pages, "item", QString::number(pageCount));
+}
+
+float LimitedFontSize(float size, TXmlNode pagesItem) {
+  if (!pagesItem.HasAttribute("maxfontsize")) return size;
+  // With a little to spare: sizes are kept as millimetres in single precision.
+  const double limit = MillimetresOf(pagesItem, "maxfontsize") * 72 / 25.4 + 0.001;
+  if (size <= limit) return size;
+  const auto tooLarge = std::ranges::upper_bound(FontSizes, limit);
+  return static_cast<float>(tooLarge == FontSizes.begin() ? *tooLarge : tooLarge[-1]);
+}
+
+void FitSpineTitle(TdtpPage& cover) {
+  const TDtpExtractor shapes(cover);
+  TdtpShape* title = shapes.GetShapeByName("COVERTITLESLAVE");
+  const TdtpShape *left = shapes.GetShapeByName("SPINELEFT"), *right = shapes.GetShapeByName("SPINERIGHT");
+  if (!title || !left || !right) return;
+  auto* text = dynamic_cast<TdtpTextBaseShape*>(title);
+  // Its letters keep their size, however thick the book becomes.
+  const bool allowsFontSizing = text && text->AllowFontSizing();
+  if (text) text->SetAllowFontSizing(false);
+  const float above = cover.GetMarginTop() + 5, below = cover.GetMarginBottom() + 5;
+  title->SetDocBounds(left->DocLeft(), left->DocBottom() - above, left->DocHeight() - above - below,
+                      right->DocLeft() - left->DocLeft());
+  if (!text)
+    return TDefaultLogger::GetInstance()->Warn(
+        "CreativeEditorTools.FitSpineTitle",
+        Format("Cover-title-slave-shape has wrong type \"%s\"", {title->ClassName()}));
+  text->SetAllowFontSizing(allowsFontSizing);
+  text->SetVertAlign(alMiddle);
+}
+
+}  // namespace CreativeEditorTools

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "ordering/upload/KavOrder.h"
+#include "ordering/upload/UploadResult.h"
+
+/// Sends one sub-order: creates its order, sends every file of its folder, and asks whether all has arrived.
+/// It cancels nothing.
+class TRestFileUpload : public TLoggedInterfacedObject {
+  LOGGED_CLASS(TRestFileUpload)
+ public:
+  TRestFileUpload(TKavOrder& kavOrder, const IAbortable& abortRequest, const QString& folder);
+
+  std::function<void(qint64 fileSize)> OnTransfer;      ///< a file has been sent
+  std::function<int(qint64 fileSize)> OnGetUploadTime;  ///< milliseconds; 0 when nobody knows yet
+
+  /// A request to stop is seen before the next file.
+  TFileUploadResult Transfer(int splitGroupIndex, bool splitOrders, const QString& paymentId);
+  /// Also after a failure; empty when no order was created.
+  const TKavOrderInfo& GetOrderInfo() const { return FOrderInfo; }
+
+ private:
+  OnlineTransfer::TOrderFiles FindFiles() const;
+  void UploadFile(const OnlineTransfer::TOrderFile& file);
+  int ExpectedUploadTime(qint64 fileSize) const;
+
+  TKavOrder& FKavOrder;
+  const IAbortable& FAbortRequest;
+  const QString FFolder;
+  TKavOrderInfo FOrderInfo;
+};

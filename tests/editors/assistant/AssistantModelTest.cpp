@@ -1,0 +1,259 @@
+#include "editors/creative/dialogs/PriceText.h"
+#include "operations/pages/PagePreviews.h"
+#include "operations/shapes/EditorHelpers.h"
+#include "platform/images/Png.h"
+#include "products/lookups/CatalogueDocuments.h"
+#include "products/lookups/ProjectPrice.h"
+#include "support/AssistantBook.h"
+#include "support/Shots.h"
+
+#include <QLabel>
+#include <QPainter>
+
+namespace {
+
+class AssistantModel : public testing::Test, public TAssistantBook {
+ protected:
+  /// The sample's softcover has no automatic layout; it borrows that of the square book.
+  static void LetSoftcoverBeLaidOut() {
+    TXmlNode softcover = CatalogueDocuments::DefArticle("DPB", "DPB000002");
+    softcover.AppendCopy(CatalogueDocuments::DefArticle("ALB", "ALB000021").Child("veririzadude"));
+    for (TXmlNode item : softcover.Child("veririzadude").Child("config"))
+      item.SetAttribute("key", item.AttributeOr("key").replace("PHOTOBOOK", "PRINTBOOK"));
+    TakeOverCatalogue();
+  }
+
+  /// Entries without files, which is enough for counting.
+  void BeginWithEntries(const QString& article, int jpgCount, int pngCount = 0) {
+    const auto project = DefaultProject(article);
+    for (int number = 0; number < jpgCount + pngCount; ++number) {
+      TProjectImage image;
+      image.SetDuplicateFilename(QString::number(number) + (number < jpgCount ? ".JPG" : ".PNG"));
+      project->AddImage(image);
+    }
+    Begin(*project);
+  }
+};
+
+TEST_F(AssistantModel, TheAverageDecidesOnPagesAndPrice) {
+  const struct {
+    const char* Article;
+    int Jpgs, Pngs, Average, Pages, Cents;
+  } cases[] = {{"ALB000021", 60, 0, 4, 30, 3035},  {"ALB000021", 60, 9, 4, 30, 3035},
+               {"ALB000021", 61, 0, 4, 32, 3115},  {"ALB000021", 5, 0, 1, 24, 2795},
+               {"ALB000021", 60, 0, 1, 100, 5835}, {"DPB000002", 60, 0, 4, 28, 1595}};
+  for (const auto& [article, jpgs, pngs, average, pages, cents] : cases) {
+    BeginWithEntries(article, jpgs, pngs);
+    Choose(average);
+    EXPECT_EQ(Model.GetBookAssistantProject().GetPageCount(), pages) << jpgs << '+' << pngs;
+    EXPECT_EQ(Model.PriceAsString(), PriceText(cents));
+  }
+}
+
+TEST_F(AssistantModel, ACountThatIsNotOfferedGivesTheNextSmallerOne) {
+  TXmlNode pages =
+      CreativeEditorTools::AdditiveOf(CatalogueDocuments::DefArticle("ALB", "ALB000021"), "PAGES");
+  for (const char* count : {"28", "30"}) pages.Remove(CatalogueDocuments::ById(pages, "item", count));
+  TakeOverCatalogue();
+  BeginWithEntries("ALB000021", 60);
+  Model.SetAverageImageCount(4);
+  EXPECT_EQ(Model.GetValidTotalPageCount(), 26);
+}
+
+TEST_F(AssistantModel, ProposesAnAverageInTheMiddleButNotAboveEight) {
+  for (const auto& [photos, expected] : {std::pair{1, 1}, {37, 2}, {100, 5}, {300, 8}, {500, 10}}) {
+    BeginWithEntries("ALB000020", photos);
+    EXPECT_EQ(Model.GetInitialAverageImagesPerPageCount(), expected) << photos;
+  }
+  Model.SetAverageImageCount(20);
+  EXPECT_EQ(Model.GetInitialAverageImagesPerPageCount(), 20);
+}
+
+TEST_F(AssistantModel, KnowsTheShapeOfEveryPage) {
+  BeginWithEntries("ALB000020", 1);
+  Model.GetBookAssistantProject().SetPageCount(40);
+  const TPageInfo cover = Model.GetPageInfo(0), inner = Model.GetPageInfo(20);
+  EXPECT_EQ(std::tuple(cover.Width, cover.SpineWidth, cover.Margins.Left, cover.PageKind),
+            std::tuple(2 * 2280 + 130, 130, 180, pkRight));
+  EXPECT_EQ(std::tuple(inner.Width, inner.Height, inner.SpineWidth, inner.PageKind),
+            std::tuple(4260, 3030, 0, pkDefault));
+  EXPECT_EQ(Model.GetVeririZadudeConfigKey(0), ptPhotobookCover);
+  EXPECT_EQ(Model.GetVeririZadudeConfigKey(45), ptPhotobookPage);
+  Model.GetBookAssistantProject().SetPageCount(25);
+  EXPECT_EQ(Model.GetEmptyPages().back(), Model.GetBookAssistantProject().GetMaxPageIndex());
+
+  BeginWithEntries("DPB000002", 1);
+  EXPECT_EQ(Model.GetEmptyPages().size(), 14U);
+  for (const auto& [index, kind] : {std::pair{0, pkRight}, {1, pkRight}, {2, pkDefault}, {13, pkLeft}})
+    EXPECT_EQ(Model.GetBookAssistantProject().GetPageKind(index), kind);
+  EXPECT_THROW(Begin(*DefaultProject("CRD000001")), EInvalidParamException);
+}
+
+TEST_F(AssistantModel, APhotoWithoutADateHasThatOfItsFile) {
+  Begin(*DefaultProject("ALB000020"));
+  QStringList files = WriteJourney(PhotoFolder, 1);
+  for (const QString name : {"undated.jpg", "gone.jpg"}) {
+    files << PhotoFolder + name;
+    WriteFileSafely(files.last(), EncodeJpeg(PhotoLike(60, 40), {.Exif = "MM\0*nonsense"}));
+  }
+  Import(files);
+  RemoveFile(files.last());
+  const TImageDataList images = Model.GetDistributableImageDataList();
+  ASSERT_EQ(images.size(), 3U);
+  EXPECT_EQ(FormatDateTime("DD.MM.YYYY hh:nn", images[0].RecordingDate), "01.07.2024 09:00");
+  EXPECT_NEAR(images[0].Location.Latitude, 45, 1e-5);
+  EXPECT_NEAR(images[0].Location.Longitude, 10, 1e-5);
+  EXPECT_EQ(images[1].RecordingDate, FileTime(files[1]));
+  EXPECT_EQ(images[2].RecordingDate, 0);
+}
+
+TEST_F(AssistantModel, EveryPhotoLiesOnOneInnerPageInTheOrderOfTheJourney) {
+  LetSoftcoverBeLaidOut();
+  const QStringList journey = WriteJourney(PhotoFolder, 64);
+  WriteFileSafely(PhotoFolder + "Karte.png", EncodePng(PhotoLike(60, 40)));
+  for (const auto& [article, count, average] :
+       {std::tuple{"ALB000020", 1, 1}, {"ALB000019", 64, 4}, {"DPB000002", 40, 2}}) {
+    SCOPED_TRACE(article);
+    Begin(*DefaultProject(article));
+    // A PNG before them all: a box counts its photo among the JPG photos.
+    QStringList files = journey.first(count) << PhotoFolder + "Karte.png";
+    std::ranges::reverse(files);
+    Import(files);
+    Choose(average);
+    MakeBook();
+
+    const std::vector<QStringList> pages = PhotosOnPages(Model.GetPrjFilename());
+    ASSERT_EQ(std::ssize(pages), Model.GetBookAssistantProject().GetMaxPageIndex() + 1);
+    EXPECT_EQ(pages[0].size(), 1);
+    QStringList inside;
+    for (size_t index = 1; index < pages.size(); ++index) inside += pages[index];
+    EXPECT_EQ(inside, journey.first(count));
+    const auto project = TXmlDocument::FromFile(Model.GetPrjFilename());
+    EXPECT_EQ(PriceText(GetProjectPrice(*project)), Model.PriceAsString());
+    EXPECT_EQ(project->Root().Child("images").ChildCount(), count + 1);
+  }
+}
+
+TEST_F(AssistantModel, ALoneUprightPhotoGetsOnePageAndTheCoverKeepsItsTitleFree) {
+  Begin(*DefaultProject("ALB000021"));
+  Import(WriteJourney(PhotoFolder, 3));
+  MakeBook();
+  const auto document = OpenDocument(Model.GetPrjFilename());
+  const auto shape = [&](int page, const char* name) -> TdtpShape& {
+    return *CreativeEditorTools::FindShapeByName(name, *document->GetLoadedPages(page));
+  };
+  const float middle = document->GetLoadedPages(1)->DocWidth() / 2;
+  EXPECT_GT(shape(1, "IMAGE").DocWidth(), middle);
+  EXPECT_GT(shape(3, "IMAGE").DocLeft(), middle);
+  EXPECT_LT(shape(0, "IMAGE").DocBottom(), shape(0, "COVERTITLEMASTER").DocTop());
+}
+
+TEST_F(AssistantModel, PagesThatAreKeptStayAsTheyAre) {
+  const QStringList journey = WriteJourney(PhotoFolder, 24);
+  Begin(*DefaultProject("ALB000021"));
+  Import(journey.first(12));
+  Choose(1);
+  MakeBook();
+  const QString file = Model.GetPrjFilename();
+  const std::vector<QStringList> before = PhotosOnPages(file);
+
+  const auto stored = TDefaultBroker().Load<TBaseProject>(file);
+  Param = ArticleSelectionParam(dynamic_cast<TNonPrintProject&>(*stored), {}, {0, 3}, QByteArray(),
+                                batAutomatedAssistant);
+  Model.InitializeParams(*Param);
+  Import(journey);
+  MakeBook();
+  WriteFileSafely(ProjectPaths::DatFileOf(file), *Param->DocumentStream);
+  const std::vector<QStringList> after = PhotosOnPages(file);
+  EXPECT_EQ(after[0], before[0]);
+  EXPECT_EQ(after[3], before[3]);
+  EXPECT_GT(after[4].size(), 1);
+}
+
+TEST_F(AssistantModel, TwoThousandPhotosOfOneMomentGiveABook) {
+  const QString photo = WriteJourney(PhotoFolder, 1, 30).first();
+  const auto project = DefaultProject("ALB000020");
+  QStringList names;
+  for (int number = 1000; number < 3000; ++number) {
+    names << PhotoFolder + QString::number(number) + ".jpg";
+    LinkFileTo(photo, names.last());
+    TProjectImage image;
+    image.SetOriginalFilename(names.last());
+    image.SetDuplicateFilename(names.last());
+    image.SetThumbnailFilename(names.last());
+    image.SetWidth(number % 3 ? 3000 : 2000);
+    image.SetHeight(number % 3 ? 2000 : 3000);
+    project->AddImage(image);
+  }
+  Begin(*project);
+  Choose(Model.GetInitialAverageImagesPerPageCount());
+  MakeBook();
+  const std::vector<QStringList> pages = PhotosOnPages(Model.GetPrjFilename());
+  QStringList inside;
+  for (size_t index = 1; index < pages.size(); ++index) inside += pages[index];
+  inside.sort();
+  EXPECT_TRUE(inside == names);
+}
+
+TEST_F(AssistantModel, AVanishedFolderGivesNoBook) {
+  Begin(*DefaultProject("ALB000020"));
+  Import(WriteJourney(PhotoFolder, 2));
+  QDir(ProjectsFolder).removeRecursively();
+  EXPECT_THROW(MakeBook(), EDirectoryNotExists);
+  EXPECT_FALSE(FolderExists(ProjectsFolder));
+}
+
+TEST_F(AssistantModel, SamplesOfASchemeWithoutColoursAreWhite) {
+  BeginWithEntries("ALB000020", 1);
+  TLayoutGenerationParams params = Model.GetLayoutGenerationParams();
+  params.VeririZadudeConfig.LayoutTypes = {ltFormFitAndRasterFill};
+  const TBitmap32 sample = TSampleTemplatePreviews(params).GetTemplatePreviews(3, {}).at(0);
+  EXPECT_EQ(sample.AsImage().pixel(3, 3), 0xFFFFFFFF);
+  params.VeririZadudeConfig.LayoutTypes.clear();
+  EXPECT_THROW(TSampleTemplatePreviews(params).GetTemplatePreviews(3, {}), ETemplatePreviewCreationError);
+}
+
+/// For looking at, after a change to the catalogue's layouts: shots/book-ARTICLE-AVERAGE.png.
+TEST_F(AssistantModel, DISABLED_BooksOfTheExamples) {
+  constexpr int Columns = 5, Cell = 380, Gap = 10;
+  QStringList files;
+  for (const QString& name : ListFiles("examples", "*.jpg")) files << QDir("examples").absoluteFilePath(name);
+  files.sort();
+  for (const QString article : {"ALB000020", "ALB000021", "ALB000019"}) {
+    Begin(*DefaultProject(article));
+    Import(files);
+    for (const int average : {2, 4, 8}) {
+      // Fewer pages than can be ordered, so that the few examples fill them that much.
+      std::vector<int> kept;
+      for (int index = static_cast<int>(files.size()) / average + 1; index <= 12; ++index)
+        kept.push_back(index);
+      Param->Project.Assign(Model.GetBookAssistantProject().GetTargetProject());
+      Param->NonEmptyPages = kept;
+      Model.InitializeParams(*Param);
+      Model.SetBackgroundColorScheme(average / 4);
+      if (average == 2) Choose(average);
+      if (average > 2) Model.GetBookAssistantProject().SetPageCount(24);
+      MakeBook();
+      const auto document = OpenDocument(Model.GetPrjFilename());
+      const int count = static_cast<int>(Model.GetEmptyPages().size());
+      const int height = Cell * Model.GetPageInfo(0).Height / Model.GetPageInfo(0).Width;
+      QPixmap sheet(Columns * (Cell + Gap), (count + Columns - 1) / Columns * (height + Gap));
+      sheet.fill(Qt::gray);
+      QPainter painter(&sheet);
+      for (int index = 0; index < count; ++index) {
+        const QString picture = Folder.filePath("page.jpg");
+        CreativeEditorTools::GetPageJpg(*document->GetLoadedPages(index),
+                                        *TXmlDocument::FromFile(Model.GetPrjFilename()), picture, Cell,
+                                        height);
+        painter.drawImage(index % Columns * (Cell + Gap), index / Columns * (height + Gap), QImage(picture));
+      }
+      painter.end();
+      QLabel label;
+      label.setPixmap(sheet);
+      label.setFixedSize(sheet.size());
+      SaveShot(label, QString("book-%1-%2").arg(article).arg(average));
+    }
+  }
+}
+
+}  // namespace

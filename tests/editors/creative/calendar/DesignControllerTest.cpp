@@ -1,0 +1,305 @@
+#include "editors/creative/calendar/DesignController.h"
+#include "editors/creative/calendar/StoredCalendar.h"
+#include "editors/creative/calendar/fraCalendarSettings.h"
+#include "editors/creative/calendar/fraDesign.h"
+#include "editors/creative/calendar/frmCalendarSettings.h"
+#include "editors/creative/context/EditorGuards.h"
+#include "editors/creative/context/ShapeRoles.h"
+#include "editors/creative/pages/PagesController.h"
+#include "foundation/config/ConnectionsXmlHelper.h"
+#include "operations/books/ProjectConvert.h"
+#include "platform/controls/ChoiceBox.h"
+#include "platform/thumbnails/ThumbnailList.h"
+#include "projects/files/EditorParams.h"
+#include "sampleshop/SampleShop.h"
+#include "shell/modules/ModuleExceptions.h"
+#include "support/FullDisk.h"
+#include "support/NewProjectFixture.h"
+#include "support/Shots.h"
+#include "support/SmallDesignService.h"
+
+#include <QBoxLayout>
+#include <QMimeData>
+#include <QPushButton>
+
+namespace {
+
+/// An editor with the page, the strip and the two tabs, opened as its window opens it.
+struct TCalendarEditor {
+  TCalendarEditor(const TActionParam& param, const QString& file) {
+    auto* row = new QHBoxLayout(&Window);
+    row->addWidget(&Context.View, 1);
+    row->addWidget(&Context.Sheets);
+    Context.Sheets.setFixedWidth(250);
+    Window.resize(1022, 580);
+    Window.show();
+    Designs.SetParams(param, file);
+    Context.ProjectLoad(file);
+    Context.Notices.Loaded.Call();
+    for (const TEditorTab tab : {tabDesignService, tabCalendarSettings}) Context.Sheets.SetInUse(tab, true);
+    Context.Sheets.SelectTab(tabCalendarSettings);
+    Designs.FormShow();
+  }
+  ~TCalendarEditor() { Context.Close(); }
+
+  void Choose(int designId) const {
+    Designs.fraDesign->SelectDesign(designId);
+    emit Designs.fraDesign->List->ItemActivated(0);
+  }
+  void Confirm(const TCalendarSettings& settings) const {
+    Designs.fraCalendarSettings->Select(settings);
+    emit Designs.fraCalendarSettings->OnConfirmClick();
+  }
+
+  TForm Window;
+  TEditorContext Context{Window};
+  TDesignController Designs{Context};
+  TPagesController Pages{Context};
+};
+
+class CalendarEditor : public TNewProjectFixture {
+ protected:
+  struct TCustomer : TNullUiServices {
+    using TNullUiServices::ShowWarningMessage;
+    void ShowInfoMessage(const QString& message) override { Hear(message); }
+    void ShowWarningMessage(const QString& message) override { Hear(message); }
+    void ShowInfoMessageHtm(const QString& html) override { Hear(html); }
+    TConfirmationType GetUserConfirmationHtm(const QString& html, const QStringList&) override {
+      Hear(html);
+      if (!Reconnect) return ctYes;
+      std::exchange(Reconnect, nullptr)();
+      return ctNo;
+    }
+    void Hear(const QString& message) {
+      EXPECT_FALSE(frmPleaseWait);
+      Heard << QString(message).remove("<b>").left(24);
+    }
+    QStringList Heard;
+    std::function<void()> Reconnect;
+  };
+
+  CalendarEditor() {
+    PointPortalAt(ResourcesFolder(), Service.Server.Port());
+    MainApp.SetUIServices(Customer);
+  }
+  void TearDown() override {
+    EXPECT_FALSE(frmPleaseWait);
+    EXPECT_EQ(Heard(), "");
+  }
+
+  QString Heard() const { return std::exchange(Customer->Heard, {}).join('|'); }
+  void BeOnline() {
+    Service.Server.Serve(QUrl(TConnectionsXmlHelper().GetOnlineCheckUrl()).path().toLatin1(),
+                         TServedAnswer{200, "ok"});
+  }
+  /// What the first step answers.
+  bool Open(std::optional<int> designId = {}) {
+    Editor.reset();
+    Editor.emplace(
+        designId ? TActionParam(CalendarDesignAndFilenameParam(File, *designId)) : FileNameParam(File), File);
+    return Editor->Designs.FirstStep();
+  }
+  static void AnswerDialog() {
+    WhenShown<TfrmCalendarSettings>([](TfrmCalendarSettings& dialog) {
+      dialog.Frame->Select({2030, 11, "DE", "DE-BY"});
+      dialog.Frame->btnConfirm->click();
+    });
+  }
+  void OpenWithFirstDesign() {
+    AnswerDialog();
+    ASSERT_TRUE(Open(1));
+  }
+
+  /// What the files say: design and settings of the project, and the lowest picture of the third month.
+  QString Stored() const {
+    const auto project = TXmlDocument::FromFile(File);
+    const TCalendarSettings settings = StoredCalendar::ReadSettings(project->Root());
+    QString picture = "nothing";
+    const auto document = OpenDocument(File);
+    for (TdtpShape* shape : ShapesOf(*document->GetLoadedPages(3)))
+      if (shape->GetName() == "DESIGNBACKGROUND")
+        picture = TSmallDesignService::Meaning(*ShapeRoles::AsBitmap(shape)->Image().GetBitmap());
+    return Format("%s %d-%d %s: %s", {StoredCalendar::ReadDesignName(project->Root()), settings.StartYear,
+                                      settings.StartMonth, settings.RegionCode, picture});
+  }
+  static constexpr auto AtFirst = "Hell 2030-11 DE-BY: 11 2031-01";
+
+  TSmallDesignService Service;
+  const std::shared_ptr<TCustomer> Customer = std::make_shared<TCustomer>();
+  const QString File = NewProject("CAL000001");
+  std::optional<TCalendarEditor> Editor;
+};
+
+TEST_F(CalendarEditor, MakesACalendarAndChangesDesignAndStart) {
+  OpenWithFirstDesign();
+  EXPECT_EQ(Stored(), AtFirst);
+  EXPECT_EQ(Editor->Context.Offers.PageCaptions().mid(0, 4).join(' '), "Deckblatt 11.2030 12.2030 01.2031");
+  SaveShot(Editor->Window, "calendar-tab");
+
+  Editor->Confirm({2031, 2, "AT", "AT-ALL"});
+  EXPECT_EQ(Stored(), "Hell 2031-2 AT-ALL: 11 2031-04");
+  EXPECT_EQ(Editor->Context.Offers.PageCaptions()[1], "02.2031");
+
+  Editor->Designs.fraDesign->SelectDesign(2);
+  const TDropSources& drops = Editor->Context.Drops;
+  TPageDrop drop;
+  drops.HandlerOf (*drops.MimeDataOf(*Editor->Designs.fraDesign->List))(drop);
+  EXPECT_EQ(Stored(), "Dunkel 2031-2 AT-ALL: 21 2031-04");
+  EXPECT_FALSE(drop.MarksModified || Editor->Context.Document.Modified());
+
+  Service.Server.ForgetCalls();
+  Editor->Choose(2);
+  Editor->Confirm({2031, 2, "AT", "AT-ALL"});
+  EXPECT_TRUE(Service.Server.Calls().empty());
+
+  ASSERT_TRUE(Open());
+  EXPECT_EQ(Service.Server.Calls().size(), 4u) << "designs, two teasers and the countries; no layer";
+  EXPECT_EQ(Editor->Designs.fraDesign->GetSelectedDesignId(), 2);
+  EXPECT_EQ(Editor->Designs.fraCalendarSettings->GetSelection(),
+            (TCalendarSettings{2031, 2, "AT", "AT-ALL"}));
+
+  ASSERT_TRUE(Open(1)) << "a passed design is applied without a question";
+  EXPECT_EQ(Stored(), "Hell 2031-2 AT-ALL: 11 2031-04");
+}
+
+TEST_F(CalendarEditor, TellsOfAFailedChangeAndKeepsTheCalendar) {
+  OpenWithFirstDesign();
+  const TServedAnswer noLine{.Fault = TServerFault::HangUp};
+  const struct {
+    TServedAnswer Answer;
+    bool IsOnline;
+    const char* Heard;
+  } cases[] = {{noLine, false, "Sie sind nicht mit dem I"},
+               {noLine, true, "Das Design für Ihren Kal"},
+               {{503}, true, "Das Design für Ihren Kal"},
+               {{429}, true, "76"}};
+  for (const auto& [answer, isOnline, heard] : cases) {
+    if (isOnline) BeOnline();
+    for (const char* days : {"/layers/13/render", "/layers/23/render"}) Service.Serve(days, answer);
+    for (const bool isDesign : {true, false}) {
+      SCOPED_TRACE(heard + std::string(isDesign ? ", design" : ", settings"));
+      try {
+        isDesign ? Editor->Choose(2) : Editor->Confirm({2031, 2, "AT", "AT-ALL"});
+      } catch (const EUserException& error) {
+        Customer->Hear(QString::number(error.Usercode()));
+      }
+      EXPECT_EQ(Heard(), heard);
+      EXPECT_EQ(Stored(), AtFirst);
+      EXPECT_EQ(Editor->Designs.fraDesign->GetSelectedDesignId(), 1);
+      EXPECT_EQ(Editor->Designs.fraCalendarSettings->GetSelection().RegionCode, "DE-BY");
+      EXPECT_FALSE(Editor->Context.Busy || Editor->Context.Updating);
+    }
+  }
+}
+
+TEST_F(CalendarEditor, AnotherFormatGetsItsOwnLayersOrIsRefused) {
+  OpenWithFirstDesign();
+  BeOnline();
+  TEditorContext& context = Editor->Context;
+  const auto changeToA3 = [&](const std::function<void()>& save) {
+    const TProjectTransaction transaction(context);
+    context.xmlProject->Root().SetAttribute("article", "CAL000002");
+    PortalTools::ProjectConvert(*context.xmlProject, context.Document, "CAL000001");
+    Editor->Designs.FollowArticle(save);
+  };
+  const auto save = [&] { context.SaveDocument(); };
+  const auto expectAsAtFirst = [&](const char* heard) {
+    EXPECT_EQ(Heard(), heard);
+    EXPECT_EQ(context.Article(), "CAL000001");
+    EXPECT_EQ(Editor->Designs.fraDesign->GetSelectedDesignId(), 1);
+    save();
+    EXPECT_EQ(Stored(), AtFirst);
+  };
+
+  Service.Serve("/products/KA-A3-GLO/designs", {503});
+  EXPECT_THROW(changeToA3(save), EArticleRefused);
+  expectAsAtFirst("Die Designs für Ihren Ka");
+
+  Service.Offer({Service.Design(3, "Neu", {Service.Layer(31, "BACKGROUND")})}, "KA-A3-GLO");
+  EXPECT_THROW(changeToA3(save), EArticleRefused);
+  expectAsAtFirst("Das Design Ihres Kalende");
+
+  Service.Offer({Service.Design(4, "Hell", {Service.Layer(41, "BACKGROUND")})}, "KA-A3-GLO");
+  Service.Serve("/layers/41/render", {503});
+  EXPECT_THROW(changeToA3(save), EArticleRefused);
+  expectAsAtFirst("Das Design für Ihren Kal");
+
+  Service.ServeLayer(41);
+  EXPECT_THROW(changeToA3([] { throw std::runtime_error("no room"); }), std::runtime_error);
+  expectAsAtFirst("");
+
+  changeToA3(save);
+  EXPECT_EQ(Stored(), "Hell 2030-11 DE-BY: 41 2031-01");
+  EXPECT_EQ(Editor->Designs.fraDesign->GetSelectedDesignId(), 4);
+  EXPECT_EQ(ListFolders(ChangeExtension(File, "")).filter("Aside"), QStringList());
+}
+
+TEST_F(CalendarEditor, TriesAgainWhenTheConnectionIsBack) {
+  Service.Serve("/layers/13/render", {.Fault = TServerFault::HangUp});
+  Customer->Reconnect = [this] { Service.ServeLayer(13); };
+  OpenWithFirstDesign();
+  EXPECT_EQ(Heard(), "Sie sind nicht mit dem I");
+  EXPECT_EQ(Stored(), AtFirst);
+}
+
+TEST_F(CalendarEditor, StaysClosedWithoutItsDesigns) {
+  EXPECT_THROW(Open(9), EAbortShow);
+  EXPECT_EQ(Heard(), "Das Design für Ihren Kal");
+
+  Service.Serve("/layers/13/render", {500});
+  AnswerDialog();
+  EXPECT_FALSE(Open(1));
+  EXPECT_EQ(Heard(), "Das Design für Ihren Kal");
+  EXPECT_EQ(Stored(), " -1--1 : nothing");
+
+  Service.Serve("/holidays/countries", {503});
+  EXPECT_THROW(Open(1), EAbortShow);
+  EXPECT_EQ(Heard(), "Die Designs für Ihren Ka");
+  Service.Serve("/holidays/countries", {200, "[{"});
+  EXPECT_THROW(Open(1), EUserException);
+}
+
+TEST_F(CalendarEditor, OpensACalendarThatHasNoDesignOrHasLostIt) {
+  AnswerDialog();
+  ASSERT_TRUE(Open());
+  EXPECT_EQ(Stored(), " 2030-11 DE-BY: nothing");
+  const auto waitsForDesign = [this] {
+    const TSheetPanel& sheets = Editor->Context.Sheets;
+    return sheets.IsInFront(tabDesignService) && !sheets.IsTabEnabled(tabCalendarSettings) &&
+           !Editor->Designs.GetCurrentDesign() && !Editor->Designs.GetTextBoxPosition(Editor->Context.Page());
+  };
+  EXPECT_TRUE(waitsForDesign());
+  Editor->Choose(1);
+  EXPECT_EQ(Stored(), AtFirst);
+  EXPECT_TRUE(Editor->Context.Sheets.IsTabEnabled(tabCalendarSettings));
+  SaveShot(Editor->Window, "design-tab");
+
+  Service.Offer({Service.Design(3, "Neu", {Service.Layer(31, "BACKGROUND")})});
+  ASSERT_TRUE(Open());
+  EXPECT_EQ(Heard(), "Das Design dieses Kalend");
+  EXPECT_TRUE(waitsForDesign());
+  Editor->Context.SaveDocument();
+  EXPECT_EQ(Stored(), AtFirst);
+  Editor->Choose(3);
+  EXPECT_EQ(Stored(), "Neu 2030-11 DE-BY: 31 2031-01");
+}
+
+TEST_F(CalendarEditor, AChangeThatWasNeverSavedIsTakenBackAtTheNextOpening) {
+  OpenWithFirstDesign();
+  {
+    const TFullDisk roomForPicturesAlone(1000);
+    Editor->Choose(2);
+  }
+  EXPECT_EQ(Heard(), "Ihr Projekt konnte nicht");
+  ASSERT_EQ(Stored(), "Hell 2030-11 DE-BY: 21 2031-01");
+
+  Service.Serve("/layers/13/render", {503});
+  EXPECT_FALSE(Open());
+  EXPECT_EQ(Heard(), "Das Design für Ihren Kal");
+  Service.ServeLayer(13);
+  ASSERT_TRUE(Open());
+  EXPECT_EQ(Stored(), AtFirst);
+  EXPECT_EQ(ListFolders(ChangeExtension(File, "")).filter("Aside"), QStringList());
+}
+
+}  // namespace

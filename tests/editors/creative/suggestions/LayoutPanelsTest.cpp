@@ -1,0 +1,430 @@
+#include "../context/EditorFixture.h"
+#include "document/tools/DtpExtractor.h"
+#include "editors/creative/photos/PhotoPlacement.h"
+#include "editors/creative/suggestions/LayoutPanels.h"
+#include "layout/auto/LayoutApplier.h"
+#include "layout/auto/PageLayouter.h"
+#include "platform/controls/ChoiceBox.h"
+#include "platform/images/ImageFile.h"
+#include "shell/thumbnails/ThumbnailListView.h"
+#include "support/Shots.h"
+#include "support/UserErrorOf.h"
+#include "support/WaitUntil.h"
+
+#include <QMimeData>
+#include <QPainter>
+#include <QTest>
+#include <QThreadPool>
+#include <QToolButton>
+
+namespace {
+
+class LayoutPanels : public TEditorFixture {
+ protected:
+  void OpenBook(const QString& article = "ALB000021", int pageIndex = 2) {
+    TChance::SetSource(1);
+    Context.Sheets.SetInUse(tabLayouts, true);
+    Context.Sheets.AddSheet(tabMasks, new QWidget);
+    Context.Sheets.setFixedWidth(250);
+    Open(article);
+    ShowEmptyPage(pageIndex);
+    Settle();
+  }
+  void Settle() {
+    ProcessMessages();
+    ASSERT_TRUE(WaitUntil([this] { return !Panels.Suggestions.IsAtWork(); }));
+  }
+  /// Some of the examples, as photos of the project.
+  QStringList Photos(int count) const {
+    QStringList files;
+    for (const QString& name : ListFiles("examples", "*.jpg").mid(11, count)) {
+      static QHash<QString, QByteArray> small;
+      if (!small.contains(name))
+        small[name] = EncodeJpeg(LoadImageFile("examples/" + name, TJpegScale::Eighth));
+      LinkFileTo("examples/" + name, Context.ProjectFolder() + "Images/" + name);
+      files << Context.ProjectFolder() + "Thumbnails/" + name;
+      WriteFileSafely(files.back(), small[name]);
+    }
+    return files;
+  }
+  void Drop(const QStringList& photos) {
+    const TBusyFlag busy(Context.Busy), updating(Context.Updating);
+    TPhotoPlacement(Context).DropImagesToDocument(photos, {30, 30}, nullptr);
+  }
+  void DropOnPage(TThumbnailList& list, int index) {
+    const TBusyFlag busy(Context.Busy), updating(Context.Updating);
+    list.SelectOnly(index);
+    TPageDrop drop;
+    Context.Drops.HandlerOf (*Context.Drops.MimeDataOf(list))(drop);
+  }
+  static void Choose(TChoiceBox& box, const QString& line) {
+    box.setCurrentIndex(box.findText(line));
+    emit box.activated(box.currentIndex());
+  }
+  static QString LinesOf(const TChoiceBox& box) {
+    QStringList lines;
+    for (int i = 0; i < box.count(); ++i) lines << box.itemText(i);
+    return lines.join('|');
+  }
+  TPageSnapshot Snapshot() const { return TPageSnapshot(Context.Page()); }
+  int BoxCount() const { return TDtpExtractor(Context.Page()).GetImageBoxCount(); }
+  /// Whether the page's boxes have the sizes of that suggestion.
+  bool Shows(int index) const {
+    QList<int> wanted, shown;
+    for (const TImageBoxInfo& box : Panels.Suggestions.GetLayoutModel().GetBoxLayout(index))
+      wanted << box.Bounds.Right - box.Bounds.Left << box.Bounds.Bottom - box.Bounds.Top;
+    for (const TdtpShape* shape : ShapesOf(Context.Page()))
+      if (shape->GetName() == "IMAGE")
+        shown << qRound(shape->DocWidth() * 10) << qRound(shape->DocHeight() * 10);
+    return shown == wanted;
+  }
+  QString FavoritesFolder() const { return ResourcesFolder() + "Templates/ALB/Local/"; }
+  /// The names of favourites count milliseconds.
+  void SaveFavorite() {
+    const qint64 now = QDateTime::currentMSecsSinceEpoch();
+    ASSERT_TRUE(WaitUntil([now] { return QDateTime::currentMSecsSinceEpoch() != now; }));
+    Auto.btnSave->click();
+  }
+
+  TLayoutPanels Panels{Context};
+  TfraVeririZadude& Auto = *Panels.Sheet.fraVeririZadude;
+  TfraLayoutFavorites& Kept = *Panels.Sheet.fraLayoutFavorites;
+};
+
+TEST_F(LayoutPanels, PhotosOnAnEmptyPageAreArrangedInTheStepOfTheirDrop) {
+  OpenBook();
+  EXPECT_EQ(Auto.cbbImages->currentText(), "Zufälligen Bildern");
+  const QStringList photos = Photos(5);
+  for (const TEditorTab tab : {tabMasks, tabLayouts}) {
+    Context.Sheets.SelectTab(tab);
+    const TPageSnapshot empty = Snapshot();
+    Drop(photos);
+    Settle();
+    EXPECT_TRUE(Shows(0));
+    EXPECT_EQ(Auto.cbbImages->currentText(), "5 Bildern");
+    EXPECT_EQ(Context.UseCounts.CountOf(photos[4]), 1);
+    SaveShot(Window, "layout-suggestions");
+    const TPageSnapshot arranged = Snapshot();
+    Context.UndoObj.Undo();
+    EXPECT_TRUE(Snapshot() == empty);
+    EXPECT_FALSE(Context.UndoObj.CanUndo());
+    Context.UndoObj.Reddo();
+    EXPECT_TRUE(Snapshot() == arranged);
+    Context.UndoObj.Undo();
+  }
+}
+
+TEST_F(LayoutPanels, TheFirstLayoutIsDroppedWhenTheCustomerGoesOn) {
+  OpenBook();
+  const QStringList photos = Photos(3);
+  const std::function<void()> interruptions[] = {[this] { Document.SetCurrentPageIndex(3); },
+                                                 [this] {
+                                                   AddTextBox("Sommer", {20, 20, 80, 40});
+                                                 },
+                                                 [this] { Context.UndoObj.Undo(); }};
+  for (const auto& interrupt : interruptions) {
+    ShowEmptyPage();
+    Drop(photos);
+    interrupt();
+    const TPageSnapshot dropped(*Document.GetLoadedPages(2)), shown = Snapshot();
+    Settle();
+    EXPECT_TRUE(TPageSnapshot(*Document.GetLoadedPages(2)) == dropped);
+    EXPECT_TRUE(Snapshot() == shown);
+  }
+}
+
+TEST_F(LayoutPanels, TheFirstLayoutWaitsForACommandAndEndsWithTheEditor) {
+  OpenBook();
+  const QStringList photos = Photos(3);
+  Drop(photos);
+  {
+    const TBusyFlag busy(Context.Busy);
+    const TPageSnapshot dropped = Snapshot();
+    QThreadPool::globalInstance()->waitForDone();
+    for (int round = 0; round < 3; ++round) ProcessMessages();
+    ASSERT_GT(Auto.List->Count(), 0);
+    emit Auto.List->ItemActivated(0);
+    EXPECT_TRUE(Snapshot() == dropped);
+  }
+  Settle();
+  EXPECT_TRUE(Shows(0));
+
+  ShowEmptyPage();
+  Drop(photos);
+  const TPageSnapshot dropped = Snapshot();
+  Context.Close();
+  QThreadPool::globalInstance()->waitForDone();
+  Settle();
+  EXPECT_TRUE(Snapshot() == dropped);
+}
+
+TEST_F(LayoutPanels, ASuggestionIsOneStepOrNone) {
+  OpenBook();
+  const QStringList photos = Photos(4);
+  Drop(photos);
+  Settle();
+  const TPageSnapshot four = Snapshot();
+  Choose(*Auto.cbbImages, "3 Bildern");
+  Settle();
+  ASSERT_GE(Auto.List->Count(), 3);
+  emit Auto.List->ItemActivated(1);
+  Settle();
+  EXPECT_TRUE(Shows(1));
+  EXPECT_EQ(
+      std::ranges::count(photos, 0, [&](const QString& photo) { return Context.UseCounts.CountOf(photo); }),
+      1);
+  DropOnPage(*Auto.List, 2);
+  EXPECT_TRUE(Shows(2));
+  Context.UndoObj.Undo();
+  Context.UndoObj.Undo();
+  EXPECT_TRUE(Snapshot() == four);
+
+  Choose(*Auto.cbbImages, "6 Bildern");
+  Settle();
+  RemoveFile(CreativeEditorTools::PlaceholderPictureFile());  // for the two empty boxes
+  EXPECT_EQ(UserErrorOf([this] { DropOnPage(*Auto.List, 0); }), 22);
+  EXPECT_TRUE(Snapshot() == four);
+  EXPECT_TRUE(Context.UndoObj.CanReddo());
+}
+
+TEST_F(LayoutPanels, APhotoThatHasLeftThePoolComesBackAsAnEmptyBox) {
+  OpenBook();
+  const QStringList photos = Photos(2);
+  Drop(photos);
+  Settle();
+  Choose(*Auto.cbbImages, "2 Bildern");
+  Settle();
+  // As a suggestion with fewer boxes takes it off the page, without new suggestions.
+  TLayoutApplier(ProgramFolder(), Context.ProjectFolder())
+      .Apply(Context.Page(), {{0, {100, 100, 900, 900}, photos[0], 1}}, 150, nullptr);
+  RemoveFile(photos[1]);
+  DropOnPage(*Auto.List, 0);
+  QList<int> tags;
+  for (const TdtpShape* shape : ShapesOf(Context.Page()))
+    if (shape->GetName() == "IMAGE") tags << shape->Tag();
+  EXPECT_EQ(tags.size(), 2);
+  EXPECT_EQ(tags.count(-1), 1);
+}
+
+TEST_F(LayoutPanels, SuggestionsFollowThePageAndItsPhotos) {
+  OpenBook("ALB000021", 0);
+  const QString photo = NewPhoto("IMG1.JPG");
+  for (int i = 0; i < 8; ++i) AddPhotoBox(photo, {250, 30, 300, 80});
+  Settle();
+  EXPECT_EQ(LinesOf(*Auto.cbbImages),
+            "1 Bild|2 Bildern|3 Bildern|4 Bildern|5 Bildern|6 Bildern|8 Bildern|Zufälligen Bildern");
+  ASSERT_GT(Auto.List->Count(), 0);
+  const TBoxLayout onCover = Panels.Suggestions.GetLayoutModel().GetBoxLayout(0);
+  EXPECT_EQ(onCover.size(), 8);
+  for (const TImageBoxInfo& box : onCover)
+    EXPECT_GT(box.Bounds.Left, Context.Page().DocWidth() * 10 / 2 - 100);
+
+  Context.Sheets.SelectTab(tabMasks);
+  Document.SetCurrentPageIndex(1);
+  EXPECT_FALSE(Panels.Suggestions.IsAtWork());
+  EXPECT_EQ(Auto.List->Count(), 0);
+  Context.Sheets.SelectTab(tabLayouts);
+  Settle();
+  EXPECT_GT(Auto.List->Count(), 0);
+}
+
+TEST_F(LayoutPanels, FavoritesAreSavedListedUsedAndDeleted) {
+  OpenBook();
+  Panels.Sheet.btnLayoutsFavorites->click();
+  EXPECT_TRUE(Kept.List->HintPanel()->isVisible());
+  EXPECT_EQ(FindNamedControl(Window, "lblHint"), nullptr) << "the window's design means its footer";
+  SaveShot(Window, "layout-favorites-none");
+  const QStringList photos = Photos(3);
+  for (const int count : {3, 1, 2, 2}) {
+    ShowEmptyPage();
+    Drop(photos.mid(0, count));
+    Settle();
+    SaveFavorite();
+  }
+  EXPECT_EQ(Messages->Shown.count("Die Vorlage wurde unter \"Favoriten\" gespeichert."), 4);
+  WriteFileSafely(FavoritesFolder() + "ALB000021_0.xml", "<template");
+  Panels.RefreshFavorites();
+  EXPECT_EQ(LinesOf(*Kept.cbbImages), "<Alle>|1 Foto(s)|2 Foto(s)|3 Foto(s)");
+  EXPECT_EQ(Kept.List->Count(), 4) << "the damaged one hides no other";
+  Document.SetCurrentPageIndex(0);
+  EXPECT_EQ(Kept.List->Count(), 0) << "none for a cover";
+
+  ShowEmptyPage(4);
+  AddPhotoBox(photos[0], {20, 20, 120, 95});
+  emit Kept.List->ItemActivated(0);
+  EXPECT_EQ(BoxCount(), 3);
+  EXPECT_EQ(Context.UseCounts.CountOf(photos[0]), 2);
+  Choose(*Kept.cbbImages, "2 Foto(s)");
+  ASSERT_EQ(Kept.List->Count(), 2);
+  EXPECT_FALSE(Kept.btnDelete->isEnabled());
+  DropOnPage(*Kept.List, 1);
+  EXPECT_EQ(BoxCount(), 2);
+
+  struct TAgreeing : TNullUiServices {
+    TConfirmationType GetUserConfirmation(const QString&) override { return ctYes; }
+  };
+  MainApp.SetUIServices(std::make_shared<TAgreeing>());
+  emit Kept.List->SelectionChanged();
+  Kept.btnDelete->click();
+  EXPECT_EQ(Kept.List->Count(), 3);
+  EXPECT_EQ(ListFiles(FavoritesFolder(), "*.xml;*.jpg").size(), 7);
+}
+
+TEST_F(LayoutPanels, OnACalendarPhotosStayInTheAreaAndTheLayerOfTheDesign) {
+  struct TOneDesign : IDesignCatalogue {
+    std::shared_ptr<const TDesign> GetCurrentDesign() override { return Design; }
+    TDefVeririZadudeConfig GetAdaptedVeririZadudeConfig(const TDefVeririZadudeConfig& config) override {
+      TDefVeririZadudeConfig adapted = config;
+      adapted.MarginsLayout = {100, 100, 100, 1500};
+      return adapted;
+    }
+    const std::shared_ptr<TDesign> Design = std::make_shared<TDesign>();
+  } designs;
+  for (const TLayerType type : {ltVeririZadude, ltForeground}) {
+    const auto layer = std::make_shared<TDesignLayer>();
+    layer->SetLayerType(type);
+    designs.Design->AddLayer(layer);
+  }
+  Context.PlugIn(designs);
+  OpenBook("CAL000001");
+  const TdtpShape& tape = AddShape(std::make_unique<TdtpBitmapShape>(), "DESIGNFOREGROUND");
+  const auto expectPhotosInPlace = [&] {
+    EXPECT_EQ(BoxCount(), 2);
+    for (const TdtpShape* shape : ShapesOf(Context.Page()))
+      if (shape->GetName() == "IMAGE") {
+        EXPECT_LT(shape->GetIndex(), tape.GetIndex());
+        EXPECT_LT(shape->DocBottom(), Context.Page().DocHeight() - 149);
+      }
+  };
+  Drop(Photos(2));
+  Settle();
+  expectPhotosInPlace();
+  Panels.Sheet.btnLayoutsFavorites->click();
+  SaveFavorite();
+  ASSERT_EQ(Kept.List->Count(), 1);
+  emit Kept.List->ItemActivated(0);
+  expectPhotosInPlace();
+  Context.Close();
+}
+
+TEST_F(LayoutPanels, EachFailureReachesTheCustomerUnderItsNumber) {
+  struct TFailing : IDesignCatalogue, TNullUiServices {
+    std::shared_ptr<const TDesign> GetCurrentDesign() override { throw std::runtime_error("no design"); }
+    TConfirmationType GetUserConfirmation(const QString&) override { throw std::runtime_error("no window"); }
+  };
+  const auto failing = std::make_shared<TFailing>();
+  OpenBook();
+  const auto onPageOfTag = [this](int tag, const std::function<void()>& act) {
+    const TBusyFlag updating(Context.Updating);
+    const auto wayBack = qScopeGuard([this, own = Context.Page().Tag()] { Context.Page().SetTag(own); });
+    Context.Page().SetTag(tag);
+    act();
+  };
+  const auto zoom = [](TListFrame& frame) {
+    QObject::connect(frame.List, &TThumbnailList::ColumnsChanged,
+                     [] { throw std::runtime_error("no room"); });
+    frame.findChild<QToolButton*>("btnPreviewPlus")->click();
+  };
+  // Each leaves the editor as the next one needs it.
+  const std::pair<int, std::function<void()>> cases[] = {
+      {11,
+       [this] {
+         const auto wayBack = qScopeGuard([own = MainApp.GetContainer()] { MainApp.SetContainer(own); });
+         MainApp.SetContainer(nullptr);
+         Panels.IsVeririZadudeActive();
+       }},
+      {15,
+       [&] {
+         onPageOfTag(TPageTypeHelper::ToPageTag(ptCanvas), [this] { Panels.CreateAutoLayoutsAllLayers(); });
+       }},
+      {18, [&] { onPageOfTag(4711, [this] { Panels.Favorites.RefreshFavorites(); }); }},
+      {19,
+       [this] {
+         Panels.Suggestions.Clear();
+         Auto.List->AddItem({});
+         Auto.List->grab();
+         Panels.Suggestions.Clear();
+       }},
+      {27, [&] { zoom(Auto); }},
+      {28, [&] { zoom(Kept); }},
+      {24,
+       [&] {
+         MainApp.SetUIServices(failing);
+         Kept.List->AddItem("favorite.jpg");
+         Kept.List->SelectOnly(0);
+         Kept.ItemSelectionsChanged();
+         Kept.btnDelete->click();
+       }},
+      {16,
+       [&] {
+         Context.PlugIn(*failing);
+         Panels.CreateAutoLayoutsAllLayers();
+       }},
+      {17, [this] {
+         Panels.RefreshAutoLayoutPreviewsForeground();
+         Settle();
+       }}};
+  for (const auto& [number, fail] : cases) EXPECT_EQ(UserErrorOf(fail), number);
+  Context.Close();
+}
+
+TEST_F(LayoutPanels, CardsAndTheSoftcoverHaveNone) {
+  Open("ALB000021");
+  EXPECT_TRUE(Panels.IsVeririZadudeActive());
+  for (const QString& article : DesignedArticles())
+    if (article.startsWith("CRD") || article.startsWith("DPB")) {
+      Context.xmlProject->Root().SetAttribute("product", article.left(3));
+      Context.xmlProject->Root().SetAttribute("article", article);
+      EXPECT_FALSE(Panels.IsVeririZadudeActive()) << article.toStdString();
+    }
+}
+
+class SampleLayouts : public LayoutPanels, public testing::WithParamInterface<std::pair<const char*, int>> {};
+
+/// Leaves a sheet with a row for each number of photos and a column for each type.
+TEST_P(SampleLayouts, MostTypesSuitThePhotosAndNoBoxIsASliver) {
+  const auto [article, pageIndex] = GetParam();
+  OpenBook(article, pageIndex);
+  for (const QString& photo : Photos(12)) AddPhotoBox(photo, {0, 0, 9, 9});
+  TImageFilenameResolver resolver;
+  TDtpExtractor(Context.Page()).FillResolver(resolver);
+  TPageInfo page = TDtpExtractor(Context.Page()).GetPageInfo();
+  page.SpineWidth = Context.GetSpineWidth();
+  const TDefVeririZadudeConfig config = VeririZadudeOf(Context)->GetConfig(Context.PageType());
+  ASSERT_EQ(config.LayoutTypes.size(), 9);
+
+  const QList<int> counts = {1, 2, 3, 4, 5, 6, 8, 12};
+  const QSize cell(200, 200 * page.Height / page.Width + 6);
+  QImage sheet(cell.width() * 9, cell.height() * int(counts.size()), QImage::Format_RGB32);
+  sheet.fill(Qt::darkGray);
+  QPainter painter(&sheet);
+  const TBitmap32 grey(1, 1, {0xFF808080});
+  const TAdditionalLayers layers;
+  int tried = 0, found = 0;
+  for (int row = 0; row < counts.size() && counts[row] <= config.MaxBoxCount; ++row)
+    for (int column = 0; column < 9; ++column) {
+      TTemplatePreview preview(grey, layers, &resolver, page.Width, page.Height, cell.width() - 6);
+      preview.SetBoxInfos(TPageLayouter(config, TChance(++tried))
+                              .CreatePageLayout(page, resolver.GetInputImageArray(),
+                                                {counts[row], 0, config.LayoutTypes[column], true}));
+      if (preview.GetBoxInfos().isEmpty()) continue;
+      ++found;
+      painter.drawImage(column * cell.width() + 3, row * cell.height() + 3, preview.GetThumbnail().AsImage());
+      for (const TLayoutBoxInfo& box : preview.GetBoxInfos()) {
+        const auto [shorter, longer] =
+            std::minmax({box.Bounds.Right - box.Bounds.Left, box.Bounds.Bottom - box.Bounds.Top});
+        EXPECT_GE(shorter, 170) << counts[row] << " photos, type " << column;
+        EXPECT_LE(longer, 3.3 * shorter) << counts[row] << " photos, type " << column;
+      }
+    }
+  EXPECT_GE(found, tried * 2 / 3);
+  QDir().mkpath("build/shots");
+  sheet.save(QString("build/shots/layout-types-%1-%2.png").arg(article).arg(pageIndex));
+}
+
+INSTANTIATE_TEST_SUITE_P(Shop, SampleLayouts,
+                         testing::Values(std::pair("ALB000019", 2), std::pair("ALB000020", 2),
+                                         std::pair("ALB000021", 2), std::pair("ALB000021", 0),
+                                         std::pair("LIN000001", 0), std::pair("PRP000004", 0)));
+
+}  // namespace

@@ -1,0 +1,214 @@
+#include "document/photos/dtpCropBitmap.h"
+#include "document/tools/DtpTools.h"
+#include "home/savedprojects/ProjectChanges.h"
+#include "home/savedprojects/ProjectExport.h"
+#include "home/savedprojects/ProjectImport.h"
+#include "home/savedprojects/SavedProjects.h"
+#include "platform/archive/ZipWriter.h"
+#include "projects/files/ProjectSwap.h"
+#include "support/FullDisk.h"
+#include "support/OldProjects.h"
+
+namespace {
+
+class ProjectTransfer : public TNewProjectFixture {
+ protected:
+  ProjectTransfer() {
+    ShowInBox(ProjectsFolder + Id + "/Thumbnails/IMG1.JPG");
+    CreateFolder(OtherFolder);
+  }
+
+  void ShowInBox(const QString& picture) const {
+    const auto document = OpenDocument(File);
+    auto& box = document->GetLoadedPages(0)->ShapeAddNew(std::make_unique<TdtpCropBitmap>());
+    box.SetName("TESTED");
+    box.SetDocBounds(10, 10, 60, 40);
+    box.Image().LoadFromFile(picture);
+    document->SaveToFile(ProjectPaths::DatFileOf(File));
+  }
+  static QStringList PicturesOf(const QString& projectFile) {
+    QStringList pictures;
+    const auto document = OpenDocument(projectFile);
+    TdtpPage& page = *document->GetLoadedPages(0);
+    for (int i = 0; i < page.GetShapeCount(); ++i)
+      if (auto* box = dynamic_cast<TdtpCropBitmap*>(page.GetShapes(i)); box && box->GetName() == "TESTED")
+        pictures << box->Image().GetFileName();
+    return pictures;
+  }
+  static QStringList PoolOf(const QString& projectFile) {
+    QStringList files;
+    const auto project = TXmlDocument::FromFile(projectFile);
+    for (const TXmlNode image : project->Root().Child("images")) files << image.AttributeOr("duplicate");
+    return files;
+  }
+
+  /// Gives the class of its failure.
+  QString Export() const {
+    QString failure;
+    const auto thread =
+        std::make_shared<TExportThread>(TProjectExportInfo{ProjectsFolder, Id, Archive}, [](int) {});
+    thread->SetOnError([&](const std::exception& error) { failure = ExceptionClassName(error); });
+    thread->Start();
+    thread->WaitFor();
+    return failure;
+  }
+  TProjectImport::TOutcome Import(bool replaces = false) const {
+    TProjectImport importer(OtherFolder);
+    importer.OnReplace = [=](const QString&) { return replaces; };
+    return importer.Import(Archive).Outcome;
+  }
+
+  const QString File = NewProject("LIN000001", 2), Id = Variables::Project.GetName();
+  const QString OtherFolder = Folder.filePath("Anna & Ben") + '/', Imported = OtherFolder + Id + ".prj";
+  const QString Archive = Folder.filePath("Sommer.EXP");
+};
+
+TEST_F(ProjectTransfer, OnlyDesignedProjectsWithPagesAreListed) {
+  const QByteArray sound = ReadFile(File);
+  for (const auto& [id, content] : {std::pair<QString, QByteArray>("EMPTY", ""),
+                                    {"NOXML", "<project"},
+                                    {"UNKNOWN", "<project product='XYZ'/>"},
+                                    {"", sound},
+                                    {"..", sound}}) {
+    WriteFileSafely(ProjectsFolder + id + ".prj", content);
+    if (ProjectPaths::IsProjectId(id) && CreateFolder(ProjectsFolder + id))
+      WriteFileSafely(ProjectsFolder + id + '/' + id + ".dat", "x");
+    else
+      EXPECT_FALSE(ProjectChanges::Delete(ProjectsFolder + id + ".prj"));
+  }
+  WriteFileSafely(ProjectsFolder + "NOPAGES.prj", sound);
+  ProjectChanges::Rename(File, "Sommer & <Meer>");
+  const auto projects = ReadSavedProjects(ProjectsFolder);
+  ASSERT_EQ(projects.size(), 1u);
+  EXPECT_EQ(projects[0].Description, "Sommer & <Meer>");
+  EXPECT_NEAR(projects[0].Created, Now(), 0.01);
+  EXPECT_EQ(projects[0].Ordered, 0);
+}
+
+TEST_F(ProjectTransfer, ADuplicateOutlivesItsOriginal) {
+  CreateFolder(ProjectsFolder + Id + "/Backup");
+  WriteFileSafely(ProjectsFolder + Id + "/Backup/" + Id + ".20240301DAT", "old");
+  WriteFileSafely(ProjectsFolder + Id + "/Backup/" + Id + ".20240301PRJ", ReadFile(File));
+  WriteFileSafely(ProjectsFolder + Id + "/Backup/" + Id + ".20240302PRJ", "<damaged");
+  {
+    const TFullDisk full(1000);
+    EXPECT_THROW(ProjectChanges::Duplicate(File, "Kopie"), EFileError);
+  }
+  EXPECT_EQ(ListEntries(ProjectsFolder).size(), 2u);
+  const QString copy = ProjectChanges::Duplicate(File, "Kopie"), id = ProjectPaths::IdOf(copy);
+  EXPECT_NE(ProjectChanges::Duplicate(File, "In derselben Sekunde"), copy);
+  ASSERT_TRUE(ProjectChanges::Delete(File));
+  EXPECT_EQ(ReadSavedProjects(ProjectsFolder).size(), 2u);
+  DtpTools::GetRebuildProject(ProjectsFolder, id);
+  EXPECT_EQ(PicturesOf(copy), QStringList{ProjectsFolder + id + "/Thumbnails/IMG1.JPG"});
+  EXPECT_EQ(PoolOf(copy).value(1), ProjectsFolder + id + "/Images/IMG2.JPG");
+  EXPECT_TRUE(FileExists(ProjectsFolder + id + "/Backup/" + id + ".20240301DAT"));
+  EXPECT_EQ(PoolOf(ProjectsFolder + id + "/Backup/" + id + ".20240301PRJ"), PoolOf(copy));
+}
+
+TEST_F(ProjectTransfer, AProjectTravelsWithItsPhotosAndReplacesOnlyAfterAYes) {
+  ASSERT_EQ(Export(), "");
+  ASSERT_TRUE(ProjectChanges::Delete(File));
+  ASSERT_EQ(Import(), TProjectImport::Imported);
+  EXPECT_EQ(PicturesOf(Imported), QStringList{OtherFolder + Id + "/Thumbnails/IMG1.JPG"});
+  EXPECT_EQ(PoolOf(Imported).value(1), OtherFolder + Id + "/Images/IMG2.JPG");
+  EXPECT_EQ(ListFiles(OtherFolder + Id + "/Previews").size(), 1);
+
+  ProjectChanges::Rename(Imported, "Weitergemacht");
+  EXPECT_EQ(Import(false), TProjectImport::Declined);
+  {
+    const TFullDisk full(1000);
+    EXPECT_EQ(Import(true), TProjectImport::Failed);
+  }
+  EXPECT_TRUE(ReadFile(Imported).contains("Weitergemacht"));
+  EXPECT_EQ(Import(true), TProjectImport::Imported);
+  EXPECT_FALSE(ReadFile(Imported).contains("Weitergemacht"));
+  EXPECT_EQ(ListEntries(OtherFolder).size(), 2u);
+
+  RemoveFile(Imported);
+  EXPECT_EQ(Import(false), TProjectImport::Declined) << "a folder alone may hold somebody's photos, too";
+}
+
+TEST_F(ProjectTransfer, AnEasyBookArrivesAsThePhotoBookThatIsSoldInItsPlace) {
+  OldProjects::AddArticle("ALB000015", "ALB000020");
+  const QString book = OldProjects::Book();
+  OldProjects::ChangeFile(book, [](TXmlNode root) {
+    root.SetAttribute("product", "EAS");
+    root.SetAttribute("article", "EAS000001");
+  });
+  OldProjects::ChangePages(book, [](TdtpDocument& document) {
+    document.GetLoadedPages(1)->SetTag(141);
+    document.GetLoadedPages(1)->SetModified(true);
+  });
+  TZipWriter(Archive, TZipMode::Create)
+      .Add({{book, "A.prj"}, {ResolvePath(ProjectPaths::DatFileOf(book)), "A/A.DAT"}});
+  ASSERT_EQ(Import(), TProjectImport::Imported);
+  EXPECT_EQ(TXmlDocument::FromFile(OtherFolder + "A.prj")->Root().AttributeOr("article"), "ALB000015");
+  EXPECT_EQ(OpenDocument(OtherFolder + "A.prj")->GetLoadedPages(1)->Tag(), 111);
+}
+
+TEST_F(ProjectTransfer, ASwapThatIsStuckSurvivesTheNextOne) {
+  const QString stuck = ProjectSwap::IncomingFolderOf(ProjectsFolder) + "STUCK";
+  CreateFolder(stuck);
+  WriteFileSafely(stuck + "/photo.jpg", "new");
+  WriteFileSafely(stuck + ".prj", "new");
+  WriteFileSafely(ProjectsFolder + "STUCK", "a file in the place of its folder");
+  ProjectChanges::Duplicate(File, "Kopie");
+  EXPECT_TRUE(FileExists(stuck + "/photo.jpg"));
+}
+
+TEST_F(ProjectTransfer, AFailedExportKeepsTheOldArchive) {
+  WriteFileSafely(Archive, "old");
+  const TFullDisk full(2000);
+  EXPECT_EQ(Export(), "EDiskFullError");
+  EXPECT_EQ(ReadFile(Archive), "old");
+  EXPECT_EQ(ListFiles(Folder.path()), QStringList{"Sommer.EXP"});
+}
+
+TEST_F(ProjectTransfer, AnArchiveCannotReachForOtherFilesOfTheComputer) {
+  const QString secret = Folder.filePath("Secret.jpg");
+  CopyFileTo(ProjectsFolder + Id + "/Images/IMG2.JPG", secret);
+  for (const QString& name : {secret, ResourcesFolder() + "../Secret.jpg"}) ShowInBox(name);
+  WriteFileSafely(
+      File, ReadFile(File).replace((ProjectsFolder + Id + "/Images/IMG2.JPG").toUtf8(), secret.toUtf8()));
+  ASSERT_EQ(Export(), "");
+  ASSERT_EQ(Import(), TProjectImport::Imported);
+  const QString lost = ResourcesFolder() + "KeyAccount/Default.jpg";
+  EXPECT_EQ(PicturesOf(Imported), (QStringList{OtherFolder + Id + "/Thumbnails/IMG1.JPG", lost, lost}));
+  EXPECT_EQ(PoolOf(Imported), QStringList{OtherFolder + Id + "/Images/IMG1.JPG"});
+  EXPECT_EQ(ListFilesDeep(OtherFolder, "Secret.*"), QStringList());
+}
+
+TEST_F(ProjectTransfer, WhatIsRefusedLeavesNothingBehind) {
+  const QString document = ProjectPaths::DatFileOf(File), rubbish = Folder.filePath("rubbish"),
+                retired = Folder.filePath("retired");
+  WriteFileSafely(rubbish, "<no");
+  WriteFileSafely(retired, ReadFile(File).replace("LIN000001", "LIN000999"));
+  const struct {
+    const char* Name;
+    std::vector<TZipInput> Entries;
+    TProjectImport::TOutcome Outcome;
+  } cases[] = {
+      {"no project", {{rubbish, "letter.txt"}}, TProjectImport::Imported},
+      {"no pages", {{File, "A.prj"}}, TProjectImport::Damaged},
+      {"no XML", {{rubbish, "A.prj"}, {document, "A/A.dat"}}, TProjectImport::Damaged},
+      {"damaged pages", {{File, "A.prj"}, {rubbish, "A/A.dat"}}, TProjectImport::Damaged},
+      {"no id", {{File, "...prj"}, {document, "...dat"}}, TProjectImport::Damaged},
+      {"a way out",
+       {{File, "A.prj"}, {document, "A/A.dat"}, {rubbish, "../../escaped"}},
+       TProjectImport::Damaged},
+      {"no longer sold", {{retired, "A.prj"}, {document, "A/A.DAT"}}, TProjectImport::NotOffered},
+  };
+  for (const auto& [name, entries, outcome] : cases) {
+    SCOPED_TRACE(name);
+    TZipWriter(Archive, TZipMode::Create).Add(entries);
+    EXPECT_EQ(Import(true), outcome);
+    EXPECT_TRUE(ListEntries(OtherFolder).empty());
+    EXPECT_EQ(ListFilesDeep(Folder.filePath("Temp")), QStringList());
+  }
+  EXPECT_FALSE(FileExists(Folder.filePath("escaped")));
+  WriteFileSafely(Archive, ReadFile(Archive).left(100));
+  EXPECT_EQ(Import(), TProjectImport::Damaged);
+}
+
+}  // namespace

@@ -1,0 +1,155 @@
+#include "operations/books/BookPages.h"
+#include "operations/books/CoverAdaptation.h"
+#include "operations/shapes/EditorHelpers.h"
+#include "operations/shapes/PictureShapes.h"
+#include "operations/shapes/ShapeQueries.h"
+#include "operations/shapes/SpineTitle.h"
+#include "products/lookups/CatalogueDocuments.h"
+#include "support/NewProjectFixture.h"
+
+namespace {
+
+class BookPages : public TNewProjectFixture {
+ protected:
+  void OpenBook(const QString& article, int pages = 24) {
+    File = NewProject(article, 0, "pages;", QString::number(pages) + ';');
+    Project = TXmlDocument::FromFile(File);
+    Document = OpenDocument(File);
+    Book.emplace(*Project, File, *Document);
+  }
+  TdtpPage& Cover() const { return *Document->GetLoadedPages(0); }
+  TXmlNode CoverSection() const {
+    return CreativeEditorTools::SectionOf(Project->Root(), CreativeEditorTools::PageTypeOf(Cover()));
+  }
+  TdtpShape& AddToCover(float left, float width) const {
+    return Cover().ShapeAddNew(CreativeEditorTools::NewPhotoBox(
+        150, {left, 30, width, 40}, 0, CreativeEditorTools::PlaceholderPictureFile()));
+  }
+  QStringList FurnitureOf(int index) const {
+    QStringList names;
+    const TdtpPage& page = *Document->GetLoadedPages(index);
+    for (int i = 0; i < page.GetShapeCount(); ++i)
+      if (const TdtpShape& shape = *page.GetShapes(i);
+          shape.Tag() >= 10000 && shape.GetName() != "DRAGDROPHINT")
+        names << shape.GetName() + '@' + QString::number(shape.DocLeft(), 'f', 1);
+    return names;
+  }
+  /// All that depends on the number of pages.
+  QStringList Outline() const {
+    const TdtpShape& title = *CreativeEditorTools::FindShapeByName("COVERTITLESLAVE", Cover());
+    QStringList lines = {QString::number(Cover().DocWidth(), 'f', 2), CoverSection().AttributeOr("spine"),
+                         Project->Root().AttributeOr("pages"),
+                         CreativeEditorTools::AdditiveOf(Project->Root(), "PAGES").AttributeOr("value"),
+                         QString::number(title.DocLeft(), 'f', 1)};
+    for (int index = 0; index < Document->GetPageCount(); ++index) lines << FurnitureOf(index).join(' ');
+    return lines;
+  }
+
+  QString File;
+  std::shared_ptr<TXmlDocument> Project;
+  std::unique_ptr<TdtpDocument> Document;
+  std::optional<TBookPages> Book;
+};
+
+TEST_F(BookPages, GrownAndShrunkBooksAreLikeNewOnesOfThatSize) {
+  for (const QString article : {"ALB000020", "DPB000002"}) {
+    OpenBook(article, 32);
+    const QStringList thick = Outline();
+    OpenBook(article, 24);
+    const QStringList thin = Outline();
+    for (const int index : {1, 5, Document->GetPageCount()}) {
+      SCOPED_TRACE(article.toStdString() + " at " + std::to_string(index));
+      const int first = Book->Insert(index, 4);
+      EXPECT_TRUE(Book->HasSpineChanged());
+      EXPECT_EQ(Outline(), thick);
+      Book->Delete({first + 1, first, first + 3, first + 2});
+      EXPECT_EQ(Outline(), thin);
+    }
+  }
+}
+
+TEST_F(BookPages, ShapesOnTheFrontFollowTheSpineOnceAndComeBack) {
+  OpenBook("ALB000020");
+  const float width = Cover().DocWidth(), middle = width / 2;
+  TdtpShape &back = AddToCover(20, 50), &across = AddToCover(middle - 30, 60),
+            &front = AddToCover(middle + 6, 50), &locked = AddToCover(middle + 40, 50);
+  locked.SetAnchors(TShapeAnchors(saRightLock));
+  Book->Insert(1, 38);
+  const float growth = Cover().DocWidth() - width;
+  ASSERT_GT(growth, 12);
+  EXPECT_FLOAT_EQ(back.DocLeft(), 20);
+  EXPECT_FLOAT_EQ(across.DocLeft(), middle - 30);
+  EXPECT_NEAR(across.DocWidth(), 60 + growth, 0.01);
+  EXPECT_NEAR(front.DocLeft(), middle + 6 + growth, 0.01);
+  EXPECT_NEAR(locked.DocLeft(), middle + 40 + growth, 0.01);
+
+  std::vector<int> added(38);
+  std::iota(added.begin(), added.end(), 1);
+  Book->Delete(added);
+  EXPECT_NEAR(across.DocWidth(), 60, 0.01);
+  EXPECT_NEAR(front.DocLeft(), middle + 6, 0.01);
+  EXPECT_NEAR(locked.DocLeft(), middle + 40, 0.01);
+}
+
+TEST_F(BookPages, AllStretchesWithTheArtworkOfADesign) {
+  OpenBook("ALB000020");
+  const float width = Cover().DocWidth(), height = Cover().DocHeight();
+  AddToCover(0, width).SetDocBounds(0, 0, width, height);
+  EXPECT_FALSE(PortalTools::CoverWithCreativeTemplate(&Cover())) << "a photo box is no artwork";
+  EXPECT_FALSE(PortalTools::CoverWithCreativeTemplate(nullptr));
+  TdtpShape& artwork =
+      Cover().ShapeAddNew(CreativeEditorTools::NewPicture(150, {0, 0, width - 0.05F, height}, 0, {}));
+  TdtpShape& photo = AddToCover(300, 100);
+  photo.SetAnchors(TShapeAnchors(saRightLock));
+  Book->Insert(1, 20);
+  EXPECT_EQ(artwork.DocWidth(), Cover().DocWidth());
+  EXPECT_NEAR(photo.DocLeft(), 300 * Cover().DocWidth() / width, 0.01);
+}
+
+TEST_F(BookPages, ACoverOfFixedSizeChangesItsMarginsAndKeepsThemWhereTheCatalogueIsSilent) {
+  OpenBook("ALB000020");
+  CoverSection().SetAttribute("fixedsize", "1");
+  TXmlNode item = CreativeEditorTools::GetPagesItem("ALB", "ALB000020", 26);
+  item.SetAttribute("margin_left", "150");
+  item.SetAttribute("margin_right", "160");
+  item.SetAttribute("spine", QString::number(CoverSection().AttributeOr("spine").toInt() + 40));
+  item.Parent().Remove(CreativeEditorTools::GetPagesItem("ALB", "ALB000020", 28));
+  const float width = Cover().DocWidth();
+  TdtpShape &back = AddToCover(20, 50), &front = AddToCover(width - 100, 50);
+
+  for (const bool isListed : {true, false}) {
+    Book->Insert(1, 1);
+    EXPECT_EQ(Book->HasSpineChanged(), isListed);
+    EXPECT_NEAR(Cover().DocWidth(), width, 0.01);
+    EXPECT_EQ(Cover().GetMarginLeft(), 15);
+    EXPECT_EQ(CoverSection().AttributeOr("margin_right"), "160");
+    EXPECT_EQ(CoverSection().AttributeOr("spine"), item.AttributeOr("spine"));
+    EXPECT_NEAR(back.DocLeft(), 18, 0.01);
+    EXPECT_NEAR(front.DocLeft(), width - 98, 0.01);
+    EXPECT_EQ(Log.Count("invalid page number"), isListed ? 0 : 1);
+  }
+}
+
+TEST_F(BookPages, TheFurnitureOfTheLastPageStaysAtTheEnd) {
+  TXmlNode mark =
+      CatalogueDocuments::DefArticle("ALB", "ALB000020").ChildOrAppend("components").Append("component");
+  for (const auto& [name, value] : {std::pair{"owner", "PHOTOBOOKPAGE"},
+                                    {"index", "LAST"},
+                                    {"type", "BITMAP"},
+                                    {"name", "ENDMARK"},
+                                    {"reference", "RIGHT"},
+                                    {"width", "100"},
+                                    {"height", "100"},
+                                    {"image", "KeyAccount\\LOGO.png"}})
+    mark.SetAttribute(name, value);
+  OpenBook("ALB000020");
+  const QStringList outline = Outline();
+  ASSERT_TRUE(outline.last().contains("ENDMARK"));
+  const int last = Document->GetPageCount() - 1;
+  for (const auto& [from, to] : {std::pair{last, last - 1}, {last, 1}, {3, last}}) {
+    Book->Move(from, to);
+    EXPECT_EQ(Outline(), outline);
+  }
+}
+
+}  // namespace

@@ -1,0 +1,219 @@
+#include "document/effects/dtpColorEffects.h"
+#include "document/effects/dtpFrameEffects.h"
+#include "operations/shapes/SpineTitle.h"
+#include "operations/templates/Templates.h"
+#include "products/lookups/CatalogueDocuments.h"
+#include "support/OperationsFixture.h"
+
+namespace {
+class Templates : public TOperationsFixture {
+ protected:
+  void Apply(int page, const QByteArray& components,
+             const CreativeEditorTools::TTemplateOptions& options = {}) {
+    CreativeEditorTools::GetClearPage(Page(page));
+    CreativeEditorTools::AddScaleTemplate(*Project, Page(page), WriteTemplate(components), options);
+  }
+  static QByteArray Component(const QByteArray& type, const QByteArray& name, const QByteArray& rest = {},
+                              const QByteArray& inside = {}) {
+    return "<component type='" + type + "' name='" + name + "' select='1' " +
+           (rest.contains("width") ? rest : rest + " left='300' top='300' width='600' height='400'") + '>' +
+           inside + "</component>";
+  }
+  static TPageContent Photos(int count) {
+    TPageContent content;
+    for (const TNewProjectImage& photo : NewPhotos(count)) content.Images.push_back({photo.Thumbnail, 2});
+    return content;
+  }
+  QString PhotoOf(int page, const QString& name) const {
+    return FileNameOf(Shape<TdtpBitmapShape>(page, name).Image().GetFileName());
+  }
+};
+}  // namespace
+
+TEST_F(Templates, KeepTheirDistanceFromSpineAndEdgesOnAThinAndAThickBook) {
+  const QByteArray cover =
+      Component("IMAGE", "BACK", "reference='LEFTHALF' left='300' top='400' width='1000' height='800'") +
+      Component("IMAGE", "FRONT", "reference='RIGHTHALF' left='250' top='400' width='1000' height='800'") +
+      Component("IMAGE", "ACROSS", "reference='LEFTHALF' left='2200' top='400' width='1000' height='800'") +
+      Component("IMAGE", "WHOLE", "left='0' top='0' width='4658' height='3330'") +
+      Component("IMAGE", "AUTO", "left='0' top='400' width='AUTO' height='100'") +
+      Component("MEMO", "WORDS", "reference='RIGHTHALF'", "<text size='24'/>") +
+      Component("TEXT", "COVERTITLESLAVE", "reference='MIDDLE' angle='900'", "<text size='48'/>");
+  const std::tuple<int, QString, QString, QString, QString> cases[] = {
+      {24, "263 40 100 80", "220 40 100 80", "465.8", "227.9 310 287 10"},
+      {40, "266.2 40 100 80", "220 40 103.2 80", "469", "227.9 310 287 13.2"}};
+  for (const auto& [pages, front, across, width, title] : cases) {
+    Open("ALB000020", pages);
+    Apply(0, cover);
+    EXPECT_EQ(PlaceOf(Shape(0, "BACK")), "30 40 100 80");
+    EXPECT_EQ(PlaceOf(Shape(0, "FRONT")), front);
+    EXPECT_EQ(PlaceOf(Shape(0, "ACROSS")), across);
+    EXPECT_EQ(PlaceOf(Shape(0, "WHOLE")), "0 0 " + width + " 333");
+    EXPECT_EQ(PlaceOf(Shape(0, "AUTO")), "0 40 " + width + " 10");
+    EXPECT_EQ(PlaceOf(Shape(0, "COVERTITLESLAVE")), title);
+    EXPECT_NEAR(Shape<TdtpPolygonText>(0, "WORDS").GetFontHeightPts(), 24, 0.01);
+    EXPECT_EQ(Shape(0, "WORDS").DocWidth(), 60);
+    EXPECT_NEAR(Shape<TdtpPolygonText>(0, "COVERTITLESLAVE").GetFontHeightPts(), 18, 0.01);
+  }
+}
+
+TEST_F(Templates, GrowWithThePageButNotWithoutMeasures) {
+  Open("ALB000020");
+  const QByteArray layout = Component("IMAGE", "PHOTO") + Component("TEXT", "LINE", {}, "<text size='10'/>");
+  Page(1).DocResize(846, 600);  // twice as much between the margins
+  Apply(1, layout);
+  EXPECT_EQ(PlaceOf(Shape(1, "PHOTO")), "57 57 120 80");
+  EXPECT_NEAR(Shape<TdtpPolygonText>(1, "LINE").GetFontHeightPts(), 20, 0.01);
+  Apply(1, layout, {.FitToPage = true});
+  EXPECT_EQ(PlaceOf(Shape(1, "PHOTO")), "59.6 59.4 119.2 79.2");
+
+  CreativeEditorTools::CatalogueArticleOf(*Project).Child("sections").Clear();
+  Apply(1, layout);
+  EXPECT_EQ(PlaceOf(Shape(1, "PHOTO")), "30 30 60 40");
+  EXPECT_EQ(Log.Count("WARN CreativeEditorTools.ResizeTemplate"), 1);
+}
+
+TEST_F(Templates, CarryPhotosAndTextsFromOneToTheNext) {
+  Open("ALB000020");
+  TPageContent photos = Photos(3);
+  const QByteArray text = "<text size='12' de='Vorgabe'/>";
+  Apply(1,
+        Component("IMAGE", "A") + Component("IMAGE", "B") + Component("MEMO", "ONE", "tag='1'", text) +
+            Component("MEMO", "TWO", "tag='1' left='900' top='900' width='500'", text) +
+            Component("TEXT", "EMPTY", {}, "<text/>"),
+        {.Content = &photos});
+  EXPECT_EQ(photos.ImageCounter, 2U);
+  EXPECT_EQ(Shape<TdtpPolygonText>(1, "EMPTY").Text(), "< Ihr Text >");
+  Shape<TdtpPolygonText>(1, "ONE").SetText("Am Meer\r\n2026");
+  const QString placeOfSecond = PlaceOf(Shape(1, "TWO"));
+
+  TPageContent content;
+  CreativeEditorTools::GetAllResources(Page(1), content);
+  const QByteArray next = Component("IMAGE", "X") + Component("BITMAP", "Y") + Component("IMAGE", "Z") +
+                          Component("MEMO", "FIRST", {}, text);
+  TPageContent elsewhere = content;
+  Apply(1, next, {.Content = &content});
+  EXPECT_EQ(Names(1, true).section(" FOLDLINE", 0, 0), "X Y Z FIRST TWO");
+  EXPECT_EQ(QStringList({PhotoOf(1, "X"), PhotoOf(1, "Y"), PhotoOf(1, "Z").toUpper()}),
+            QStringList({"IMG1.JPG", "IMG2.JPG", "DEFAULT.JPG"}));
+  EXPECT_EQ(QList({Shape(1, "X").Tag(), Shape(1, "Y").Tag(), Shape(1, "Z").Tag(), Shape(1, "FIRST").Tag()}),
+            QList({2, 2, -1, 1}));
+  EXPECT_EQ(Shape<TdtpPolygonText>(1, "FIRST").Text(), "Am Meer\r\n2026");
+  EXPECT_EQ(PlaceOf(Shape(1, "TWO")), placeOfSecond);
+  Apply(2, next, {.Content = &elsewhere});
+  EXPECT_EQ(Names(2), "X Y Z FIRST");
+}
+
+TEST_F(Templates, GiveABoxItsCropPermissionsAndEffects) {
+  Open("CRD000003");
+  TPageContent photos = Photos(1);
+  WritePicture("Masks/own.png", {8, 8}, 0xFFFFFFFF);
+  std::vector<int> progress;
+  Apply(
+      0,
+      Component("IMAGE", "",
+                "width='400' height='400' angle='150' anchor='RIGHT;TOP' move='1' edit='2' opacity='200'",
+                "<effects><mask filename='own.png'/><frame width='2' color='clRed'/><shadow/><sepia "
+                "depth='20'/></effects>") +
+          Component("IMAGE", "PLAIN", {}, "<effects><mask filename='..\\..\\x.png'/></effects>"),
+      {.Content = &photos, .Progress = [&](int done, int total) { progress.push_back(10 * done + total); }});
+  auto& box = Shape<TdtpCropBitmap>(0, "IMAGE");
+  EXPECT_EQ(box.CropRect(), (TCropRect{150, 0, 750, 600}));
+  EXPECT_EQ(box.DocAngle(), 15);
+  EXPECT_EQ(box.Anchors(), saRightLock | saTopLock);
+  EXPECT_EQ(QList({box.AllowMove(), box.AllowEdit(), box.AllowDelete()}), QList({true, false, false}));
+  EXPECT_EQ(QList({box.MasterAlpha(), Shape(0, "PLAIN").MasterAlpha()}), QList({200, 0}));
+  EXPECT_EQ(QList({box.GetEffectCount(), Shape<TdtpCropBitmap>(0, "PLAIN").GetEffectCount()}), QList({6, 3}));
+  EXPECT_TRUE(box.EffectByClass<TdtpSepiaEffect>()->Enabled());
+  EXPECT_EQ(box.EffectByClass<TdtpFrameEffect>()->FrameColor(), TColor{0xFF});
+  EXPECT_EQ(progress, (std::vector{12, 22}));
+}
+
+TEST_F(Templates, BringTheirPicturesIntoTheProjectWithoutReplacingOthers) {
+  Open("CRD000003");
+  const QByteArray layout = Component("IMAGE", "PHOTO", "filename='own.jpg'") +
+                            Component("IMAGE", "BACKGROUND", "filename='ground.jpg'") +
+                            Component("CLIPART", "STAR", "filename='star.png' tag='7'");
+  WritePicture("Test/own.jpg", {1200, 800}, 0xFFFF0000);
+  const QString ground = WritePicture("Test/ground.jpg", {1200, 800}, 0xFF00FF00);
+  WritePicture("Cliparts/star.png", {30, 90}, 0x80000000);
+  Apply(0, layout);
+  EXPECT_EQ(Shape<TdtpCropBitmap>(0, "PHOTO").Image().GetPictureSize(), QSize(180, 120));
+  EXPECT_EQ(Shape<TdtpCropBitmap>(0, "BACKGROUND").Image().GetFileName(), InProject("Thumbnails/ground.jpg"));
+  for (const char* copy : {"Images/ground.jpg", "Thumbnails/ground.jpg"})
+    EXPECT_EQ(ReadFile(InProject(copy)), ReadFile(ground));
+  EXPECT_EQ(PlaceOf(Shape(0, "STAR")), "30 30 60 40");
+  EXPECT_EQ(Shape(0, "STAR").Tag(), 7);
+
+  Apply(1, Component("IMAGE", "PHOTO", "filename='own.jpg' width='1200' height='800'"));
+  EXPECT_EQ(Shape<TdtpCropBitmap>(1, "PHOTO").Image().GetPictureSize(), QSize(180, 120))
+      << "crops count these";
+  WritePicture("Test/own.jpg", {1200, 800}, 0xFF0000FF);
+  Apply(1, layout);
+  EXPECT_EQ(PhotoOf(1, "PHOTO"), "own-2.jpg");
+  EXPECT_GT(LoadImageFile(InProject("Images/own.jpg")).Pixel(5, 5).Red(), 250);
+}
+
+TEST_F(Templates, SkipWhatCannotBeReadOrLeadsOutOfTheResources) {
+  Open("CRD000003");
+  SaveImageFile(TBitmap32(4, 4), ProgramFolder() + "secret.png");
+  Apply(0, Component("IMAGE", "WORD", "width='wide'") + Component("IMAGE", "HUGE", "width='1e39'") +
+               Component("IMAGE", "NAN", "width='nan'") + Component("MEMO", "MUTE") +
+               Component("OTHER", "OTHER") + Component("BITMAP", "SECRET", "filename='..\\..\\secret.png'") +
+               Component("BACKGROUND", "BACKGROUND", "filename='missing.jpg'") +
+               Component("IMAGE", "EMPTY", "filename='missing.jpg' width='100'"));
+  EXPECT_EQ(Names(0), "EMPTY");
+  EXPECT_EQ(PlaceOf(Shape(0, "EMPTY")), "0 0 10 0");
+
+  CreativeEditorTools::AddScaleTemplate(*Project, Page(0), ResourcesFolder() + "missing.xml");
+  const QString damaged =
+      WriteResource("Test/damaged.xml", "<template><components>" + Component("IMAGE", "NEW"));
+  EXPECT_THROW(CreativeEditorTools::AddScaleTemplate(*Project, Page(0), damaged), EXmlSyntaxError);
+  EXPECT_EQ(Names(0), "EMPTY");
+}
+
+TEST_F(Templates, AFileMayHoldAPackageOrOneForEachKindOfPage) {
+  Open("CRD000001");
+  const auto apply = [this](const QByteArray& content) {
+    for (const int page : {0, 1, 2}) CreativeEditorTools::GetClearPage(Page(page));
+    CreativeEditorTools::AddScaleTemplate(*Project, Page(1), WriteResource("Test/many.xml", content));
+    return Names(0) + '|' + Names(1) + '|' + Names(2);
+  };
+  EXPECT_EQ(apply("<template type='PACKAGE'><components index='LAST'>" + Component("IMAGE", "BACK") +
+                  "</components><components index='FIRST'>" + Component("IMAGE", "FRONT") +
+                  "</components></template>"),
+            "FRONT||BACK");
+  EXPECT_EQ(apply("<templates><template type='CANVAS'><components>" + Component("IMAGE", "CANVAS") +
+                  "</components></template><template type='CARDINSIDESHEET'><components>" +
+                  Component("IMAGE", "INSIDE") + "</components></template></templates>"),
+            "|INSIDE|");
+}
+
+TEST_F(Templates, ASoftcoversFirstPageTakesThemOnItsRightHalf) {
+  Open("DPB000002");
+  for (const int page : {1, 2}) Apply(page, Component("IMAGE", "PHOTO", "reference='LEFTHALF'"));
+  EXPECT_NEAR(Shape(1, "PHOTO").DocLeft() - Shape(2, "PHOTO").DocLeft(), Page(1).DocWidth() / 2, 0.01);
+}
+
+TEST_F(Templates, TheAssistantPassesOverALostPhoto) {
+  Open("ALB000020");
+  TPageContent photos = Photos(4);
+  RemoveFile(photos.Images[0].Thumbnail);
+  for (const int page : {1, 2, 3}) CreativeEditorTools::AddAssistent(Page(page), photos);
+  EXPECT_EQ(Names(1) + '|' + Names(2) + '|' + Names(3), "IMAGE|IMAGE IMAGE|");
+  EXPECT_EQ(PhotoOf(1, "IMAGE"), "IMG2.JPG");
+  EXPECT_NEAR(Page(2).GetShapes(0)->DocHeight(), 272.7, 0.01);
+  EXPECT_NEAR(Page(2).GetShapes(1)->DocLeft(), 213 + 10.65, 0.01);
+}
+
+TEST(SpineTitle, TakesTheLargestOfferedSizeThatFits) {
+  const std::tuple<QByteArray, float, float> cases[] = {{"maxfontsize='127'", 48, 36},
+                                                        {"maxfontsize='90'", 30, 24},
+                                                        {"maxfontsize='90'", 25, 25},
+                                                        {"maxfontsize='10'", 12, 6},
+                                                        {"", 300, 300}};
+  for (const auto& [limit, size, expected] : cases)
+    EXPECT_EQ(
+        CreativeEditorTools::LimitedFontSize(size, TXmlDocument::FromBytes("<item " + limit + "/>")->Root()),
+        expected);
+}

@@ -1,0 +1,132 @@
+#include "UpgradeFixture.h"
+#include "document/text/dtpMemoShapes.h"
+#include "operations/upgrade/PhotobookConversion.h"
+#include "operations/upgrade/PhotobookCover.h"
+
+namespace {
+
+class PhotobookConversion : public TUpgradeFixture {
+ protected:
+  /// An album of which one volume holds 40 pages at most.
+  QString ThickAlbum(int pages) {
+    Pages = CreativeEditorTools::AdditiveOf(OldProjects::AddArticle("ALB000015", "ALB000020"), "PAGES");
+    const QString file = OldProjects::Book("ALB000015", pages);
+    Pages.SetAttribute("max", "40");
+    return file;
+  }
+
+  /// The numbers that the double pages had in the old book.
+  static QList<int> FormerPagesOf(const QString& file) {
+    QList<int> numbers;
+    const auto document = OpenDocument(file);
+    for (int index = 1; index < document->GetPageCount(); ++index)
+      CreativeEditorTools::ForEachPhotoBox(*document->GetLoadedPages(index), [&](TdtpCropBitmap& box) {
+        if (!box.GetName().startsWith("PAGE")) return;
+        numbers << box.GetName().mid(4).toInt();
+        EXPECT_EQ(box.Image().GetFileName(), ProjectPaths::ProjectFolderOf(file) + "Thumbnails/IMG1.JPG");
+      });
+    return numbers;
+  }
+
+  TXmlNode Pages;
+};
+
+TEST(SplitSizes, AreNearlyEqual) {
+  using Counts = std::vector<int>;
+  EXPECT_EQ(PortalTools::GetSplitBookPageCounts(120, 100), Counts({60, 60}));
+  EXPECT_EQ(PortalTools::GetSplitBookPageCounts(130, 100), Counts({66, 64}));
+  EXPECT_EQ(PortalTools::GetSplitBookPageCounts(250, 100), Counts({84, 84, 82}));
+  EXPECT_EQ(PortalTools::GetSplitBookPageCounts(120, 0), Counts());
+}
+
+TEST_F(PhotobookConversion, EveryPageOfASplitBookIsInOnePart) {
+  const QString book = ThickAlbum(94);
+  OldProjects::ChangeFile(book, [](TXmlNode root) { root.SetAttribute("pages", "90"); });
+  const QStringList notes = Upgrade();
+  ASSERT_EQ(notes.size(), 1);
+  EXPECT_TRUE(notes[0].contains("(94 Seiten)") && notes[0].endsWith("Zusatz \r\n\"Teil 2\", \"Teil 3\"."))
+      << qPrintable(notes[0]);
+  EXPECT_FALSE(FileExists(book) || FolderExists(ProjectPaths::ProjectFolderOf(book)));
+
+  const QStringList parts = ListFiles(ProjectsFolder);
+  ASSERT_EQ(parts.size(), 3);
+  QList<int> found, all(47);
+  std::iota(all.begin(), all.end(), 1);
+  for (int i = 0; i < 3; ++i) {
+    const QString part = ProjectsFolder + parts[i];
+    found << FormerPagesOf(part);
+    EXPECT_EQ(Value(part, "description"), QString("Oma & Opa <3 Teil %1").arg(i + 1));
+    EXPECT_EQ(AdditivesOf(part), i < 2 ? "PAGES=32 SURFACE=MAT" : "PAGES=30 SURFACE=MAT");
+    EXPECT_EQ(Value(part, "images/image/duplicate"), ProjectPaths::ProjectFolderOf(part) + "Images/IMG1.JPG");
+    EXPECT_EQ(TDefaultBroker().Load<TBaseProject>(part)->GetVersion(), 2);
+    const auto document = OpenDocument(part);
+    const float spine = i < 2 ? 11.4F : 11;
+    EXPECT_NEAR(document->PageWidth(), 456 + spine, 0.01);
+    EXPECT_NEAR(Shape(*document, 0, "SPINERIGHT").DocLeft() - Shape(*document, 0, "SPINELEFT").DocLeft(),
+                spine + 0.2, 0.01);
+  }
+  EXPECT_EQ(found, all);
+}
+
+TEST_F(PhotobookConversion, AFailureInAnyPartLeavesTheBookAlone) {
+  ThickAlbum(94);
+  const QStringList before = Everything();
+  for (int failing = 1; failing <= 3; ++failing) {
+    Display.OnPart = [failing](int number) {
+      if (number == failing) CreateFolder(ProjectPaths::DatFileOf(Variables::Project.FileName));
+    };
+    Upgrade();
+    EXPECT_EQ(Everything(), before) << failing;
+    EXPECT_EQ(ListFolders(ProjectsFolder).size(), 1);
+  }
+}
+
+TEST_F(PhotobookConversion, ABookWithAPartThatIsNotOfferedIsNotSplit) {
+  const QString book = ThickAlbum(42);  // the second part would have 20 pages
+  EXPECT_EQ(Upgrade(), QStringList());
+  EXPECT_EQ(Value(book, "version"), "2");
+  EXPECT_EQ(FormerPagesOf(book).size(), 21);
+}
+
+TEST_F(PhotobookConversion, TheSpineTitleFillsTheSpineInLettersThatFit) {
+  const QString book = OldProjects::Book();
+  OldProjects::ChangePages(book, [](TdtpDocument& document) {
+    dynamic_cast<TdtpTextBaseShape&>(Shape(document, 0, "COVERTITLESLAVE")).SetFontHeightPts(30);
+  });
+  Upgrade();
+  const auto document = OpenDocument(book);
+  const auto& title = dynamic_cast<TdtpTextBaseShape&>(Shape(*document, 0, "COVERTITLESLAVE"));
+  EXPECT_NEAR(title.GetFontHeightPts(), 18, 0.01);
+  EXPECT_NEAR(title.DocLeft(), 227.9, 0.01);
+  EXPECT_NEAR(title.DocTop(), 333, 0.01);
+  EXPECT_NEAR(title.DocWidth(), 333, 0.01);
+  EXPECT_NEAR(title.DocHeight(), 10, 0.01);
+}
+
+TEST_F(PhotobookConversion, ShapesFollowTheCover) {
+  // From 400 mm with a spine of 10 to 440 mm with one of 20.
+  const struct {
+    const char* Name;
+    bool IsTemplate, IsFixed;
+    float Left, Width, NewLeft, NewWidth;
+  } cases[] = {{"BACKGROUND", true, false, 0, 400, 0, 440},
+               {"with artwork", true, true, 300, 50, 330, 55},
+               {"fixed, front", false, true, 300, 50, 325, 55},
+               {"fixed, back", false, true, 100, 50, 115, 55},
+               {"fixed, as wide as the page", false, true, 0, 399.95F, 15, 440},
+               {"front", false, false, 300, 50, 310, 50},
+               {"from the middle on", false, false, 200, 50, 200, 50}};
+  for (const auto& each : cases) {
+    TdtpPage cover;
+    cover.DocResize(440, 300);
+    auto& box = cover.ShapeAddNew(std::make_unique<TdtpCropBitmap>());
+    box.SetName(each.Name);
+    box.SetDocBounds(each.Left, 0, each.Width, 100);
+    PortalTools::ConvertSplittedPhotobookCover(cover,
+                                               {each.IsTemplate, each.IsFixed, 1.1F, 200, 220, 10, 20});
+    EXPECT_NEAR(box.DocLeft(), each.NewLeft, 0.001) << each.Name;
+    EXPECT_NEAR(box.DocWidth(), each.NewWidth, 0.001) << each.Name;
+  }
+}
+
+}  // namespace

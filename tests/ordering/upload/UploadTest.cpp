@@ -1,0 +1,219 @@
+#include "ordering/upload/RestOrderFileBuilder.h"
+#include "ordering/upload/UploadManager.h"
+#include "platform/xml/Xml.h"
+#include "sampleshop/OrderService.h"
+#include "support/HttpServer.h"
+#include "support/PreparedOrder.h"
+#include "support/TestShop.h"
+
+#include <gtest/gtest.h>
+
+#include <QRegularExpression>
+
+namespace {
+
+struct TCountedWaiting : IWaitingTools {
+  void Wait(int time, quint32) override {
+    Waited += time;
+    if (OnWait) OnWait();
+  }
+  int Waited = 0;
+  std::function<void()> OnWait;
+};
+
+class Upload : public testing::Test {
+ protected:
+  void Prepare(bool withCanvas) {
+    Program.Restart();
+    SubOrders = PrepareOrder(withCanvas);
+    PutIntoSubOrder(SubOrders[0].Identifier, "a/Images/Ä & ö+1.JPG", "photo");
+  }
+  void PayOnline() {
+    Basket().SetPayment(poPayPal);
+    Basket().SetPaymentId("4711");
+  }
+  std::unique_ptr<TUploadManager> NewManager() {
+    return std::make_unique<TUploadManager>(Basket(), Program.Settings(), Request, Basket().GetPaymentId(),
+                                            Waiting);
+  }
+  static TBasket& Basket() { return TBasketProgram::Basket(); }
+
+  TBasketProgram Program;
+  TTestAbortRequest Request;
+  const std::shared_ptr<TCountedWaiting> Waiting = std::make_shared<TCountedWaiting>();
+  std::vector<TOrderSplitGroupInfo> SubOrders;
+};
+
+TEST_F(Upload, TheDocumentSaysWhoOrdersWhat) {
+  Prepare(false);
+  const auto text = [&] {
+    return TRestOrderFileBuilder(Program.Settings())
+        .Generate({{"a\\Images\\1.jpg", 5}, {"O.INF", 8}, {"a/a.dat", 3'000'000'000}}, Basket(), 0,
+                  Basket().GetPaymentId())
+        .replace(QRegularExpression(R"(>\s+<)"), "><")
+        .replace(" />", "/>")
+        .remove(QRegularExpression(R"( (os|device|clientVersion|description)="[^"]*")"))
+        .trimmed();
+  };
+  const QString address =
+      "<title>Frau</title><firstname>Anna</firstname><lastname>Müller</lastname><street>Hauptstraße</street>"
+      "<streetnumber>1</streetnumber><zip>80331</zip><city>München</city><country>DE</country>";
+  EXPECT_EQ(
+      text().toStdString(),
+      (R"(<?xml version="1.0" encoding="UTF-8"?><basket language="DE" version="2.0" portal="470">)"
+       R"(<customer id="0"><billingAddress>)" +
+       address +
+       R"(<email>anna@example.org</email><phone/><mobile/></billingAddress></customer>)"
+       R"(<payment code="IN" info=""/><dispatch code="HOME" pickpoint="0"><deliveryAddress>)" +
+       address +
+       R"(</deliveryAddress></dispatch><items total="3990" currency="EUR">)"
+       R"(<item article="ALB000020" price="3495" vat="1900" quantity="1"/>)"
+       R"(<item article="999998" price="495" vat="1900" quantity="1"/></items><files>)"
+       R"(<file name="a/Images/1.jpg" type="image/jpeg" size="5"/><file name="O.INF" type="text/xml" size="8"/>)"
+       R"(<file name="a/a.dat" type="text/plain" size="3000000000"/></files><meta/></basket>)")
+          .toStdString());
+
+  PayOnline();
+  Basket().SetDelivery(doShop);
+  Basket().SetPickpoint(1);
+  Basket().GetCustomer().GetBillingAddress().SetTitle("Firma");
+  Basket().GetCustomer().GetBillingAddress().SetCompany("A & B");
+  Program.Price();
+  for (const char* piece :
+       {R"(<payment code="PPAC" info="4711"/>)", R"(<dispatch code="SHOP" pickpoint="1">)",
+        "</lastname><company>A &amp; B</company><street>", R"(article="999997")"})
+    EXPECT_TRUE(text().contains(piece)) << piece;
+  Basket().SetTransferId("7");
+  EXPECT_TRUE(text().contains(R"(transfer="WA")") && text().contains(R"(<payment code="PP" )"));
+}
+
+TEST_F(Upload, TwoSubOrdersArriveAndAreReleasedTogether) {
+  const TTestShop shop;
+  Prepare(true);
+  const auto manager = NewManager();
+  QStringList states;
+  TTransferProgress last;
+  manager->OnTransfer = [&](const TTransferProgress& progress) {
+    last = progress;
+    states.clear();
+    for (const auto& order : shop->Service<TOrderService>().Orders()) states << order.State;
+  };
+  const TFileTransferResult result = manager->ExecuteTransfer(SubOrders);
+  EXPECT_EQ(result.Code, trSuccess);
+  EXPECT_EQ(result.OrderIDs, "100001, 100002");
+  EXPECT_EQ(states, QStringList(2, "waiting for release"));
+  EXPECT_EQ(last.TransferredBytes, 21);
+  EXPECT_EQ(last.TotalBytes, 21);
+
+  const auto orders = shop->Service<TOrderService>().Orders();
+  ASSERT_EQ(orders.size(), 2u);
+  EXPECT_EQ(ReadFile(orders[0].File("a/Images/Ä & ö+1.JPG")), "photo");
+  int total = 0;
+  for (const auto& order : orders) {
+    EXPECT_EQ(order.State, "accepted");
+    total += order.Document()->Root().Child("items").AttributeOr("total").toInt();
+  }
+  EXPECT_EQ(total, Basket().GetTotalGross());
+}
+
+TEST_F(Upload, TheShopTakesPaidOrdersOnlyAsFarAsTheirPurchaseReaches) {
+  const TTestShop shop;
+  Prepare(true);
+  const auto order = [this](TPaymentOption payment, const char* id) {
+    Basket().SetPayment(payment);
+    Basket().SetPaymentId(id);
+    return NewManager()->ExecuteTransfer(SubOrders).Code;
+  };
+  const int total = Basket().GetTotalGross();
+  shop->Purchases().Confirm("PP", "short", total - 1);
+  for (const char* id : {"whole", "void"}) shop->Purchases().Confirm("PP", id, total);
+  shop->Purchases().Cancel("PP", "void");
+  EXPECT_EQ(order(poKlarna, "whole"), trError);
+  for (const char* id : {"unknown", "short", "void"}) EXPECT_EQ(order(poPayPal, id), trError) << id;
+  EXPECT_EQ(order(poPayPal, "whole"), trSuccess);
+  EXPECT_EQ(order(poPayPal, "whole"), trError) << "it is spent";
+}
+
+TEST_F(Upload, AStopLeavesNothingOpenAndCancelsThePaymentOnce) {
+  TTestShop shop;
+  Prepare(true);
+  PayOnline();
+  shop->Purchases().Confirm("PP", "4711", Basket().GetTotalGross());
+  const auto manager = NewManager();
+  manager->OnTransfer = [&](const TTransferProgress& progress) {
+    Request.Aborted = progress.TransferredBytes > 0;
+  };
+  EXPECT_EQ(manager->ExecuteTransfer(SubOrders).Code, trAbort);
+  manager->CancelCreatedOrders();
+  EXPECT_EQ(shop->Purchases().Cancelled(), QByteArrayList{"PP 4711"});
+  EXPECT_EQ(Basket().GetPaymentId(), "");
+
+  shop.Restart();
+  Request.Aborted = false;
+  Basket().SetPayment(poInvoice);
+  EXPECT_EQ(NewManager()->ExecuteTransfer(SubOrders).OrderIDs, "100002, 100003");
+  EXPECT_EQ(shop->Service<TOrderService>().Orders().at(0).State, "cancelled");
+}
+
+TEST_F(Upload, WithoutALineItTriesFiveTimesUnlessAskedToStop) {
+  TTestShop shop;
+  Prepare(false);
+  shop.Stop();
+  EXPECT_EQ(NewManager()->ExecuteTransfer(SubOrders).Code, trNetworkConnectionError);
+  EXPECT_EQ(std::exchange(Waiting->Waited, 0), 4 * 5000);
+  Waiting->OnWait = [&] { Request.Aborted = true; };
+  EXPECT_EQ(NewManager()->ExecuteTransfer(SubOrders).Code, trAbort);
+  EXPECT_LE(Waiting->Waited, 100);
+}
+
+TServedAnswer InEnvelope(int status, const QByteArray& code, const QByteArray& data = {}) {
+  const QByteArray kind = status == 200 ? "success" : "error";
+  return {200, "<response><" + kind + "><code>" + code + "</code><httpStatusCode>" +
+                   QByteArray::number(status) +
+                   "</httpStatusCode><message/><requestedResource>/api</requestedResource>" +
+                   (data.isEmpty() ? "" : "<data>" + data + "</data>") + "</" + kind + "></response>"};
+}
+
+TEST_F(Upload, WhateverTheServiceDoesWrongEveryOrderIsCancelled) {
+  THttpServer server;
+  PointPortalAt(ResourcesFolder(), server.Port());
+  Prepare(true);
+  const auto order =
+      InEnvelope(200, "PushedOrderSuccessfully", "<order><id>VELM7</id><transmitted>9</transmitted></order>");
+  const auto status = [](const QByteArray& satisfied) {
+    return InEnvelope(200, "OrderStatusFetchedSuccessfully",
+                      R"(<orders><order><images satisfied=")" + satisfied + R"("/></order></orders>)");
+  };
+  const QMap<char, QByteArray> paths = {
+      {'n', "/api/order"},         {'f', "/api/order/VELM7/9/file"},   {'s', "/api/order/status"},
+      {'r', "/api/order/release"}, {'c', "/api/order/VELM7/9/cancel"}, {'p', "/api/order/470/cancelPayment"}};
+  const struct {
+    char Call;
+    TServedAnswer Answer;
+    TTransferResult Result;
+    const char* Calls;
+  } cases[] = {
+      {'n', order, trSuccess, "nffsnfsr"},
+      {'n', {200, "<html>Wartung</html>"}, trError, "nnnnnp"},
+      {'n', InEnvelope(400, "InvalidOrderData"), trError, "nnnnnp"},
+      {'f', {.Content = order.Content, .Fault = TServerFault::Cut}, trNetworkConnectionError, "nfffffpc"},
+      {'f', InEnvelope(400, "ChecksumMismatch"), trError, "nffffffffffpc"},
+      {'s', status("false"), trError, "nffspc"},
+      {'s', InEnvelope(500, "InternalError"), trError, "nffssssspc"},
+      {'r', InEnvelope(409, "ReleaseFailed"), trError, "nffsnfsrrrrrpcc"},
+  };
+  for (const auto& [call, answer, result, expected] : cases) {
+    for (const QByteArray& path : paths) server.Serve(path, order);
+    server.Serve(paths['s'], status("true"));
+    server.Serve(paths[call], answer);
+    server.ForgetCalls();
+    PayOnline();
+    EXPECT_EQ(NewManager()->ExecuteTransfer(SubOrders).Code, result) << expected;
+    std::string calls;
+    for (const TServedCall& served : server.Calls()) calls += paths.key(served.Path(), '?');
+    EXPECT_EQ(calls, expected);
+    EXPECT_EQ(Basket().GetPaymentId().isEmpty(), result != trSuccess) << expected;
+  }
+}
+
+}  // namespace
