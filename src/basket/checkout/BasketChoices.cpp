@@ -29,7 +29,7 @@ void TBasketPresenter::ChangePayment(TPaymentOption payment) {
 void TBasketPresenter::NotifyCountryChange(const QString& countryId) {
   Handle("NotifyCountryChange", [&] {
     const TCountry* country = FindCountry(countryId);
-    if (country && !country->AllowedDeliveries.Contains(doHome) && Basket().GetDelivery() == doHome)
+    if (country && !country->AllowedDeliveries.Contains(doHome) && Basket().GoesHome())
       UIServices().ShowInfoMessage(
           _("Bei dem von Ihnen gewählten Land ist nur\reine Abholung im Geschäft möglich."));
     ReloadItems();

@@ -14,10 +14,6 @@ namespace {
 constexpr char DiscModule[] = "CDBURNING", OnlineModule[] = "ONLINETRANSFER",
                PaymentModule[] = "EXTERNALPAYMENT";
 
-bool IsPaidOnline(const TBasket& basket) {
-  return basket.GetPayment() == poKlarna || basket.GetPayment() == poPayPal;
-}
-
 }  // namespace
 
 void TBasketPresenter::NotifyBuyClick() {
@@ -89,7 +85,9 @@ TBasketPresenter::TShown TBasketPresenter::GetShown() const {
 QString TBasketPresenter::GetTransferModule() const {
   if (Basket().GetTransfer() == toUnknown) return {};
   if (Basket().GetTransfer() == toCD) return DiscModule;
-  return IsPaidOnline(Basket()) && Basket().GetPaymentId().isEmpty() ? PaymentModule : OnlineModule;
+  return TPaymentOptionHelper::IsPaidOnline(Basket().GetPayment()) && Basket().GetPaymentId().isEmpty()
+             ? PaymentModule
+             : OnlineModule;
 }
 
 QString TBasketPresenter::GetConfirmationPage() const {
@@ -117,7 +115,8 @@ void TBasketPresenter::StartTransfer(const QString& module) {
   } else {
     param = FOnlineTransferParams = OnlineTransferParams(GetModel());
     FOnlineTransferParams->SetHtmlFilename(page);
-    if (IsPaidOnline(Basket())) FOnlineTransferParams->SetPurchaseId(Basket().GetPaymentId());
+    if (TPaymentOptionHelper::IsPaidOnline(Basket().GetPayment()))
+      FOnlineTransferParams->SetPurchaseId(Basket().GetPaymentId());
   }
 
   // The whole transfer may run inside this call, and come back by NotifyActivate. One that fails or refuses

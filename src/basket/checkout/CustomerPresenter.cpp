@@ -71,8 +71,7 @@ bool TCustomerPresenter::GetIsCustomerCardValid() const {
 }
 
 bool TCustomerPresenter::GetIsDeliveryAddressValid() const {
-  if (!IsGeoblocking() || !FView.GetDeliveryAddressActive() || FModel->GetBasket().GetDelivery() != doHome)
-    return true;
+  if (!IsGeoblocking() || !FView.GetDeliveryAddressActive() || !FModel->GetBasket().GoesHome()) return true;
   return TShoppingBasketCustomerValidator::GetCustomerDeliveryAddressInvalidFields(
              FDeliveryAddress, ZipLengthOf(FModel->GetCountries(), DeliveryCountryId))
       .IsEmpty();
@@ -98,7 +97,7 @@ bool TCustomerPresenter::LivesAbroad() const {
 
 void TCustomerPresenter::UpdateDeliveryAddress() {
   if (IsGeoblocking() && LivesAbroad()) FView.SetDeliveryAddressActive(true);
-  FView.UpdateDeliveryAddress(IsGeoblocking() && FModel->GetBasket().GetDelivery() == doHome,
+  FView.UpdateDeliveryAddress(IsGeoblocking() && FModel->GetBasket().GoesHome(),
                               FView.GetDeliveryAddressActive(), !LivesAbroad(), GetDeliveryAddressText());
 }
 

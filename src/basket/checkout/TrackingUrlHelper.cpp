@@ -131,9 +131,9 @@ void TTrackingUrlHelper::AddCharge(TItems& items, const TBasketSplitGroup& subOr
   const auto add = [&](const QString& article, const QString& description, int value) {
     if (value > 0) items.append({{}, article, article, description, value, subOrder.GetVatRate()});
   };
-  if (FBasket.GetDelivery() == doHome)
+  if (FBasket.GoesHome())
     add(DeliveryArticle, _("Versandkosten"), subOrder.GetDeliveryCost());
-  else if (FBasket.GetDelivery() == doShop)
+  else if (FBasket.GoesToShop())
     add(HandlingArticle, _("Versandgebühr"), subOrder.GetHandlingCost());
   else
     GetLogger()->Warn(QualifiedName("GetOrderInformation", this),

@@ -40,6 +40,9 @@ class TBasket : public TEntity {
   ~TBasket() override;
   void Assign(const TEntity& source) override;
 
+  /// To the customer's address, or to a shop that hands it out; neither while no delivery is chosen.
+  bool GoesHome() const { return FDelivery == doHome; }
+  bool GoesToShop() const { return FDelivery == doShop; }
   TTransferOption GetTransfer() const { return FTransfer; }
   void SetTransfer(TTransferOption value);
   TCustomer& GetCustomer() { return FCustomer; }

@@ -6,15 +6,7 @@
 namespace {
 const char* const Transfers[] = {"", "ON", "CD"};
 const char* const BonusSystems[] = {"", "PB", "PBAT", "VL", "TM"};
-const char* const PaymentNames[] = {"Unbekannte Zahlungsart", "an der Kasse zahlen", "Rechnung", "Klarna",
-                                    "PayPal"};
-const char* const PaymentsOfService[] = {"", "IN", "IN", "KL", "PPAC"};
-const char* const PaymentsOfLabor[] = {"IN", "IN", "IN", "KL", "PP"};
 }  // namespace
-
-QString TPaymentOptionHelper::ToDisplayString(TPaymentOption option) { return PaymentNames[option]; }
-QString TPaymentOptionHelper::ToKavString(TPaymentOption option) { return PaymentsOfService[option]; }
-QString TPaymentOptionHelper::ToLaborString(TPaymentOption option) { return PaymentsOfLabor[option]; }
 
 TTransferOption TTransferOptionHelper::Parse(const QString& text) {
   return FindWord<TTransferOption>(Transfers, text).value_or(toUnknown);

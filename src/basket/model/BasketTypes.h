@@ -6,16 +6,11 @@
 
 /// Choices of the customer, and the codes by which the basket's file, orders and services know them.
 
-namespace TPaymentOptionHelper {
-QString ToDisplayString(TPaymentOption option);
-QString ToKavString(TPaymentOption option);    ///< for the order service
-QString ToLaborString(TPaymentOption option);  ///< for the order file
-}  // namespace TPaymentOptionHelper
+using TPaymentOptions = TEnumSet<TPaymentOption>;
 
 /// How the photos travel.
 enum TTransferOption { toUnknown, toOnline, toCD };
 using TTransferOptions = TEnumSet<TTransferOption>;
-using TPaymentOptions = TEnumSet<TPaymentOption>;
 
 namespace TTransferOptionHelper {
 TTransferOption Parse(const QString& text);  ///< its case counts; toUnknown for another text

@@ -36,7 +36,7 @@ void TBasketOptionsHelper::SettleDeliveryAndTransfer() {
 
   // A disc is handed in at a shop, and the order is collected there.
   TTransferOptions transfers{toOnline};
-  if (FModules.contains(pmBurning) && FBasket.GetDelivery() == doShop) transfers.Add(toCD);
+  if (FModules.contains(pmBurning) && FBasket.GoesToShop()) transfers.Add(toCD);
   FBasket.SetTransfer(Choose(FBasket.GetTransfer(), transfers, {toOnline}));
 }
 
@@ -50,11 +50,10 @@ bool TBasketOptionsHelper::IsOffered(const TPayment& payment) const {
 TPaymentOptions TBasketOptionsHelper::PossiblePayments() const {
   const TPayments payments = FPortal.GetPaymentMethods();
   TPaymentOptions possible;
-  if (FBasket.GetDelivery() == doShop && FModules.contains(pmShop)) possible.Add(poNone);
-  if (FBasket.GetDelivery() == doHome)
-    for (const TPaymentOption option : {poInvoice, poKlarna, poPayPal})
-      if (const auto payment = payments.GetPayment(option); payment && IsOffered(*payment))
-        possible.Add(option);
+  if (FBasket.GoesToShop() && FModules.contains(pmShop)) possible.Add(poNone);
+  if (FBasket.GoesHome())
+    for (const auto& [option, payment] : payments.GetAll())
+      if (IsOffered(*payment)) possible.Add(option);
   return possible;
 }
 
@@ -74,11 +73,11 @@ TBasketOptionsRec TBasketOptionsHelper::GetBasketOptions() {
   options.PaymentChecked = FBasket.GetPayment();
   options.CDInfoVisible = isOnDisc;
   options.BulkyMessageVisible = FModules.contains(pmShop) && FBasket.GetBulky();
-  options.PickpointAddressVisible = FBasket.GetDelivery() == doShop && !isOnDisc;
+  options.PickpointAddressVisible = FBasket.GoesToShop() && !isOnDisc;
 
   options.TransferVisibility = {toOnline};
   if (FModules.contains(pmBurning)) options.TransferVisibility.Add(toCD);
-  if (FBasket.GetDelivery() == doHome) options.TransferSelectability.Remove(toCD);
+  if (FBasket.GoesHome()) options.TransferSelectability.Remove(toCD);
   options.DeliveryVisibility = options.DeliverySelectability = deliveries;
   if (options.BulkyMessageVisible) options.DeliveryVisibility.Add(doShop);
   options.PaymentVisibility = payments;

@@ -1,8 +1,7 @@
 #include "basket/pricing/BasketPickpointHelper.h"
 
 bool TBasketPickpointHelper::IsPickpointValid() const {
-  return FBasket.GetDelivery() != doShop || FBasket.GetTransfer() != toOnline ||
-         IsOpen(FBasket.GetPickpoint());
+  return !FBasket.GoesToShop() || FBasket.GetTransfer() != toOnline || IsOpen(FBasket.GetPickpoint());
 }
 
 bool TBasketPickpointHelper::IsOpen(int id) const {

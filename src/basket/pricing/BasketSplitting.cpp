@@ -49,7 +49,7 @@ std::shared_ptr<TXmlDocument> TBasketSplitting::Get(const TBasket& basket) const
     const TXmlNode cart = description->Root().Append("success").Append("data").Append("cart");
     qint64 itemCount = 0, total = 0;
     for (const TSubCart& subCart : subCarts) {
-      total += WriteSubCart(cart, subCart, basket.GetDelivery());
+      total += WriteSubCart(cart, subCart, basket.GoesHome());
       itemCount += subCart.ItemCount();
     }
     SetNumbers(
@@ -134,13 +134,13 @@ TBasketSplitting::TLine TBasketSplitting::LineOf(const QString& id, const QStrin
           .VatRate = FDefProducts->Contains(group) ? rate : VatOfUnknownProduct};
 }
 
-int TBasketSplitting::WriteSubCart(TXmlNode cart, const TSubCart& subCart, TDeliveryOption delivery) const {
+int TBasketSplitting::WriteSubCart(TXmlNode cart, const TSubCart& subCart, bool goesHome) const {
   qint64 reducedGoods = 0, standardGoods = 0;
   for (const TLine& line : subCart.Lines)
     (line.VatRate == FVat.Reduced ? reducedGoods : standardGoods) += line.TotalGross();
   const int vatRate = FVat.Dominant(reducedGoods, standardGoods);
   const int total = CheckedAmount(reducedGoods + standardGoods +
-                                  (delivery == doHome ? subCart.ShippingPrice : subCart.HandlingPrice));
+                                  (goesHome ? subCart.ShippingPrice : subCart.HandlingPrice));
 
   TXmlNode node = cart.Append("subCart");
   node.SetAttribute("id", subCart.Id);

@@ -36,7 +36,7 @@ class TBasketSplitting : public TLoggedInterfacedObject {
   TLine LineOf(const QString& id, const QString& projectId, const TArticle& article) const;
 
   /// Gives the sub-order's total.
-  int WriteSubCart(TXmlNode cart, const TSubCart& subCart, TDeliveryOption delivery) const;
+  int WriteSubCart(TXmlNode cart, const TSubCart& subCart, bool goesHome) const;
   void WriteVoucher(TXmlNode cart, const TBasket& basket, const TSubCart& only) const;
 
   const TBasketGroupSplitting FSplittingType;

@@ -99,7 +99,7 @@ TShoppingBasketDisplayGroup TShoppingBasketDisplayCreator::GroupOf(const TBasket
     lastProject = line.GetFileID();
   }
   AddBonusCard(group, basket);
-  AddCharge(group, subOrder, basket.GetDelivery(), dispatchInfo);
+  AddCharge(group, basket, subOrder, dispatchInfo);
 
   if (count > 1)
     AddSimpleLine(group, bitSum, 0, _("Summe (inkl. MwSt.): ") + PriceText(subOrder.GetTotalGross()));
@@ -121,17 +121,16 @@ void TShoppingBasketDisplayCreator::AddSimpleLine(TGroup& group, TBasketItemType
 
 void TShoppingBasketDisplayCreator::AddBonusCard(TGroup& group, const TBasket& basket) const {
   const TBonusSystem& card = basket.GetBonusSystem();
-  if (card.Id == bsiNone || card.Id == bsiTamborin || card.CardId.isEmpty() || basket.GetDelivery() != doHome)
-    return;
+  if (card.Id == bsiNone || card.Id == bsiTamborin || card.CardId.isEmpty() || !basket.GoesHome()) return;
   AddSimpleLine(group, bitBonus, 0,
                 Format(_("%s Kartennummer %s"), {FSettings.GetBonusDescription(), card.CardId}));
 }
 
 /// The one that is in the total, whatever the portal's flags say.
-void TShoppingBasketDisplayCreator::AddCharge(TGroup& group, const TBasketSplitGroup& subOrder,
-                                              TDeliveryOption delivery,
+void TShoppingBasketDisplayCreator::AddCharge(TGroup& group, const TBasket& basket,
+                                              const TBasketSplitGroup& subOrder,
                                               const TDispatchInfo& dispatchInfo) const {
-  const bool goesHome = delivery == doHome;
+  const bool goesHome = basket.GoesHome();
   const int shipping = subOrder.GetDeliveryCost(), handling = subOrder.GetHandlingCost();
   if (goesHome && shipping > 0) AddSimpleLine(group, bitDelivery, shipping, _("Versandkosten"));
   if (!goesHome && handling > 0) AddSimpleLine(group, bitHandling, handling, _("Versandgebühr"));
@@ -140,7 +139,7 @@ void TShoppingBasketDisplayCreator::AddCharge(TGroup& group, const TBasketSplitG
       (handling > 0 && dispatchInfo.HasHandling == goesHome))
     GetLogger()->Warn(QualifiedName("Get", this),
                       Format("The portal's flags for delivery \"%s\" name other charges than the total holds",
-                             {TDeliveryOptionHelper::ToString(delivery)}));
+                             {TDeliveryOptionHelper::ToString(basket.GetDelivery())}));
 }
 
 TShoppingBasketDisplayItem TShoppingBasketDisplayCreator::ResolveItem(const TBasket& basket,

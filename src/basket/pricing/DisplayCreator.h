@@ -27,7 +27,7 @@ class TShoppingBasketDisplayCreator : public TLoggedInterfacedObject {
   TGroup GroupOf(const TBasket& basket, int index, const TDispatchInfo& dispatchInfo);
   void AddSimpleLine(TGroup& group, TBasketItemTypes type, int amount, const QString& text) const;
   void AddBonusCard(TGroup& group, const TBasket& basket) const;
-  void AddCharge(TGroup& group, const TBasketSplitGroup& subOrder, TDeliveryOption delivery,
+  void AddCharge(TGroup& group, const TBasket& basket, const TBasketSplitGroup& subOrder,
                  const TDispatchInfo& dispatchInfo) const;
 
   TItem ResolveItem(const TBasket& basket, const TBasketSplitGroup& subOrder, const TBasketSplitItem& line);

@@ -28,7 +28,7 @@ TVoucherValue TVoucherCalculator::Calculate(const TBasket& basket, int handlingP
   if (goods.Positions < voucher.BasketMinPositions || goods.Standard + goods.Reduced < voucher.BasketMinValue)
     return {};
 
-  const bool goesHome = basket.GetDelivery() == doHome, goesToShop = basket.GetDelivery() == doShop;
+  const bool goesHome = basket.GoesHome(), goesToShop = basket.GoesToShop();
   qint64 total = goods.Covered;
   if (total > 0 && voucher.HandlingCharges && goesToShop) total += handlingPrice;
   if (total > 0 && voucher.ShippingCharges && goesHome) total += shippingPrice;

@@ -51,8 +51,7 @@ void TShoppingBasketView::DisplayBasketContent(const TShoppingBasketDisplayConte
 void TShoppingBasketView::SetBasketOptions(const TBasketOptionsRec& basketOptions) {
   const TLockToken lock = GetControlTools().LockControl(Form().pnlRight);
   Form().pnlRight->SetBasketOptions(basketOptions);
-  const bool paysOnline =
-      basketOptions.PaymentChecked == poKlarna || basketOptions.PaymentChecked == poPayPal;
+  const bool paysOnline = TPaymentOptionHelper::IsPaidOnline(basketOptions.PaymentChecked);
   Form().btnForward->setText(paysOnline ? _("Zur Zahlung") : _("Kaufen"));
 }
 

@@ -32,6 +32,7 @@ class TPayments {
   using TMethods = std::map<TPaymentOption, std::shared_ptr<const TPayment>>;
   explicit TPayments(TMethods methods = {}) : FMethods(std::move(methods)) {}
 
+  const TMethods& GetAll() const { return FMethods; }
   bool HasPaymentWithId(TPaymentOption id) const { return FMethods.contains(id); }
   /// Null when the portal does not offer it.
   std::shared_ptr<const TPayment> GetPayment(TPaymentOption id) const {

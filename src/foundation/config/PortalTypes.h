@@ -13,6 +13,11 @@ namespace TPaymentOptionHelper {
 QString ToString(TPaymentOption option);
 /// Ignores case; any other text is poUnknown.
 TPaymentOption Parse(const QString& text);
+QString ToDisplayString(TPaymentOption option);
+QString ToKavString(TPaymentOption option);    ///< for the order service
+QString ToLaborString(TPaymentOption option);  ///< for the order file
+/// Whether a provider takes the money before the order is sent, and has to give it back when the order fails.
+bool IsPaidOnline(TPaymentOption option);
 }  // namespace TPaymentOptionHelper
 
 /// How a basket is divided into sub-orders. Codes: "NONE", "PRODUCTGROUP", "VAT".

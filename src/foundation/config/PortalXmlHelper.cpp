@@ -105,7 +105,7 @@ std::shared_ptr<const TPayment> TPortalXmlHelper::ReadPayment(TXmlNode node) con
     Raise(
         EReadException(Format("Attribute \"%s\" is missing in payment-node", {"id"}), TSource(node.Name())));
   const TPaymentOption option = TPaymentOptionHelper::Parse(*id);
-  if (option != poInvoice && option != poKlarna && option != poPayPal)
+  if (option == poUnknown || option == poNone)
     Raise(EInvalidReferenceData(Format("Invalid payment \"%s\" in Portal.xml", {*id})));
   if (!node.HasAttribute("showonemptybasket"))
     Raise(EXmlAttributeNotFound(

@@ -64,11 +64,11 @@ TInvoice InvoiceOf(const TBasket& basket, int splitGroupIndex, const TDispatchIn
 
 bool OrderNamesBonusCard(const TBasket& basket) {
   const TBonusSystem& card = basket.GetBonusSystem();
-  return !card.CardId.isEmpty() && (card.Id == bsiTamborin || basket.GetDelivery() == doHome);
+  return !card.CardId.isEmpty() && (card.Id == bsiTamborin || basket.GoesHome());
 }
 
 bool OrderNamesDeliveryAddress(const TBasket& basket) {
-  return basket.GetCustomer().GetDeliveryAddressActive() && basket.GetDelivery() == doHome;
+  return basket.GetCustomer().GetDeliveryAddressActive() && basket.GoesHome();
 }
 
 const TProjectReference& LoadedProjectOf(const TBasket& basket, const QString& projectId) {

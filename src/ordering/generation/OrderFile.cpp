@@ -17,10 +17,10 @@ namespace {
 
 void AddInfo(TXmlNode info, const TBasket& basket, const TSettings& settings, const TDispatchInfo& dispatch) {
   info.Append("portal").SetText(dispatch.PortalId);
-  if (basket.GetDelivery() == doHome) {
+  if (basket.GoesHome()) {
     info.Append("dealer").SetText(dispatch.DealerId);
     info.Append("pickpoint").SetText("0");
-  } else if (basket.GetDelivery() == doShop && basket.GetTransfer() == toOnline) {
+  } else if (basket.GoesToShop() && basket.GetTransfer() == toOnline) {
     for (const char* name : {"dealer", "pickpoint"})
       info.Append(name).SetText(QString::number(basket.GetPickpoint()));
   }

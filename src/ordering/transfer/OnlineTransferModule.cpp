@@ -23,10 +23,11 @@ namespace {
 constexpr char OnlineTransferAction[] = "ONLINETRANSFER";
 
 QString GetStepBarImageFilename(TPaymentOption payment) {
-  const QString folder = ResourcesFolder() + "KeyAccount/";
-  if (payment == poNone || payment == poInvoice) return folder + "STEPBAR_NOPAYMENT_ONLINE.png";
-  if (payment == poKlarna || payment == poPayPal) return folder + "STEPBAR_PAYMENT_UPLOAD.png";
-  Raise(EUnexpectedCaselabel(Format("Unexpected payment %d", {payment})), TRaisedIn("OnlineTransfer.Show"));
+  if (payment == poUnknown)
+    Raise(EUnexpectedCaselabel(Format("Unexpected payment %d", {payment})), TRaisedIn("OnlineTransfer.Show"));
+  return ResourcesFolder() + "KeyAccount/" +
+         (TPaymentOptionHelper::IsPaidOnline(payment) ? "STEPBAR_PAYMENT_UPLOAD.png"
+                                                      : "STEPBAR_NOPAYMENT_ONLINE.png");
 }
 
 /// The web engine needs far more turns than the steps leave it: its pane would stay white to the end.

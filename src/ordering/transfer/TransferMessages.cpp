@@ -15,7 +15,7 @@
 
 namespace {
 QString GetPaymentInfo(TPaymentOption payment) {
-  if (payment != poKlarna && payment != poPayPal) return {};
+  if (!TPaymentOptionHelper::IsPaidOnline(payment)) return {};
   return Format(_("\r\rIhre Zahlung über %s wird automatisch storniert."),
                 {TPaymentOptionHelper::ToDisplayString(payment)});
 }

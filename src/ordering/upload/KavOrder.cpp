@@ -142,7 +142,7 @@ void TKavOrder::Cancel(const TKavOrderInfo& order) {
 }
 
 void TKavOrder::CancelPayment(TPaymentOption paymentOption, const QString& purchaseId) {
-  if (paymentOption != poKlarna && paymentOption != poPayPal) return;
+  if (!TPaymentOptionHelper::IsPaidOnline(paymentOption)) return;
   const QString place = QualifiedName("CancelPayment", this),
                 code = TPaymentOptionHelper::ToLaborString(paymentOption);
   try {

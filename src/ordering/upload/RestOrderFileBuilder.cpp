@@ -50,10 +50,10 @@ QString PaymentCodeOf(const TBasket& basket) {
 }
 
 void AddDispatch(TXmlNode root, const TBasket& basket) {
-  const TXmlNode dispatch = AppendWith(
-      root, "dispatch",
-      {{"code", TDeliveryOptionHelper::ToString(basket.GetDelivery())},
-       {"pickpoint", QString::number(basket.GetDelivery() == doHome ? 0 : basket.GetPickpoint())}});
+  const TXmlNode dispatch =
+      AppendWith(root, "dispatch",
+                 {{"code", TDeliveryOptionHelper::ToString(basket.GetDelivery())},
+                  {"pickpoint", QString::number(basket.GoesHome() ? 0 : basket.GetPickpoint())}});
   const TCustomer& customer = basket.GetCustomer();
   AddAddress(
       dispatch, "deliveryAddress",
