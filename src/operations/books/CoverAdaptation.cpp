@@ -36,15 +36,19 @@ TdtpShape* FindCoverLogo(TdtpPage& cover) {
   return nullptr;
 }
 
-void PlaceAcross(TdtpShape& shape, float left, float width) {
-  shape.SetDocBounds(left, shape.DocTop(), width, shape.DocHeight());
+/// It keeps its middle, and its height as far as the photo is wide enough.
+TCropRect ReshapedCut(const TCropRect& cut, QSize photo, float proportions) {
+  const double wanted = cut.Height() * proportions;
+  const int ends = cut.Left + cut.Right, room = std::min(ends, 2 * photo.width() - ends);
+  if (!(wanted > 0) || room <= 0) return cut;
+  const double width = std::min<double>(wanted, room), height = cut.Height() * width / wanted;
+  const auto start = [](int ends, double size) { return static_cast<int>(Round((ends - size) / 2)); };
+  const int left = start(ends, width), top = start(cut.Top + cut.Bottom, height);
+  return {left, top, left + static_cast<int>(Round(width)), top + static_cast<int>(Round(height))};
 }
 
-/// A photo is cropped anew, for it would be distorted.
-void WidenCoverShape(TdtpShape& shape, float left, float width) {
-  if (width == shape.DocWidth()) return;
-  PlaceAcross(shape, left, width);
-  if (auto* box = dynamic_cast<TdtpCropBitmap*>(&shape)) box->SetCropRect(box->GetDefaultCropRect());
+void PlaceAcross(TdtpShape& shape, float left, float width) {
+  PortalTools::PlaceCoverShape(shape, left, width, shape.DocHeight());
 }
 
 void StretchWithArtwork(TdtpShape& shape, float oldLeft, const TCoverChange& change) {
@@ -71,11 +75,11 @@ void MakeRoomForSpine(TdtpShape& shape, float oldLeft, const TCoverChange& chang
   } else if (isOnFront) {
     PlaceAcross(shape, oldLeft + change.SpineGrowth, shape.DocWidth());
   } else if (crossesSpine && dynamic_cast<TdtpCropBitmap*>(&shape)) {
-    WidenCoverShape(shape, oldLeft, shape.DocWidth() + change.SpineGrowth);
+    PlaceAcross(shape, oldLeft, shape.DocWidth() + change.SpineGrowth);
   }
 }
 
-void MoveCoverShapes(TdtpPage& cover, const TCoverChange& change, bool hasArtwork, bool isHardcover) {
+void MoveCoverShapes(TdtpPage& cover, const TCoverChange& change, bool hasArtwork) {
   // Every rule below counts from the old place, so that a shape locked to the right moves once.
   std::vector<float> oldLefts;
   for (int index = 0; index < cover.GetShapeCount(); ++index)
@@ -88,8 +92,8 @@ void MoveCoverShapes(TdtpPage& cover, const TCoverChange& change, bool hasArtwor
     if (hasArtwork)
       StretchWithArtwork(shape, oldLeft, change);
     else if (shape.GetName() == "BACKGROUND")
-      WidenCoverShape(shape, oldLeft, change.NewWidth);
-    else if (isHardcover)
+      PlaceAcross(shape, oldLeft, change.NewWidth);
+    else
       MakeRoomForSpine(shape, oldLeft, change);
   }
 }
@@ -120,6 +124,16 @@ bool PortalTools::CoverWithCreativeTemplate(TdtpPage* page) {
       return true;
   }
   return false;
+}
+
+void PortalTools::PlaceCoverShape(TdtpShape& shape, float left, float width, float height) {
+  auto* box = dynamic_cast<TdtpCropBitmap*>(&shape);
+  const bool isReshaped = box && (width != shape.DocWidth() || height != shape.DocHeight());
+  const bool isUncut = isReshaped && box->CropRect() == box->GetDefaultCropRect();
+  shape.SetDocBounds(left, shape.DocTop(), width, height);
+  if (isReshaped)
+    box->SetCropRect(isUncut ? box->GetDefaultCropRect()
+                             : ReshapedCut(box->CropRect(), box->Image().GetPictureSize(), width / height));
 }
 
 float PortalTools::FitFixedSizeCover(TXmlDocument& project, TdtpPage& cover, int pageCount) {
@@ -165,7 +179,7 @@ bool PortalTools::AdaptCover(TXmlDocument& project, const QString& projectFile, 
 
   RemoveAccessories(cover);
   cover.SetDocWidth(change.NewWidth);
-  MoveCoverShapes(cover, change, hasArtwork, article.startsWith("ALB"));
+  MoveCoverShapes(cover, change, hasArtwork);
   AddAccessories(project, projectFile, cover, newDocumentPages);
   // A customer who has deleted the shop's logo does not want it back.
   if (TdtpShape* logo = FindCoverLogo(cover); logo && !hadLogo) cover.ShapeRemove(logo);

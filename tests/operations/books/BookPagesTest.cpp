@@ -1,9 +1,11 @@
+#include "document/photos/dtpCropBitmap.h"
 #include "operations/books/BookPages.h"
 #include "operations/books/CoverAdaptation.h"
 #include "operations/shapes/EditorHelpers.h"
 #include "operations/shapes/PictureShapes.h"
 #include "operations/shapes/ShapeQueries.h"
 #include "operations/shapes/SpineTitle.h"
+#include "platform/text/Numbers.h"
 #include "products/lookups/CatalogueDocuments.h"
 #include "support/NewProjectFixture.h"
 
@@ -69,26 +71,65 @@ TEST_F(BookPages, GrownAndShrunkBooksAreLikeNewOnesOfThatSize) {
 }
 
 TEST_F(BookPages, ShapesOnTheFrontFollowTheSpineOnceAndComeBack) {
-  OpenBook("ALB000020");
-  const float width = Cover().DocWidth(), middle = width / 2;
-  TdtpShape &back = AddToCover(20, 50), &across = AddToCover(middle - 30, 60),
-            &front = AddToCover(middle + 6, 50), &locked = AddToCover(middle + 40, 50);
-  locked.SetAnchors(TShapeAnchors(saRightLock));
-  Book->Insert(1, 38);
-  const float growth = Cover().DocWidth() - width;
-  ASSERT_GT(growth, 12);
-  EXPECT_FLOAT_EQ(back.DocLeft(), 20);
-  EXPECT_FLOAT_EQ(across.DocLeft(), middle - 30);
-  EXPECT_NEAR(across.DocWidth(), 60 + growth, 0.01);
-  EXPECT_NEAR(front.DocLeft(), middle + 6 + growth, 0.01);
-  EXPECT_NEAR(locked.DocLeft(), middle + 40 + growth, 0.01);
+  for (const QString article : {"ALB000020", "DPB000002"}) {
+    SCOPED_TRACE(article.toStdString());
+    OpenBook(article);
+    const float width = Cover().DocWidth(), middle = width / 2;
+    TdtpShape &back = AddToCover(20, 50), &across = AddToCover(middle - 30, 60),
+              &front = AddToCover(middle + 6, 50), &locked = AddToCover(middle + 40, 50);
+    locked.SetAnchors(TShapeAnchors(saRightLock));
+    Book->Insert(1, 38);
+    const float growth = Cover().DocWidth() - width;
+    ASSERT_GT(growth, 7);
+    EXPECT_FLOAT_EQ(back.DocLeft(), 20);
+    EXPECT_FLOAT_EQ(across.DocLeft(), middle - 30);
+    EXPECT_NEAR(across.DocWidth(), 60 + growth, 0.01);
+    EXPECT_NEAR(front.DocLeft(), middle + 6 + growth, 0.01);
+    EXPECT_NEAR(locked.DocLeft(), middle + 40 + growth, 0.01);
 
-  std::vector<int> added(38);
-  std::iota(added.begin(), added.end(), 1);
-  Book->Delete(added);
-  EXPECT_NEAR(across.DocWidth(), 60, 0.01);
-  EXPECT_NEAR(front.DocLeft(), middle + 6, 0.01);
-  EXPECT_NEAR(locked.DocLeft(), middle + 40, 0.01);
+    std::vector<int> added(38);
+    std::iota(added.begin(), added.end(), 1);
+    Book->Delete(added);
+    EXPECT_NEAR(across.DocWidth(), 60, 0.01);
+    EXPECT_NEAR(front.DocLeft(), middle + 6, 0.01);
+    EXPECT_NEAR(locked.DocLeft(), middle + 40, 0.01);
+  }
+}
+
+TEST_F(BookPages, APhotoAcrossTheCoverKeepsWhatTheCustomerHasCut) {
+  OpenBook("ALB000020");
+  const float width = Cover().DocWidth(), height = Cover().DocHeight();
+  const auto addPhoto = [&](const QString& name) -> TdtpCropBitmap& {
+    auto& box = dynamic_cast<TdtpCropBitmap&>(AddToCover(0, width));
+    box.SetName(name);
+    box.SetDocBounds(0, 0, width, height);
+    box.SetCropRect(box.GetDefaultCropRect());
+    return box;
+  };
+  TdtpCropBitmap &photo = addPhoto("IMAGE"), &background = addPhoto("BACKGROUND"), &uncut = addPhoto("IMAGE");
+  const QSize size = photo.Image().GetPictureSize();
+  const int cutHeight = size.height() / 2, cutWidth = static_cast<int>(Round(cutHeight * width / height));
+  const TCropRect cut{50, 20, 50 + cutWidth, 20 + cutHeight};
+  ASSERT_LT(cut.Right, size.width() - 50);
+  for (TdtpCropBitmap* box : {&photo, &background}) box->SetCropRect(cut);
+
+  Book->Insert(1, 38);
+  for (TdtpCropBitmap* box : {&photo, &background}) {
+    const TCropRect& now = box->CropRect();
+    EXPECT_EQ(std::pair(now.Top, now.Bottom), std::pair(cut.Top, cut.Bottom));
+    EXPECT_NEAR(now.Left + now.Right, cut.Left + cut.Right, 1);
+    EXPECT_NEAR(now.Width(), cutWidth * box->DocWidth() / width, 1);
+  }
+  EXPECT_EQ(uncut.CropRect(), uncut.GetDefaultCropRect());
+  Book->Delete({1, 2, 3, 4, 5});
+  EXPECT_EQ(uncut.CropRect(), uncut.GetDefaultCropRect());
+
+  // At the photo's edge there is nothing more to show, so it becomes lower instead.
+  photo.SetCropRect({0, 20, cutWidth, 20 + cutHeight});
+  Book->Insert(1, 5);
+  const TCropRect& now = photo.CropRect();
+  EXPECT_EQ(std::pair(now.Left, now.Right), std::pair(0, cutWidth));
+  EXPECT_NEAR(1.0 * now.Height() / now.Width(), photo.DocHeight() / photo.DocWidth(), 0.01);
 }
 
 TEST_F(BookPages, AllStretchesWithTheArtworkOfADesign) {
