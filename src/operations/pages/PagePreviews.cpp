@@ -42,14 +42,14 @@ QSize StripPreviewSize(const TdtpPage& page) {
           static_cast<int>(std::ceil(height * longestSide / longer))};
 }
 
+/// From the picture of a whole cover, which has no margins any more.
 TBitmap32 FrontOfCover(const TBitmap32& picture, TdtpPage& cover) {
-  const double width = picture.Width(), scale = width / cover.DocWidth();
+  const TFloatRect shown = cover.MarginRect();
   const TdtpShape* title = FindShapeByName("COVERTITLESLAVE", cover);
-  const auto pixel = [](double value) { return static_cast<int>(Round(value)); };
-  const QPoint corner(pixel(width / 2 + (title ? scale * title->DocHeight() : 0)),
-                      pixel(scale * cover.GetMarginTop() + 1));
-  const QPoint beyond(pixel(width - scale * cover.GetMarginRight() - 1),
-                      pixel(picture.Height() - scale * cover.GetMarginBottom() - 1));
+  // The spine's title is as high as the spine is thick, and the spine lies around the middle.
+  const double left = (cover.DocWidth() + (title ? title->DocHeight() : 0)) / 2 - shown.Left;
+  const QPoint corner(static_cast<int>(Round(left * picture.Width() / shown.Width())), 1);
+  const QPoint beyond(picture.Width() - 1, picture.Height() - 1);
   if (beyond.x() <= corner.x() || beyond.y() <= corner.y()) return picture;
   TBitmap32 front(beyond.x() - corner.x(), beyond.y() - corner.y());
   DrawBitmap(front, -corner, picture, TDrawMode::Opaque);

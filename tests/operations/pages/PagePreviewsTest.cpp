@@ -130,8 +130,7 @@ TEST_F(PagePreviews, OfAProjectOnlyTheMissingOnesAreMadeAndABookShowsItsFront) {
   CreativeEditorTools::MakePreviewImage(*Document, "ALB", ProjectsFolder, Variables::Project.GetName());
   const TImageFileInfo front = ReadImageInfo(InProject("Previews/PREVIEW000.jpg"));
   EXPECT_EQ(front.Format, TImageFormat::Jpeg);
-  EXPECT_EQ(front.Width, 65);
-  EXPECT_GT(front.Height, front.Width);
+  EXPECT_NEAR(1.0 * front.Width / front.Height, 210.0 / 297, 0.01) << "all of the front";
 }
 
 TEST_F(PagePreviews, TheInkIsTheArticlesOrThatOfItsFirstAdditive) {
