@@ -2,6 +2,7 @@
 
 #include "document/model/dtpDocument.h"
 #include "document/photos/dtpCropBitmap.h"
+#include "document/text/dtpTextBaseShape.h"
 #include "foundation/core/Exceptions.h"
 #include "operations/books/CoverAdaptation.h"
 #include "operations/shapes/EditorHelpers.h"
@@ -72,7 +73,21 @@ void SwapSides(TdtpPage& page, float oldSplit, float newSplit) {
     shape->DocMove(shape->DocLeft() + (shape->DocLeft() < oldSplit ? newSplit : -oldSplit), shape->DocTop());
 }
 
+bool LiesIn(const TFloatRect& area, const TdtpShape& shape) {
+  constexpr float Rounding = 0.05F;
+  return shape.Left() > area.Left - Rounding && shape.Top() > area.Top - Rounding &&
+         shape.Right() < area.Right + Rounding && shape.Bottom() < area.Bottom + Rounding;
+}
+
+void MoveInto(const TFloatRect& area, TdtpShape& shape) {
+  if (const float free = area.Width() - (shape.Right() - shape.Left()); free >= 0)
+    shape.SetLeft(std::clamp(shape.Left(), area.Left, area.Left + free));
+  if (const float free = area.Height() - (shape.Bottom() - shape.Top()); free >= 0)
+    shape.SetTop(std::clamp(shape.Top(), area.Top, area.Top + free));
+}
+
 void ScalePage(TdtpPage& page, float across, float down) {
+  const TFloatRect oldArea = page.MarginRect();
   page.SetDocWidth(page.DocWidth() * across);
   page.SetDocHeight(page.DocHeight() * down);
   for (int index = 0; index < page.GetShapeCount(); ++index) {
@@ -80,9 +95,15 @@ void ScalePage(TdtpPage& page, float across, float down) {
     const bool isCode = shape.GetName() == "QRCODE", keepsAspect = isCode || shape.GetName() == "CLIPART";
     const float least = isCode ? std::min(1.0F, CreativeEditorTools::SmallestQrCode / shape.DocWidth()) : 0;
     const float both = std::max(least, std::min(across, down));
+    const bool isText = dynamic_cast<TdtpTextBaseShape*>(&shape),
+               wasInside = isText && LiesIn(oldArea, shape);
+    const float middleX = (shape.Left() + shape.Right()) / 2, middleY = (shape.Top() + shape.Bottom()) / 2;
     shape.SetDocBounds(shape.DocLeft() * across, shape.DocTop() * down,
                        shape.DocWidth() * (keepsAspect ? both : across),
                        shape.DocHeight() * (keepsAspect ? both : down));
+    // Its letters keep their size, so its upper edge alone says little of where it stands.
+    if (isText) shape.SetDocCenter(middleX * across, middleY * down);
+    if (wasInside) MoveInto(page.MarginRect(), shape);
     if (auto* box = dynamic_cast<TdtpCropBitmap*>(&shape)) {
       box->SetCropRect(box->GetDefaultCropRect());
       box->Refresh();

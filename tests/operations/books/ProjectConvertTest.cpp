@@ -1,3 +1,4 @@
+#include "document/text/dtpMemoShapes.h"
 #include "operations/books/ProjectConvert.h"
 #include "operations/shapes/EditorHelpers.h"
 #include "operations/shapes/PictureShapes.h"
@@ -49,6 +50,33 @@ TEST_F(ArticleChange, AThickBookGetsTheCoverOfAThickBook) {
   EXPECT_EQ(measures(), expected);
   EXPECT_NEAR(clipart.DocTop(), 100 * Document->GetPages(3)->DocHeight() / height, 0.01);
   EXPECT_FLOAT_EQ(clipart.DocWidth(), clipart.DocHeight());
+}
+
+TEST_F(ArticleChange, TextsThatLayInsideTheMarginsStayThere) {
+  const auto isInside = [](TdtpPage& page, const TdtpShape& text) {
+    const TFloatRect area = page.MarginRect();
+    return text.Left() >= area.Left - 0.01 && text.Top() >= area.Top - 0.01 &&
+           text.Right() <= area.Right + 0.01 && text.Bottom() <= area.Bottom + 0.01;
+  };
+  for (const auto& [before, now] : {std::pair{"ALB000020", "ALB000019"}, {"ALB000019", "ALB000020"}}) {
+    SCOPED_TRACE(before);
+    OpenProject(before);
+    TdtpPage &cover = *Document->GetLoadedPages(0), &inner = *Document->GetLoadedPages(1);
+    auto& title =
+        dynamic_cast<TdtpTextBaseShape&>(*CreativeEditorTools::FindShapeByName("COVERTITLEMASTER", cover));
+    title.SetText("Ein langer Sommer");
+    auto& note = dynamic_cast<TdtpTextBaseShape&>(inner.ShapeAddNew(std::make_unique<TdtpPolygonMemo>()));
+    note.SetWordWrap(true);
+    note.SetText("Am See");
+    note.SetDocBounds(100, 60, 80, 0);
+    const auto middleOf = [](const TdtpShape& text) { return (text.Top() + text.Bottom()) / 2; };
+    const float titleHeight = title.DocHeight(), noteShare = middleOf(note) / inner.DocHeight();
+    ASSERT_TRUE(isInside(cover, title));
+    ConvertTo(now);
+    EXPECT_TRUE(isInside(cover, title));
+    EXPECT_NEAR(title.DocHeight(), titleHeight, 0.01) << "its letters keep their size";
+    EXPECT_NEAR(middleOf(note) / inner.DocHeight(), noteShare, 0.001);
+  }
 }
 
 TEST_F(ArticleChange, ACalendarKeepsItsStartAndAnUnknownArticleChangesNothing) {
