@@ -83,8 +83,8 @@ void TDBScanImageDistributor::ExecuteMainClusterAlgorithm(size_t pageCount, cons
 
 void TDBScanImageDistributor::SortDistribution() {
   for (TImageDataList& group : FDistribution) SortByDate(group);
-  std::ranges::stable_sort(FDistribution, {},
-                           [](const TImageDataList& group) { return group.front().RecordingDate; });
+  std::ranges::sort(FDistribution, &TImageData::IsBefore,
+                    [](const TImageDataList& group) -> const TImageData& { return group.front(); });
 }
 
 void TDBScanImageDistributor::AddNoiseToClusters() {
@@ -92,18 +92,20 @@ void TDBScanImageDistributor::AddNoiseToClusters() {
   for (const TImageData& image : FNoise) {
     if (placed.contains(image.Filename)) continue;
     placed << image.Filename;
-    FDistribution[FindAppropriateClusterIndexForNoise(image.RecordingDate)].push_back(image);
+    FDistribution[FindAppropriateClusterIndexForNoise(image)].push_back(image);
   }
 }
 
-size_t TDBScanImageDistributor::FindAppropriateClusterIndexForNoise(TDateTime date) const {
+size_t TDBScanImageDistributor::FindAppropriateClusterIndexForNoise(const TImageData& image) const {
   size_t next = FDistribution.size();
-  while (next > 0 && date <= FDistribution[next - 1].front().RecordingDate) --next;
+  while (next > 0 && !FDistribution[next - 1].front().IsBefore(image)) --next;
   if (next == 0) return 0;
-  const TDateTime last = FDistribution[next - 1].back().RecordingDate;
-  if (date < last || next == FDistribution.size()) return next - 1;
-  return std::abs(last - date) <= std::abs(FDistribution[next].front().RecordingDate - date) ? next - 1
-                                                                                             : next;
+  const TImageData& last = FDistribution[next - 1].back();
+  if (image.IsBefore(last) || next == FDistribution.size()) return next - 1;
+  const auto gapTo = [&](const TImageData& other) {
+    return std::abs(other.RecordingDate - image.RecordingDate);
+  };
+  return gapTo(last) <= gapTo(FDistribution[next].front()) ? next - 1 : next;
 }
 
 size_t TDBScanImageDistributor::AnyPlaceOf(const std::vector<size_t>& values, size_t value) {

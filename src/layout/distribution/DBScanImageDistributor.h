@@ -23,7 +23,7 @@ class TDBScanImageDistributor : public TBaseImageDistributor {
   void ExecuteMainClusterAlgorithm(size_t pageCount, const TImageDataList& images);
   void SortDistribution();
   void AddNoiseToClusters();
-  size_t FindAppropriateClusterIndexForNoise(TDateTime date) const;
+  size_t FindAppropriateClusterIndexForNoise(const TImageData& image) const;
   void CombineClusters();
   void SplitClusters();
   /// One of the places at which `values` has that value.

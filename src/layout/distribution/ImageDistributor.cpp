@@ -4,13 +4,14 @@
 
 #include <algorithm>
 
-TDistribution TBaseImageDistributor::Distribute(int pageCount, const TImageDataList& images) {
+TDistribution TBaseImageDistributor::Distribute(int pageCount, TImageDataList images) {
   if (pageCount < 0)
     Raise(
         EInvalidParamException(Format("PageCount %d is not allowed", {pageCount}), TParamName("PageCount")));
   const int count = static_cast<int>(images.size());
   GetLogger()->Info(QualifiedName("Distribute", this),
                     Format("Start distributing %d images on %d pages", {count, pageCount}));
+  for (int place = 0; place < count; ++place) images[static_cast<size_t>(place)].Place = place;
   try {
     return DoDistributeImages(pageCount, images);
   } catch (const EImageDistributionError& error) {
@@ -24,7 +25,7 @@ TDistribution TBaseImageDistributor::Distribute(int pageCount, const TImageDataL
 }
 
 void TBaseImageDistributor::SortByDate(TImageDataList& images) {
-  std::ranges::stable_sort(images, {}, &TImageData::RecordingDate);
+  std::ranges::sort(images, &TImageData::IsBefore);
 }
 
 TDistribution TLinearImageDistributor::DoDistributeImages(int pageCount, const TImageDataList& images) {

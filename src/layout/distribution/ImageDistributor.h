@@ -15,8 +15,9 @@ using TDistribution = std::vector<QStringList>;
 class TBaseImageDistributor : public TLoggedInterfacedObject {
   LOGGED_CLASS(TBaseImageDistributor)
  public:
-  /// Raises EInvalidParamException for a negative count, else EImageDistributionError.
-  TDistribution Distribute(int pageCount, const TImageDataList& images);
+  /// The photos come in the order of their import. Raises EInvalidParamException for a negative count, else
+  /// EImageDistributionError.
+  TDistribution Distribute(int pageCount, TImageDataList images);
 
  protected:
   virtual TDistribution DoDistributeImages(int pageCount, const TImageDataList& images) = 0;

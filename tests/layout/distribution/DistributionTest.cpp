@@ -73,6 +73,19 @@ TEST(Distribution, PagesFollowTheOccasions) {
     EXPECT_EQ(Pages(distributor.Distribute(pageCount, TakenAt(hours))), expected) << name;
 }
 
+TEST(Distribution, PhotosOfOneTimeKeepTheOrderOfTheirImport) {
+  for (const int pageCount : {3, 8, 30}) {
+    TImageDataList album;
+    for (int i = 0; i < 60; ++i) album.push_back({QString::number(i), i < 50 ? 45000.0 : 45001.0});
+    int next = 0;
+    for (QStringList page : TDBScanImageDistributor(3).Distribute(pageCount, album)) {
+      // Within a page the later half may come first.
+      std::ranges::sort(page, {}, [](const QString& name) { return name.toInt(); });
+      for (const QString& name : page) EXPECT_EQ(name, QString::number(next++));
+    }
+  }
+}
+
 TEST(Distribution, KilometresCountUnscaled) {
   const TImageData morning{"a", 45000, {11, 47}}, evening{"b", 45000.5, {11, 47}},
       elsewhere{"c", 45000.5, {11, 47.1}}, nowhere{"d", 45000.5};
