@@ -3,6 +3,7 @@
 #include "catalogue/types/LayoutExceptions.h"
 #include "editors/assistant/ArticleSelectionParam.h"
 #include "layout/auto/Layouter.h"
+#include "layout/auto/PhotoFit.h"
 #include "layout/distribution/DBScanImageDistributor.h"
 #include "operations/shapes/PictureStore.h"
 #include "platform/files/Folders.h"
@@ -57,19 +58,33 @@ TDistribution TBookCreator::CreateImageClusters(const std::vector<int>& emptyPag
   const bool hasCover = !emptyPages.empty() && emptyPages.front() == 0;
   TDistribution clusters = TDBScanImageDistributor(static_cast<quint32>(FChance.Below(1 << 30)))
                                .Distribute(static_cast<int>(emptyPages.size()) - hasCover, images);
-  if (hasCover)
-    clusters.insert(clusters.begin(),
-                    images.empty() ? QStringList() : QStringList{FChance.Pick(images).Filename});
+  if (hasCover) clusters.insert(clusters.begin(), PickCoverPhoto(images));
   return clusters;
+}
+
+/// One that lies like the front, for a photo across on an upright front loses its subject.
+QStringList TBookCreator::PickCoverPhoto(const TImageDataList& images) {
+  const TPageInfo cover = FModel.GetPageInfo(0);
+  const int width = (cover.Width - cover.SpineWidth) / 2 - cover.Margins.Right;
+  const int height = cover.Height - cover.Margins.Top - cover.Margins.Bottom;
+  QStringList all, alike;
+  for (const TImageData& image : images) {
+    all << image.Filename;
+    const auto photo = InputImageArrayFromImageCluster({image.Filename}).first();
+    const bool isUpright = photo.Width<photo.Height, isAcross = photo.Width> photo.Height;
+    if (width < height ? isUpright : width > height ? isAcross : !isUpright) alike << image.Filename;
+  }
+  const QStringList& candidates = alike.isEmpty() ? all : alike;
+  return candidates.isEmpty() ? QStringList() : QStringList{FChance.Pick(candidates)};
 }
 
 QList<TLayoutBoxInfo> TBookCreator::CreatePageLayout(int pageIndex, const QStringList& cluster) {
   const QList<TInputImage> images = InputImageArrayFromImageCluster(cluster);
   if (images.isEmpty()) return {};
   TPageInfo page = FModel.GetPageInfo(pageIndex);
-  // Across both pages a lone upright photo would lose more than half of itself, and with that its subject.
+  // A lone photo goes across both pages only where it loses no more of itself than on one.
   if (images.size() == 1 && page.PageKind == pkDefault &&
-      2LL * images[0].Width * page.Height < 1LL * images[0].Height * page.Width)
+      ShownShare(images[0], page.Width / 2, page.Height) > ShownShare(images[0], page.Width, page.Height))
     page.PageKind = pkRight;
   TBookAssistantLayouter layouter(FChance.Split());
   layouter.CreatePageLayouts(FModel.GetVeririZadude().GetConfig(FModel.GetVeririZadudeConfigKey(pageIndex)),

@@ -18,6 +18,7 @@ class TBookCreator : public TLoggedObject {
 
  private:
   TDistribution CreateImageClusters(const std::vector<int>& emptyPages);
+  QStringList PickCoverPhoto(const TImageDataList& images);
   QList<TLayoutBoxInfo> CreatePageLayout(int pageIndex, const QStringList& cluster);
   QList<TInputImage> InputImageArrayFromImageCluster(const QStringList& cluster) const;
   void SettlePoolFiles();

@@ -2,6 +2,7 @@
 
 #include "catalogue/types/LayoutExceptions.h"
 #include "layout/auto/PageLayouter.h"
+#include "layout/auto/PhotoFit.h"
 #include "platform/graphics/ParallelRows.h"
 #include "platform/text/Format.h"
 
@@ -15,7 +16,8 @@ void TBaseLayouter::CreatePageLayouts(const TDefVeririZadudeConfig& config, cons
                                       const QList<TInputImage>& images, TOptions options) try {
   FBoxInfos.clear();
   const QList<TLayoutType> types = DetermineLayoutTypes(config.LayoutTypes);
-  if (options.BoxCount == 1) options.OnlyValidResult = false;
+  // Where all types are shown, each has a place for a single box.
+  if (options.BoxCount == 1 && !NeedsOnlyFirstLayout()) options.OnlyValidResult = false;
 
   const int count = static_cast<int>(types.size());
   std::vector<TChance> chances;
@@ -60,7 +62,21 @@ QList<TLayoutBoxInfo> GetAdditionalInvalidLayout(const TDefVeririZadudeConfig& c
     Raise(EInternalError(
         Format("At least %d page-layouts shall be created but no layout-type exists for page-kind %d",
                {qint64{1}, qint64{page.PageKind}})));
-  options.LayoutType = chance.Pick(types);
   options.OnlyValidResult = false;
-  return TPageLayouter(config, chance).CreatePageLayout(page, images, options);
+  const auto layOut = [&](TLayoutType type) {
+    options.LayoutType = type;
+    return TPageLayouter(config, chance.Split()).CreatePageLayout(page, images, options);
+  };
+  if (options.BoxCount != 1 || images.size() != 1) return layOut(chance.Pick(types));
+  QList<TLayoutBoxInfo> best;
+  double mostShown = -1;
+  for (const TLayoutType type : types)
+    for (const TLayoutBoxInfo& box : layOut(type)) {
+      const double shown =
+          ShownShare(images[0], box.Bounds.Right - box.Bounds.Left, box.Bounds.Bottom - box.Bounds.Top);
+      if (shown <= mostShown) continue;
+      mostShown = shown;
+      best = {box};
+    }
+  return best;
 }

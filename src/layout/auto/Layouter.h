@@ -53,8 +53,9 @@ class TBookAssistantSamplePreviewLayouter : public TBaseLayouter {
   int MinimumCreatedLayoutCount() const override { return 1; }
 };
 
-/// The last resort where no type has found a layout: one of any type, which need not suit the photos. Empty
-/// where not even that can be had; raises EInternalError without types.
+/// The last resort where no type has found a layout: one of any type, which need not suit the photos; for a
+/// lone photo the one that shows most of it. Empty where not even that can be had; raises EInternalError
+/// without types.
 QList<TLayoutBoxInfo> GetAdditionalInvalidLayout(const TDefVeririZadudeConfig& config,
                                                  const QList<TLayoutType>& types, const TPageInfo& page,
                                                  const QList<TInputImage>& images, TOptions options,

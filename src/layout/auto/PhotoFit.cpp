@@ -24,6 +24,11 @@ qint64 VisibleAreaOf(const TBounds& box, const TBox& visible) {
 
 }  // namespace
 
+double ShownShare(const TInputImage& image, int boxWidth, int boxHeight) {
+  const double photo = 1.0 * image.Width * boxHeight, box = 1.0 * image.Height * boxWidth;
+  return photo > 0 && box > 0 ? std::min(photo, box) / std::max(photo, box) : 0;
+}
+
 TPhotoFitInfo TPhotoFit::GetInfo(const TInputImage& image, const TBounds& box, const TPageData& page,
                                  int intersectPercent) {
   const qint64 width = box.Right - box.Left, height = box.Bottom - box.Top;

@@ -10,6 +10,9 @@ struct TPhotoFitInfo {
   double AspectRatioMeasure = 1;  ///< 1 for the same proportions, growing with what is cut off
 };
 
+/// How much of a photo a box of these proportions can show, from 0 to 1.
+double ShownShare(const TInputImage& image, int boxWidth, int boxHeight);
+
 /// The scores of some photos in their boxes, taken together. A plain value.
 class TPhotoFit {
  public:

@@ -148,6 +148,38 @@ TEST_F(AssistantModel, ALoneUprightPhotoGetsOnePageAndTheCoverKeepsItsTitleFree)
   EXPECT_LT(shape(0, "IMAGE").DocBottom(), shape(0, "COVERTITLEMASTER").DocTop());
 }
 
+TEST_F(AssistantModel, ALonePhotoShowsMostOfItselfAndTheOneOnTheCoverLiesLikeIt) {
+  constexpr QSize Shapes[] = {{300, 200}, {320, 240}, {240, 240}, {240, 320}, {200, 300}};
+  QStringList files;
+  CreateFolder(PhotoFolder);
+  for (int number = 0; number < 25; ++number) {
+    const QSize size = Shapes[number % 5];
+    files << PhotoFolder + QString("%1.jpg").arg(100 + number);
+    WriteFileSafely(files.last(), EncodeJpeg(PhotoLike(size.width(), size.height())));
+  }
+  for (const auto& [article, liesLikeFront] :
+       {std::pair<QString, bool (*)(QSize)>{"ALB000020", [](QSize s) { return s.width() < s.height(); }},
+        {"ALB000021", [](QSize s) { return s.width() >= s.height(); }},
+        {"ALB000019", [](QSize s) { return s.width() > s.height(); }}}) {
+    Begin(*DefaultProject(article));
+    Import(files);
+    Choose(1);
+    MakeBook();
+    const auto document = OpenDocument(Model.GetPrjFilename());
+    for (int index = 0; index < document->GetPageCount(); ++index)
+      CreativeEditorTools::ForEachPhotoBox(*document->GetLoadedPages(index), [&](TdtpCropBitmap& box) {
+        if (box.GetName() != "IMAGE") return;
+        const QSize photo = box.Image().GetPictureSize();
+        const double shown =
+            1.0 * box.CropRect().Width() * box.CropRect().Height() / (photo.width() * photo.height());
+        if (index == 0)
+          EXPECT_TRUE(liesLikeFront(photo)) << article.toStdString();
+        else
+          EXPECT_GE(shown, 0.6) << article.toStdString() << ' ' << photo.width() << 'x' << photo.height();
+      });
+  }
+}
+
 TEST_F(AssistantModel, PagesThatAreKeptStayAsTheyAre) {
   const QStringList journey = WriteJourney(PhotoFolder, 24);
   Begin(*DefaultProject("ALB000021"));
