@@ -20,6 +20,8 @@ def sheet(kind, width, height, quantity=1):
 BOOK_CHOICES = {
     "PAGES": Choice("Umfang", {str(pages): f"{pages} Seiten" for pages in range(24, 101, 2)}),
     "SURFACE": Choice("Papier", {"MAT": "matt", "GLO": "glänzend"}, in_options=True),
+    # No article offers it any more, but the books of earlier versions have it.
+    "COVER": Choice("Einband", {"GLO": "glänzend"}),
 }
 
 

@@ -99,7 +99,9 @@ TProjectImport::TResult TProjectImport::ImportArchive(TZipReader& archive) {
     LogImport("Checking .prj-file: " + file);
     if (!ProjectPaths::IsProjectId(id) || !HasPageDocument(archive, id)) return {Damaged};
     const auto project = TXmlDocument::FromFile(file);
-    PortalTools::ConvertEAS(*project, file);  // only to be judged: its pages are still in the archive
+    // Only to be judged: its pages are still in the archive.
+    PortalTools::ConvertEAS(*project, file);
+    PortalTools::ConvertALB_V_3_7_0(*project);
     if (!IsOffered(project->Root())) return {NotOffered};
   }
   if (ids.isEmpty()) return {Imported};
@@ -130,7 +132,8 @@ void TProjectImport::Prepare(const QString& id) const {
   CheckFileOperation(RemoveChildFolder(folder, "Previews") && RemoveFile(folder + "project.xml"), folder);
   const auto project = TXmlDocument::FromFile(file);
   PortalTools::ConvertEAS(*project, file);
-  TProjectChecker().CheckProjectAdditives(*project, ImportPlace);
+  TProjectChecker checker;
+  LogProjectAdditives(checker, *project, ImportPlace);
   project->SaveToFile(file);
   SettleProjectFile(file, folder, FProjectsFolder + id + '/');
   DtpTools::ConfinePictures(datFile, FProjectsFolder, id);

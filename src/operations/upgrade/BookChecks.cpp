@@ -4,6 +4,7 @@
 #include "operations/pages/PagePreviews.h"
 #include "operations/pages/Pages.h"
 #include "operations/shapes/EditorHelpers.h"
+#include "operations/upgrade/BookConversions.h"
 #include "operations/upgrade/IUpgradeDisplay.h"
 #include "operations/upgrade/UpgradeTools.h"
 #include "platform/files/Folders.h"
@@ -176,6 +177,7 @@ void PortalTools::CheckDPB(TXmlDocument& project, const QString& file, IUpgradeD
 }
 
 void PortalTools::CheckALB(TXmlDocument& project, const QString& file, IUpgradeDisplay& display) {
+  const TCountsAsSuccessor measured(project);
   CheckBook(Hardcover, project, file, display);
 }
 

@@ -49,6 +49,19 @@ void WritePagesAdditive(const char* routine, TXmlDocument& project, TXmlNode add
 struct TAlbumSuccessor {
   QString Old, New, Cover, Surface;
 };
+
+const TAlbumSuccessor* SuccessorOf(const TXmlDocument& project) {
+  static const TAlbumSuccessor Successors[] = {
+      {"ALB000001", "ALB000020", "GLO", "MAT"}, {"ALB000002", "ALB000021", "GLO", "MAT"},
+      {"ALB000003", "ALB000019", "GLO", "MAT"}, {"ALB000004", "ALB000022", "GLO", "MAT"},
+      {"ALB000005", "ALB000024", "", "MAT"},    {"ALB000006", "ALB000025", "", "MAT"},
+      {"ALB000007", "ALB000020", "GLO", "GLO"}, {"ALB000008", "ALB000021", "GLO", "GLO"},
+      {"ALB000009", "ALB000019", "GLO", "GLO"}, {"ALB000010", "ALB000022", "GLO", "GLO"},
+      {"ALB000011", "ALB000024", "", "GLO"},    {"ALB000012", "ALB000025", "", "GLO"},
+      {"ALB000013", "ALB000023", "GLO", "MAT"}, {"ALB000014", "ALB000023", "GLO", "GLO"}};
+  const auto* next = std::ranges::find(Successors, UpgradeTools::ArticleOf(project), &TAlbumSuccessor::Old);
+  return UpgradeTools::ProductOf(project) == "ALB" && next != std::end(Successors) ? next : nullptr;
+}
 }  // namespace
 
 void PortalTools::ConvertEAS(TXmlDocument& project, const QString& file) {
@@ -87,16 +100,8 @@ void PortalTools::ConvertALB(TXmlDocument& project) {
 
 void PortalTools::ConvertALB_V_3_7_0(TXmlDocument& project) {
   using namespace UpgradeTools;
-  static const TAlbumSuccessor Successors[] = {
-      {"ALB000001", "ALB000020", "GLO", "MAT"}, {"ALB000002", "ALB000021", "GLO", "MAT"},
-      {"ALB000003", "ALB000019", "GLO", "MAT"}, {"ALB000004", "ALB000022", "GLO", "MAT"},
-      {"ALB000005", "ALB000024", "", "MAT"},    {"ALB000006", "ALB000025", "", "MAT"},
-      {"ALB000007", "ALB000020", "GLO", "GLO"}, {"ALB000008", "ALB000021", "GLO", "GLO"},
-      {"ALB000009", "ALB000019", "GLO", "GLO"}, {"ALB000010", "ALB000022", "GLO", "GLO"},
-      {"ALB000011", "ALB000024", "", "GLO"},    {"ALB000012", "ALB000025", "", "GLO"},
-      {"ALB000013", "ALB000023", "GLO", "MAT"}, {"ALB000014", "ALB000023", "GLO", "GLO"}};
-  const auto* next = std::ranges::find(Successors, ArticleOf(project), &TAlbumSuccessor::Old);
-  if (ProductOf(project) != "ALB" || next == std::end(Successors)) return;
+  const TAlbumSuccessor* next = SuccessorOf(project);
+  if (!next) return;
 
   const bool hasBoxes = CrosssellingEnabled(next->New.left(3), next->New);
   LogInfo("ConvertALB_V_3_7_0",
@@ -106,4 +111,16 @@ void PortalTools::ConvertALB_V_3_7_0(TXmlDocument& project) {
   if (!next->Cover.isEmpty()) SetAdditive(project, "COVER", next->Cover);
   SetAdditive(project, "SURFACE", next->Surface);
   if (hasBoxes) project.Root().FindOrAppend("crosssellings");
+}
+
+PortalTools::TCountsAsSuccessor::TCountsAsSuccessor(TXmlDocument& project) : FProject(project) {
+  const QString article = UpgradeTools::ArticleOf(project);
+  const TAlbumSuccessor* next = SuccessorOf(project);
+  if (!next || CatalogueDocuments::DefArticle("ALB", article)) return;
+  FOwnArticle = article;
+  project.Root().SetAttribute("article", next->New);
+}
+
+PortalTools::TCountsAsSuccessor::~TCountsAsSuccessor() {
+  if (!FOwnArticle.isEmpty()) FProject.Root().SetAttribute("article", FOwnArticle);
 }

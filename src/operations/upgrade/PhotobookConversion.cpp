@@ -5,6 +5,7 @@
 #include "operations/pages/ProjectCreation.h"
 #include "operations/shapes/EditorHelpers.h"
 #include "operations/shapes/SpineTitle.h"
+#include "operations/upgrade/BookConversions.h"
 #include "operations/upgrade/IUpgradeDisplay.h"
 #include "operations/upgrade/PhotobookCover.h"
 #include "operations/upgrade/UpgradeTools.h"
@@ -188,6 +189,7 @@ std::vector<int> PortalTools::GetSplitBookPageCounts(int pages, int mostPages) {
 QStringList PortalTools::ConvertPhotobookProject(TXmlDocument& project, const QString& file,
                                                  IUpgradeDisplay& display) {
   using namespace UpgradeTools;
+  const TCountsAsSuccessor measured(project);
   const QString product = ProductOf(project), articleId = ArticleOf(project),
                 datFile = ProjectPaths::DatFileOf(file);
   const TXmlNode article = CatalogueDocuments::DefArticle(product, articleId);

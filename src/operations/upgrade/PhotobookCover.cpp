@@ -40,23 +40,14 @@ TCoverConversion ResizeOldCover(TdtpPage& cover, TXmlNode section, TXmlNode offe
   return change;
 }
 
-/// Unlike the editor's, it runs along the whole spine.
-void PlaceOldSpineTitle(TdtpPage& cover, TXmlNode pagesItem) {
-  const TDtpExtractor shapes(cover);
-  auto* title = dynamic_cast<TdtpTextBaseShape*>(shapes.GetShapeByName("COVERTITLESLAVE"));
-  if (!title) return;
-  const float size = title->GetFontHeightPts();
-  if (const float limited = CreativeEditorTools::LimitedFontSize(size, pagesItem); limited != size)
-    title->SetFontHeightPts(limited);
-  const TdtpShape *left = shapes.GetShapeByName("SPINELEFT"), *right = shapes.GetShapeByName("SPINERIGHT");
-  if (!left || !right) return;
-  // Or its letters would grow with the box again.
-  const bool allowsFontSizing = title->AllowFontSizing();
-  title->SetAllowFontSizing(false);
-  title->SetDocBounds(left->DocLeft(), left->DocBottom(), left->DocHeight(),
-                      right->DocLeft() - left->DocLeft());
-  title->SetAllowFontSizing(allowsFontSizing);
-  title->SetVertAlign(alMiddle);
+void FitOldSpineTitle(TdtpPage& cover, TXmlNode pagesItem) {
+  if (auto* title =
+          dynamic_cast<TdtpTextBaseShape*>(TDtpExtractor(cover).GetShapeByName("COVERTITLESLAVE"))) {
+    const float size = title->GetFontHeightPts();
+    if (const float limited = CreativeEditorTools::LimitedFontSize(size, pagesItem); limited != size)
+      title->SetFontHeightPts(limited);
+  }
+  CreativeEditorTools::FitSpineTitle(cover);
 }
 
 void MoveOldCoverShape(TdtpShape& shape, const TdtpPage& cover, const TCoverConversion& change) {
@@ -73,7 +64,7 @@ void MoveOldCoverShape(TdtpShape& shape, const TdtpPage& cover, const TCoverConv
   } else if (isOnFront) {
     left += growth;
   }
-  shape.SetDocBounds(left, shape.DocTop(), width, shape.DocHeight());
+  PortalTools::PlaceCoverShape(shape, left, width, shape.DocHeight());
 }
 }  // namespace
 
@@ -86,7 +77,7 @@ void PortalTools::ConvertSplittedPhotobookCover(TdtpPage& cover, const TCoverCon
   for (int index = 0; index < cover.GetShapeCount(); ++index) {
     TdtpShape& shape = *cover.GetShapes(index);
     if (dynamic_cast<TdtpCropBitmap*>(&shape) && shape.GetName() == "BACKGROUND")
-      shape.SetDocBounds(shape.DocLeft(), shape.DocTop(), cover.DocWidth(), cover.DocHeight());
+      PlaceCoverShape(shape, shape.DocLeft(), cover.DocWidth(), cover.DocHeight());
     else if (dynamic_cast<TdtpBitmapShape*>(&shape) || dynamic_cast<TdtpMemoShape*>(&shape) ||
              shape.GetName() == "COVERTITLEMASTER")
       MoveOldCoverShape(shape, cover, change);
@@ -99,8 +90,11 @@ void PortalTools::ConvertPhotobookCover(TXmlDocument& project, const QString& fi
   const TCoverConversion change =
       ResizeOldCover(cover, CoverSectionOf(project.Root(), cover),
                      CoverSectionOf(CreativeEditorTools::CatalogueArticleOf(project), cover), pagesItem);
-  ConvertSplittedPhotobookCover(cover, change);
+  {
+    const TdtpCreateTemplate readsPhotos(false);  // what is shown of them depends on their size
+    ConvertSplittedPhotobookCover(cover, change);
+  }
   UpgradeTools::RenewAccessories(project, file, document, 0);
-  PlaceOldSpineTitle(cover, pagesItem);
+  FitOldSpineTitle(cover, pagesItem);
   cover.Refresh();
 }

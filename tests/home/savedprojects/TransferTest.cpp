@@ -179,6 +179,14 @@ TEST_F(ProjectTransfer, AnArchiveCannotReachForOtherFilesOfTheComputer) {
   EXPECT_EQ(ListFilesDeep(OtherFolder, "Secret.*"), QStringList());
 }
 
+TEST_F(ProjectTransfer, AnAlbumOfALostArticleIsJudgedByItsSuccessor) {
+  const QString book = OldProjects::Book();
+  OldProjects::ChangeFile(book, [](TXmlNode root) { root.SetAttribute("article", "ALB000001"); });
+  TZipWriter(Archive, TZipMode::Create).Add({{book, "A.prj"}, {ProjectPaths::DatFileOf(book), "A/A.dat"}});
+  EXPECT_EQ(Import(), TProjectImport::Imported);
+  EXPECT_TRUE(FileExists(OtherFolder + "A.prj"));
+}
+
 TEST_F(ProjectTransfer, WhatIsRefusedLeavesNothingBehind) {
   const QString document = ProjectPaths::DatFileOf(File), rubbish = Folder.filePath("rubbish"),
                 retired = Folder.filePath("retired");

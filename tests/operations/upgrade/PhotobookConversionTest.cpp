@@ -1,5 +1,7 @@
 #include "UpgradeFixture.h"
 #include "document/text/dtpMemoShapes.h"
+#include "document/tools/PageSnapshot.h"
+#include "operations/shapes/SpineTitle.h"
 #include "operations/upgrade/PhotobookConversion.h"
 #include "operations/upgrade/PhotobookCover.h"
 
@@ -88,19 +90,47 @@ TEST_F(PhotobookConversion, ABookWithAPartThatIsNotOfferedIsNotSplit) {
   EXPECT_EQ(FormerPagesOf(book).size(), 21);
 }
 
-TEST_F(PhotobookConversion, TheSpineTitleFillsTheSpineInLettersThatFit) {
+TEST_F(PhotobookConversion, TheSpineTitleStandsWhereTheEditorHasItInLettersThatFit) {
   const QString book = OldProjects::Book();
   OldProjects::ChangePages(book, [](TdtpDocument& document) {
     dynamic_cast<TdtpTextBaseShape&>(Shape(document, 0, "COVERTITLESLAVE")).SetFontHeightPts(30);
   });
   Upgrade();
   const auto document = OpenDocument(book);
+  TdtpPage& cover = *document->GetLoadedPages(0);
   const auto& title = dynamic_cast<TdtpTextBaseShape&>(Shape(*document, 0, "COVERTITLESLAVE"));
   EXPECT_NEAR(title.GetFontHeightPts(), 18, 0.01);
-  EXPECT_NEAR(title.DocLeft(), 227.9, 0.01);
-  EXPECT_NEAR(title.DocTop(), 333, 0.01);
-  EXPECT_NEAR(title.DocWidth(), 333, 0.01);
   EXPECT_NEAR(title.DocHeight(), 10, 0.01);
+  // Or the editor would ask a customer who has only looked at the book whether to save it.
+  const TPageSnapshot stored(cover);
+  CreativeEditorTools::FitSpineTitle(cover);
+  EXPECT_TRUE(TPageSnapshot(cover) == stored);
+}
+
+TEST_F(PhotobookConversion, ABookOfALostArticleGetsTheCoverOfItsSuccessor) {
+  const QString book = OldProjects::Book("ALB000020", 40);
+  OldProjects::ChangeFile(book, [](TXmlNode root) { root.SetAttribute("article", "ALB000007"); });
+  const TCropRect cut{100, 200, 700, 600};
+  OldProjects::ChangePages(book, [&](TdtpDocument& document) {
+    TdtpPage& cover = *document.GetLoadedPages(0);
+    auto& photo = dynamic_cast<TdtpCropBitmap&>(Shape(document, 0, "PAGE0"));
+    photo.SetName("BACKGROUND");
+    photo.SetDocBounds(0, 0, cover.DocWidth(), cover.DocHeight());
+    photo.SetCropRect(cut);
+    cover.SetModified(true);
+  });
+  EXPECT_EQ(Upgrade(), QStringList("spine"));
+  EXPECT_EQ(Value(book, "article"), "ALB000020");
+  EXPECT_EQ(AdditivesOf(book), "PAGES=40 SURFACE=GLO COVER=GLO");
+  EXPECT_EQ(Value(book, "sections/section/spine"), "130");
+  const auto document = OpenDocument(book);
+  EXPECT_NEAR(document->PageWidth(), 456 + 13, 0.01);
+  const auto& photo = dynamic_cast<TdtpCropBitmap&>(Shape(*document, 0, "BACKGROUND"));
+  EXPECT_NEAR(photo.DocWidth(), 469, 0.01);
+  const TCropRect& now = photo.CropRect();
+  EXPECT_NEAR(now.Left + now.Right, cut.Left + cut.Right, 1);
+  EXPECT_EQ(std::pair(now.Top, now.Bottom), std::pair(cut.Top, cut.Bottom));
+  EXPECT_NEAR(1.0 * now.Width() / now.Height(), photo.DocWidth() / photo.DocHeight(), 0.01);
 }
 
 TEST_F(PhotobookConversion, ShapesFollowTheCover) {
