@@ -6,6 +6,7 @@
 #include "editors/creative/calendar/fraCalendarSettings.h"
 #include "editors/creative/calendar/fraDesign.h"
 #include "editors/creative/context/EditorGuards.h"
+#include "editors/creative/context/ShapeRoles.h"
 #include "editors/creative/preview/StripPictures.h"
 #include "operations/shapes/EditorHelpers.h"
 #include "operations/shapes/ShapeQueries.h"
@@ -73,6 +74,7 @@ void TDesignController::ApplySelectedDesignFromListView() {
 }
 
 void TDesignController::ApplyDesignServiceDesign(const QString& name) {
+  const auto former = GetCurrentDesign();
   ChangeLayers([&] {
     const bool isApplied = FCalls.Run(TDesignCalls::Layers, [&] {
       auto wayBack = qScopeGuard([this, id = Data().GetCurrentDesignId()] { Data().SetCurrentDesignId(id); });
@@ -85,10 +87,21 @@ void TDesignController::ApplyDesignServiceDesign(const QString& name) {
       Raise(EApplyDesignFailed(Format("Applying design with name \"%s\" failed (%s) with message \"%s\"",
                                       {name, FCalls.LastFailure().first, FCalls.LastFailure().second})),
             TRaisedIn("TDesignController.ApplyDesignServiceDesign"));
+    if (former) RecolorTexts(former->GetFontColor(), GetCurrentDesign()->GetFontColor());
     Context.UseDesignTextSettings = true;
     StoredCalendar::WriteDesignName(Context.xmlProject->Root(), Data().GetCurrentDesignName());
     SaveCurrentCalendarSettings();
   });
+}
+
+/// A colour that the customer has chosen stays.
+void TDesignController::RecolorTexts(TColor former, TColor now) {
+  for (int index = 0; index < Document.GetPageCount(); ++index)
+    ForEachShape(*Document.GetLoadedPages(index), [&](TdtpShape& shape) {
+      TdtpPolygonText* text = ShapeRoles::AsText(&shape);
+      if (text && text->Tag() < ShapeRoles::FurnitureTag && text->FontColor() == former)
+        text->SetFontColor(now);
+    });
 }
 
 void TDesignController::CalendarSettingsConfirmClick() {

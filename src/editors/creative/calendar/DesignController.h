@@ -56,6 +56,7 @@ class TDesignController : public TEditorController, public IDesignCatalogue {
   void SelectCurrentDesignServiceCalendarSettings();
   void ApplySelectedDesignFromListView();
   void ApplyDesignServiceDesign(const QString& name);
+  void RecolorTexts(TColor former, TColor now);
   void CalendarSettingsConfirmClick();
   void RefreshDesignServiceCalendarDependantLayers(TCalendarSettings settings);
   void ChangeLayers(const std::function<void()>& change);

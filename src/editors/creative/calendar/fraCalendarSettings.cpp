@@ -104,6 +104,7 @@ void TfraCalendarSettings::Select(const TCalendarSettings& current) {
 
   cbStartMonths->clear();
   for (const QString& month : FHelper.GetMonths()) cbStartMonths->AddLine(month, month);
+  FOwnYear = current.StartYear;
   FillStartYears(*country);
   if (cbStartYears->Choose(QString::number(current.StartYear)))
     cbStartMonths->setCurrentIndex(current.StartMonth - 1);
@@ -131,7 +132,11 @@ void TfraCalendarSettings::FillRegions(const TCalendarHolidayCountry& country, c
 void TfraCalendarSettings::FillStartYears(const TCalendarHolidayCountry& country) {
   cbStartYears->clear();
   MustOffer(country.GetStartYearCount() > 0, OfCountry("years", country));
-  for (const QString& year : FHelper.GetYears(country)) cbStartYears->AddLine(year, year);
+  QStringList years = FHelper.GetYears(country);
+  // The shop offers no years that are over, but a calendar of last year is still that.
+  if (const QString own = QString::number(FOwnYear); FOwnYear > 0 && !years.contains(own)) years << own;
+  years.sort();
+  for (const QString& year : years) cbStartYears->AddLine(year, year);
 }
 
 void TfraCalendarSettings::SetDefaultStartDate() {

@@ -49,4 +49,5 @@ class TfraCalendarSettings : public TFrame {
   const TCalendarSettingsHelper FHelper;
   QLabel *lblHeaderHoliday, *lblHeaderStartMonth;
   QString FShownCountry;  ///< whose regions and years the boxes hold
+  int FOwnYear = -1;      ///< in which the calendar begins now
 };

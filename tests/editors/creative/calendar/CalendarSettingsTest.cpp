@@ -68,7 +68,7 @@ TEST_F(CalendarSettings, SelectsWhatIsOfferedElseTheUsual) {
     TCalendarSettings Selected;
   } cases[] = {{{2011, 9, "DE", "DE-BY"}, 2010, {2011, 9, "DE", "DE-BY"}},
                {{}, 2010, {2010, 7, "DE", "DE-ALL"}},
-               {{2009, 9, "CH", "CH-ZH"}, 2010, {2010, 7, "DE", "DE-ALL"}},
+               {{2009, 9, "CH", "CH-ZH"}, 2010, {2009, 9, "DE", "DE-ALL"}},
                {{2012, 40, "AT", "DE-BY"}, 2010, {2012, 1, "AT", "NONE"}},
                {{}, 2005, {2010, 1, "DE", "DE-ALL"}}};
   for (const auto& [current, year, selected] : cases) {
@@ -87,7 +87,12 @@ TEST_F(CalendarSettings, AnotherCountryKeepsTheStartWhereItCan) {
     return frame.GetSelection();
   };
   EXPECT_EQ(after({2011, 9, "DE", "DE-BY"}, "Österreich"), (TCalendarSettings{2011, 9, "AT", "NONE"}));
-  EXPECT_EQ(after({2010, 9, "DE", "DE-BY"}, "Österreich"), (TCalendarSettings{2012, 7, "AT", "NONE"}));
+  EXPECT_EQ(after({2010, 9, "DE", "DE-BY"}, "Österreich"), (TCalendarSettings{2010, 9, "AT", "NONE"}))
+      << "a calendar that has begun keeps its year";
+  frame.Select({2012, 9, "AT", "NONE"});
+  frame.cbStartYears->setCurrentIndex(0);
+  Pick(*frame.cbCountries, "Deutschland");
+  EXPECT_TRUE(frame.cbStartYears->Choose("2012")) << "though another one was chosen meanwhile";
   EXPECT_EQ(after({2010, 9, "DE", "DE-BY"}, "Deutschland"), (TCalendarSettings{2010, 9, "DE", "DE-BY"}));
 }
 

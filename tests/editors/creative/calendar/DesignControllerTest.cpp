@@ -162,6 +162,30 @@ TEST_F(CalendarEditor, MakesACalendarAndChangesDesignAndStart) {
   EXPECT_EQ(Stored(), "Hell 2031-2 AT-ALL: 11 2031-04");
 }
 
+TEST_F(CalendarEditor, TextsInTheDesignsColourTakeThatOfTheNextOne) {
+  const auto design = [this](int id, const QString& name, const QString& color) {
+    QJsonObject made = Service.Design(id, name, {Service.Layer(10 * id, "BACKGROUND")});
+    made["textSettings"] = QJsonObject{{"size", 18}, {"hexColor", color}};
+    return made;
+  };
+  Service.Offer({design(1, "Hell", "#333333"), design(2, "Marine", "#ffffff")});
+  OpenWithFirstDesign();
+  TdtpDocument& document = Editor->Context.Document;
+  const auto addText = [&document](TColor color) {
+    auto text = std::make_unique<TdtpPolygonMemo>();
+    text->SetText("Oma wird 80");
+    text->SetFontColor(color);
+    text->SetName("MEMO");
+    document.GetLoadedPages(5)->ShapeAdd(std::move(text));
+  };
+  for (const quint32 color : {0x333333U, 0x0000FFU}) addText({color});
+  Editor->Choose(2);
+  QList<quint32> colors;
+  for (TdtpShape* shape : ShapesOf(*document.GetLoadedPages(5)))
+    if (shape->GetName() == "MEMO") colors << ShapeRoles::AsText(shape)->FontColor().Value;
+  EXPECT_EQ(colors, QList<quint32>({0xFFFFFF, 0x0000FF})) << "the customer's own red stays";
+}
+
 TEST_F(CalendarEditor, TellsOfAFailedChangeAndKeepsTheCalendar) {
   OpenWithFirstDesign();
   const TServedAnswer noLine{.Fault = TServerFault::HangUp};
