@@ -1,6 +1,7 @@
 #include "catalogue/reference/ResourcesUpdater.h"
 
 #include "foundation/config/CryptingTools.h"
+#include "foundation/config/XmlFileChecks.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
@@ -23,6 +24,20 @@ QString Decrypted(TXmlNode node, const char* attribute) {
 bool IsConnectionFailure(const std::exception& error) {
   const auto* failure = dynamic_cast<const ENetError*>(&error);
   return failure && failure->Failure() == TNetFailure::NoConnection;
+}
+
+/// A catalogue that cannot be read, or is none, would end the program; the old one still serves.
+void CheckNewFile(const QString& loaded, const QString& present) {
+  const QString name = XmlFileChecks::ReadDataFile(loaded)->Root().Name();
+  QString expected;
+  try {
+    expected = XmlFileChecks::ReadDataFile(present)->Root().Name();
+  } catch (const std::exception&) {
+    return;  // missing or damaged, it is no measure
+  }
+  if (!SameText(name, expected))
+    Raise(EFileException(Format("The new file begins with <%s> in place of <%s>", {name, expected}),
+                         TSource(present)));
 }
 
 EUpdateException UpdateError(const QString& source) {
@@ -137,8 +152,7 @@ void TResourcesUpdater::Fetch(const QString& address, const QString& target) {
   request.Proxy = FProxy;
   request.Times = FTimes;
   DownloadFile(request, loaded);
-  // A catalogue that cannot be read would end the program; the old one still serves.
-  if (SameText(ExtensionOf(target), u".xml")) TXmlDocument::FromFile(loaded);
+  if (SameText(ExtensionOf(target), u".xml")) CheckNewFile(loaded, file);
   if (!CopyFileTo(loaded, file)) throw EFileError(file, qt_error_string(errno), errno);
   RemoveFile(loaded);
 }

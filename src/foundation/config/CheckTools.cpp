@@ -1,6 +1,7 @@
 #include "foundation/config/CheckTools.h"
 
 #include "foundation/config/XmlFileChecks.h"
+#include "foundation/core/Exceptions.h"
 #include "foundation/core/LoggedObject.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
@@ -66,10 +67,38 @@ QString Sizes(const QString& name) {
   return Format("Original-Size:%.2f KB Backup-Size:%.2f KB", {size(FileOf(name)), size(CopyOf(name))});
 }
 
-bool IsXml(const QString& file) {
+/// Why a file cannot be read as data; "" when it can.
+QString FaultOf(const QString& file) {
   try {
-    return static_cast<bool>(TXmlDocument::FromFile(file)->Root());
-  } catch (const std::exception&) {
+    ReadDataFile(file);
+    return {};
+  } catch (const std::exception& error) {
+    return ExceptionMessage(error);
+  }
+}
+bool IsXml(const QString& file) { return FaultOf(file).isEmpty(); }
+
+/// A name beside the file that holds the same content already, or nothing yet: what was set aside before may
+/// still be needed.
+QString NameAside(const QString& file) {
+  const QByteArray content = ReadFile(file);
+  QString name = file + ".damaged";
+  for (int number = 2; FileExists(name) && ReadFile(name) != content; ++number)
+    name = file + ".damaged" + QString::number(number);
+  return name;
+}
+
+bool SetAside(const QString& name) {
+  const QString method = "CheckTools.SetAside", file = FileOf(name);
+  const auto logger = TDefaultLogger::GetInstance();
+  try {
+    const QString aside = NameAside(file);
+    if (!FileExists(aside) && !LinkFileTo(file, aside))
+      throw EFileError(aside, qt_error_string(errno), errno);
+    logger->Warn(method, name + " was refused. It is kept as " + FileNameOf(aside));
+    return true;
+  } catch (const std::exception& error) {
+    logger->Warn(method, name + " could not be set aside: " + ExceptionMessage(error));
     return false;
   }
 }
@@ -86,6 +115,7 @@ bool RestoreFile(const QString& name) {
     logger->Warn(method, "..\\Backup\\" + name + " is not valid.");
     return false;
   }
+  if (FileExists(FileOf(name)) && !SetAside(name)) return false;
   logger->Info(method, name + " replaced by Backup-File. " + Sizes(name));
   if (CopyFileTo(CopyOf(name), FileOf(name))) return true;
   logger->Warn(method, name + " could not be written.");
@@ -113,11 +143,19 @@ void BackupXmlFile(const QString& name) {
 }  // namespace
 
 void RestoreDamagedXmlFiles() {
+  const auto isDamaged = [](const QString& name) {
+    const QString fault = FaultOf(FileOf(name));
+    if (!fault.isEmpty() && FileExists(FileOf(name)))
+      TDefaultLogger::GetInstance()->Warn("CheckTools.RestoreDamagedXmlFiles",
+                                          name + " cannot be used: " + fault);
+    return !fault.isEmpty();
+  };
   for (const TDataFile& file : DataFiles)
-    if (!IsXml(FileOf(file.Name))) RestoreFile(file.Name);
+    if (isDamaged(file.Name)) RestoreFile(file.Name);
   // The program can do without the user's settings, but not with a part of them.
   const QString user = "UserSettings.xml";
-  if (!IsXml(FileOf(user)) && !RestoreFile(user)) MoveFileTo(FileOf(user), FileOf(user) + ".damaged", true);
+  if (isDamaged(user) && !RestoreFile(user) && FileExists(FileOf(user)) && SetAside(user))
+    RemoveFile(FileOf(user));
 }
 
 bool TCheckTools::CheckXmlFiles() {

@@ -11,7 +11,8 @@
 /// damage. Their last good copies lie in "Resources\Backup".
 
 /// Right after the start, before anything reads them: brings back each file that is missing or is no XML any
-/// more, and the user's settings like them. Damaged settings without a copy are set aside.
+/// more, and the user's settings like them. What a copy replaces may hold a day's work with one typing error,
+/// so it stays beside the file, as "Portal.xml.damaged". Damaged settings without a copy are set aside, too.
 void RestoreDamagedXmlFiles();
 
 /// Checks the files in depth once the program's documents are loaded, and renews the copies of those that

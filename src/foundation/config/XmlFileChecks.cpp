@@ -14,7 +14,7 @@ std::shared_ptr<TXmlDocument> LoadFile(const QString& name, QStringList& problem
     return nullptr;
   }
   try {
-    auto document = TXmlDocument::FromFile(file);
+    auto document = XmlFileChecks::ReadDataFile(file);
     if (!document->Root())
       problems << name + " is empty.";
     else if (!ValidXmlFile(*document))
@@ -68,6 +68,12 @@ QStringList CheckCatalogueProduct(TXmlNode product) {
 }
 
 }  // namespace
+
+std::shared_ptr<TXmlDocument> XmlFileChecks::ReadDataFile(const QString& file) {
+  auto document = TXmlDocument::FromFile(file);
+  if (SameText(document->Root().Name(), u"html")) throw EXmlSyntaxError("A web page stands in its place");
+  return document;
+}
 
 QStringList XmlFileChecks::CheckXmlPortal(const TXmlDocument& portal) {
   QStringList problems = CheckLoaded(portal, "Portal.xml");

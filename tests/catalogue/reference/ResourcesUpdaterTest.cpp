@@ -19,8 +19,8 @@ class ResourcesUpdater : public testing::Test {
  protected:
   ResourcesUpdater() {
     CreateFolder(Resources());
-    WriteFileSafely(Resources() + "Masterdata.xml", "<old/>");
-    Server.Serve("/new.xml", {200, "<new/>"});
+    WriteFileSafely(Resources() + "Masterdata.xml", "<catalogue>old</catalogue>");
+    Server.Serve("/new.xml", {200, "<catalogue>new</catalogue>"});
     Server.Serve("/pricelist.pdf", {200, "%PDF"});
   }
 
@@ -62,7 +62,7 @@ TEST_F(ResourcesUpdater, ReplacesFilesInResources) {
   List(Server.Address("/new.xml"), "");
   EXPECT_EQ(Run(), "");
   EXPECT_EQ(ListFiles(Resources()), QStringList({"connections.xml", "Masterdata.xml", "Preise.pdf"}));
-  EXPECT_EQ(Content("Masterdata.xml"), "<new/>");
+  EXPECT_EQ(Content("Masterdata.xml"), "<catalogue>new</catalogue>");
   EXPECT_EQ(Content("Preise.pdf"), "%PDF");
   EXPECT_TRUE(ListFilesDeep(Folder.path() + "/Temp").isEmpty());
 }
@@ -99,10 +99,36 @@ TEST_F(ResourcesUpdater, SkipsWhatCannotBeFetchedAndEndsAtARefusal) {
     List(address + "?key=secret", target);
     List(Server.Address("/pricelist.pdf"), "Preise.pdf");
     EXPECT_EQ(Run(), endsRun ? Failed(address) : "");
-    EXPECT_EQ(Content("Masterdata.xml"), "<old/>");
+    EXPECT_EQ(Content("Masterdata.xml"), "<catalogue>old</catalogue>");
     EXPECT_EQ(Content("Preise.pdf"), endsRun ? "nothing" : "%PDF") << "the next entry";
     EXPECT_FALSE(FileExists(outside));
     RemoveFile(Resources() + "Preise.pdf");
+  }
+}
+
+TEST_F(ResourcesUpdater, TakesNoOtherPageForACatalogue) {
+  const QByteArray old = "<catalogue>old</catalogue>", fresh = "<catalogue>new</catalogue>",
+                   page = "<html><body>Please log in</body></html>", notice = "<notice>Closed</notice>";
+  const struct {
+    const char* Name;
+    QByteArray Present, Answer;
+    bool IsTaken;
+  } cases[] = {{"a newer one", old, fresh, true},
+               {"a log-in page", old, page, false},
+               {"a notice in XML", old, notice, false},
+               {"in place of a damaged file", "<catal", fresh, true},
+               {"in place of a log-in page", page, fresh, true},
+               {"a new file", "", fresh, true},
+               {"a log-in page for a new file", "", page, false}};
+  for (const auto& [name, present, answer, isTaken] : cases) {
+    SCOPED_TRACE(name);
+    RemoveFile(Resources() + "Masterdata.xml");
+    if (!present.isEmpty()) WriteFileSafely(Resources() + "Masterdata.xml", present);
+    Server.Serve("/answer", {200, answer});
+    Connections = TXmlDocument::Create("connections");
+    List(Server.Address("/answer"), "Masterdata.xml");
+    EXPECT_EQ(Run(), isTaken ? "" : Failed(Server.Address("/answer")));
+    EXPECT_EQ(Content("Masterdata.xml"), isTaken ? answer : present.isEmpty() ? "nothing" : present);
   }
 }
 
@@ -132,7 +158,7 @@ TEST_F(ResourcesUpdater, ShowsALoginToItsOwnServerAlone) {
 
 TEST_F(ResourcesUpdater, TakesTheProxyOfTheUserSettings) {
   THttpServer proxy;
-  proxy.Serve("/new.xml", {200, "<by_proxy/>"});
+  proxy.Serve("/new.xml", {200, "<catalogue>by proxy</catalogue>"});
   List(Server.Address("/new.xml"), "Masterdata.xml");
   const auto settings = TXmlDocument::Create("settings");
   TXmlNode node = settings->Root().Append("proxy");
@@ -148,9 +174,9 @@ TEST_F(ResourcesUpdater, TakesTheProxyOfTheUserSettings) {
   const QString port = QString::number(proxy.Port());
   EXPECT_EQ(runWith("0", port), "");
   EXPECT_EQ(runWith("", port), "");
-  EXPECT_EQ(Content("Masterdata.xml"), "<new/>");
+  EXPECT_EQ(Content("Masterdata.xml"), "<catalogue>new</catalogue>");
   EXPECT_EQ(runWith("2", port), "");
-  EXPECT_EQ(Content("Masterdata.xml"), "<by_proxy/>");
+  EXPECT_EQ(Content("Masterdata.xml"), "<catalogue>by proxy</catalogue>");
   EXPECT_EQ(proxy.Calls().at(0).Headers["proxy-authorization"],
             "Basic " + QByteArray("anna:secret").toBase64());
   Server.ForgetCalls();

@@ -133,14 +133,14 @@ TEST_F(CheckTools, BringsBackDamagedFilesBeforeAnythingReadsThem) {
   Tools().BackupXmlFiles();
   WriteResource("Backup/Settings.xml", "<copy/>");
   WriteResource("Backup/Portal.xml", "<torn");
-  WriteResource("Settings.xml", "<sett");
+  WriteResource("Settings.xml", "<html><body>Please log in</body></html>");
   WriteResource("Portal.xml", "");
   WriteResource("UserSettings.xml", "<sett");
   WriteResource("Backup/UserSettings.xml", "<mine/>");
   RestoreDamagedXmlFiles();
   EXPECT_EQ(ReadResource("Settings.xml"), "<copy/>");
   EXPECT_EQ(ReadResource("Portal.xml"), "") << "its copy is no better";
-  EXPECT_EQ(Log.Count("WARN"), 1);
+  EXPECT_EQ(Log.Count("..\\Backup\\Portal.xml is not valid."), 1);
   EXPECT_EQ(ReadResource("UserSettings.xml"), "<mine/>");
 
   WriteResource("UserSettings.xml", "<sett");
@@ -148,4 +148,30 @@ TEST_F(CheckTools, BringsBackDamagedFilesBeforeAnythingReadsThem) {
   RestoreDamagedXmlFiles();
   EXPECT_FALSE(FileExists(ResourcesFolder() + "UserSettings.xml"));
   EXPECT_EQ(ReadResource("UserSettings.xml.damaged"), "<sett");
+}
+
+TEST_F(CheckTools, KeepsWhatWasRefusedAndSaysWhy) {
+  TCheckTools tools = Tools();
+  ASSERT_TRUE(tools.CheckXmlFiles());
+  tools.BackupXmlFiles();
+  const QByteArray good = Files.at("Portal.xml"), typo = "<portal>\n<components>\n</component>\n</portal>";
+  WriteResource("Portal.xml", typo);
+  RestoreDamagedXmlFiles();
+  EXPECT_EQ(ReadResource("Portal.xml"), good);
+  EXPECT_EQ(ReadResource("Portal.xml.damaged"), typo);
+  EXPECT_EQ(Log.Count("Portal.xml cannot be used: Start-end tags mismatch (line 3)"), 1)
+      << Log.Lines().join('\n').toStdString();
+  EXPECT_EQ(Log.Count("WARN CheckTools.SetAside: Portal.xml was refused. It is kept as Portal.xml.damaged"),
+            1);
+
+  // Well-formed, but the check in depth refuses it. The first one may not have been looked at yet.
+  const QByteArray incomplete = "<portal><design/></portal>";
+  for (int start = 0; start < 2; ++start) {
+    WriteResource("Portal.xml", incomplete);
+    EXPECT_TRUE(Tools().CheckXmlFiles());
+  }
+  EXPECT_EQ(ReadResource("Portal.xml"), good);
+  EXPECT_EQ(ReadResource("Portal.xml.damaged"), typo);
+  EXPECT_EQ(ReadResource("Portal.xml.damaged2"), incomplete);
+  EXPECT_FALSE(FileExists(ResourcesFolder() + "Portal.xml.damaged3")) << "the same content once more";
 }
