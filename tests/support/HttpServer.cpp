@@ -37,6 +37,13 @@ void SendPieces(QTcpSocket* socket, const QByteArray& content, qsizetype size, i
     QTimer::singleShot(pause, socket, [=] { SendPieces(socket, content.mid(size), size, pause); });
 }
 
+void SendForEver(QTcpSocket* socket, const QByteArray& content) {
+  QObject::connect(socket, &QTcpSocket::bytesWritten, socket, [=] {
+    if (socket->bytesToWrite() < content.size()) socket->write(content);
+  });
+  socket->write(content);
+}
+
 void Send(QTcpSocket* socket, const TServedAnswer& answer) {
   QByteArray head = "HTTP/1.1 " + QByteArray::number(answer.Status) + " Reason\r\n";
   for (const auto& [name, value] : answer.Headers) head += name + ": " + value + "\r\n";
@@ -52,6 +59,9 @@ void Send(QTcpSocket* socket, const TServedAnswer& answer) {
     case TServerFault::Cut:
       socket->write(head + answer.Content.left(answer.Content.size() / 2));
       return socket->disconnectFromHost();
+    case TServerFault::Endless:
+      socket->write("HTTP/1.1 200 OK\r\n\r\n");
+      return SendForEver(socket, answer.Content);
     case TServerFault::None:
       socket->write(head);
       if (answer.PauseMs > 0)

@@ -26,6 +26,7 @@ enum class TServerFault {
   Silent,    ///< takes the call and never says a word
   HangUp,    ///< closes the connection in place of an answer
   Cut,       ///< closes it after half of the content
+  Endless,   ///< sends the content again and again
   Gibberish  ///< does not speak HTTP
 };
 

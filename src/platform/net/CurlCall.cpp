@@ -77,6 +77,37 @@ class TCallClock {
   QElapsedTimer FTimer;
   qint64 FAway = 0;
 };
+
+/// When a call was last alive. Until the answer begins, every byte is life, for a line may be slow; an answer
+/// that drips from then on would never end.
+class TPulse {
+ public:
+  explicit TPulse(CURL* handle) : FHandle(handle) {}
+  /// Milliseconds since the last sign of life.
+  qint64 Silence(const TNetProgress& progress, qint64 now) {
+    constexpr qint64 LeastAnswer = 1000;
+    curl_off_t connected = 0, answered = 0;
+    long headers = 0;
+    curl_easy_getinfo(FHandle, CURLINFO_PRETRANSFER_TIME_T, &connected);
+    curl_easy_getinfo(FHandle, CURLINFO_STARTTRANSFER_TIME_T, &answered);
+    curl_easy_getinfo(FHandle, CURLINFO_HEADER_SIZE, &headers);
+    const qint64 received = progress.Received + headers;
+    const bool isAnswering = answered > 0;
+    if (connected == 0 || progress.Sent != FSent || isAnswering != FIsAnswering ||
+        received - FReceived >= (isAnswering ? LeastAnswer : 1)) {
+      FLast = now;
+      FReceived = received;
+    }
+    FSent = progress.Sent;
+    FIsAnswering = isAnswering;
+    return now - FLast;
+  }
+
+ private:
+  CURL* const FHandle;
+  qint64 FLast = 0, FSent = -1, FReceived = 0;
+  bool FIsAnswering = false;
+};
 }  // namespace
 
 TCurlCall::TCurlCall() : FLine(TakeLine()) {
@@ -119,7 +150,8 @@ void TCurlCall::Run(const TNetTimes& times, const TNetProgressHandler& onProgres
   } joined(*FLine);
 
   TCallClock clock;
-  qint64 lastLife = 0, lastWatched = 0, bytes = -1;
+  TPulse pulse(Handle());
+  qint64 lastWatched = 0;
   for (int running = 1;;) {
     const CURLMcode code = curl_multi_perform(FLine->Multi, &running);
     if (FAside) std::rethrow_exception(FAside);
@@ -127,14 +159,8 @@ void TCurlCall::Run(const TNetTimes& times, const TNetProgressHandler& onProgres
     if (!running) break;
 
     const TNetProgress progress = Progress();
-    curl_off_t connected = 0;
-    long headers = 0;
-    curl_easy_getinfo(Handle(), CURLINFO_PRETRANSFER_TIME_T, &connected);
-    curl_easy_getinfo(Handle(), CURLINFO_HEADER_SIZE, &headers);
-    const qint64 seen = progress.Sent + progress.Received + headers + (connected > 0 ? 1 : 0);
-    if (seen != bytes || connected == 0) lastLife = clock.Now();
-    bytes = seen;
-    if (times.Silence > 0 && clock.Now() - lastLife >= times.Silence)
+    const qint64 silence = pulse.Silence(progress, clock.Now());
+    if (times.Silence > 0 && silence >= times.Silence)
       throw ENetError(TNetFailure::NoConnection, "The other side has fallen silent");
     if (times.Total > 0 && clock.Now() >= times.Total)
       throw ENetError(TNetFailure::NoConnection, "The call has taken too long");

@@ -16,6 +16,8 @@
 
 namespace {
 constexpr int MostRedirects = 10;
+/// Far more than any service sends: the layers of a large design are the largest of what comes this way.
+constexpr qsizetype MostInMemory = qsizetype{256} << 20;
 
 QString HeaderLine(const QString& name, const QString& value) {
   // A line break would let a value smuggle in headers of its own.
@@ -52,6 +54,8 @@ size_t Receive(char* data, size_t size, size_t count, void* pointer) {
     long status = 0;
     curl_easy_getinfo(receiver.Call.Handle(), CURLINFO_RESPONSE_CODE, &status);
     if (!receiver.Target || status < 200 || status > 299) {
+      if (receiver.Content.size() + length > MostInMemory)
+        throw ENetError(TNetFailure::Protocol, "The answer is too large", int(status));
       receiver.Content.append(data, length);
     } else if (receiver.Target->write(data, length) != length) {
       throw ENetError(TNetFailure::Other, "The answer cannot be stored: " + receiver.Target->errorString());

@@ -53,7 +53,8 @@ struct THttpAnswer {
   QString Text() const;                       ///< decoded by the character set that the answer declares
 };
 
-/// Blocks until the answer is complete; every HTTP status is an answer. Raises ENetError.
+/// Blocks until the answer is complete; every HTTP status is an answer. Raises ENetError, also for content
+/// without end, which would fill the memory.
 /// TLS 1.2 or later; certificate and host name are always verified. Connections are kept for the thread's
 /// next call; a body is never sent a second time by itself, so an order cannot arrive twice.
 THttpAnswer SendHttp(const THttpRequest& request);

@@ -20,7 +20,7 @@ struct TProxy {
 /// Milliseconds. Time that the progress handler spends (it may show a dialog) does not count.
 struct TNetTimes {
   int Connect = 15000;
-  int Silence = 30000;  ///< without a single byte in either direction
+  int Silence = 30000;  ///< without a single byte in either direction, or a thousand of an answer that began
   int Total = 0;        ///< 0: as long as it makes progress
 };
 

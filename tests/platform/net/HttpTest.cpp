@@ -97,7 +97,8 @@ TEST(Http, TellsFailuresApart) {
   server.Serve("/cut", {200, "0123456789", {}, TServerFault::Cut});
   server.Serve("/silent", {200, "", {}, TServerFault::Silent});
   server.Serve("/gibberish", {200, "", {}, TServerFault::Gibberish});
-  server.Serve("/endless", {200, QByteArray(100, 'x'), {}, TServerFault::None, 0, 150});
+  server.Serve("/late", {200, QByteArray(20000, 'x'), {}, TServerFault::None, 0, 150});
+  server.Serve("/dripping", {200, QByteArray(100, 'x'), {}, TServerFault::None, 0, 80});
   server.Serve("/loop", {302, "", {{"Location", "/loop"}}});
   QString closed;
   {
@@ -112,7 +113,8 @@ TEST(Http, TellsFailuresApart) {
                {server.Address("/hangup"), "no connection"},
                {server.Address("/cut"), "no connection"},
                {server.Address("/silent"), "no connection"},
-               {server.Address("/endless"), "no connection"},
+               {server.Address("/late"), "no connection"},
+               {server.Address("/dripping"), "no connection"},
                {server.Address("/gibberish"), "protocol"},
                {server.Address("/loop"), "protocol"},
                {"file:///etc/hostname", "other"},
@@ -125,19 +127,27 @@ TEST(Http, TellsFailuresApart) {
   }
 }
 
+TEST(Http, KeepsNoAnswerWithoutEndInMemory) {
+  THttpServer server;
+  server.Serve("/", {200, QByteArray(1 << 20, 'x'), {}, TServerFault::Endless});
+  THttpRequest request = Get(server.Address());
+  request.Times.Total = 60000;
+  EXPECT_EQ(FailureOf([&] { SendHttp(request); }), "protocol");
+}
+
 TEST(Http, WaitsForSlowServersThatMakeProgress) {
   THttpServer server;
-  server.Serve("/slow", {200, QByteArray(100, 'x'), {}, TServerFault::None, 100, 60});
+  server.Serve("/slow", {200, QByteArray(10000, 'x'), {}, TServerFault::None, 100, 60});
   THttpRequest request = Get(server.Address("/slow"));
   request.Times.Silence = 300;  // the whole answer takes twice as long
-  EXPECT_EQ(SendHttp(request).Content.size(), 100);
+  EXPECT_EQ(SendHttp(request).Content.size(), 10000);
   // The time that a dialog is open inside the progress handler is not the server's.
   bool shown = false;
   request.OnProgress = [&](const TNetProgress&) {
     if (!std::exchange(shown, true)) QThread::msleep(500);
     return true;
   };
-  EXPECT_EQ(SendHttp(request).Content.size(), 100);
+  EXPECT_EQ(SendHttp(request).Content.size(), 10000);
 }
 
 TEST(Http, LeavesTheStatusToTheCaller) {
