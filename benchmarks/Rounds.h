@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Figures.h"
+#include "support/SamplePortal.h"
 
 #include <benchmark/benchmark.h>
 #include <malloc.h>
@@ -19,6 +20,7 @@ inline void BeginAnew(benchmark::State& state) {
 /// The main() of a benchmark that stands beside the bare library: the rounds of all of them take turns, so
 /// that a busy moment of the machine hits them alike, and medians are shown. Arguments given by hand win.
 inline int RunRounds(int argc, char** argv, const std::vector<TFigure>& figures) {
+  RequireSamplePortal();
   std::string defaults[] = {"--benchmark_enable_random_interleaving=true", "--benchmark_repetitions=11",
                             "--benchmark_min_time=0.05", "--benchmark_report_aggregates_only=true"};
   std::vector<char*> arguments = {argv[0]};

@@ -151,6 +151,6 @@ room(sampleshop/calendars OUTSIDE USES platform/graphics)
 room(sampleshop OUTSIDE USES sampleshop/calendars foundation/config platform/archive platform/images
      LIBRARIES PkgConfig::cpp-httplib)
 
-test_support(USES platform/application platform/images LIBRARIES Qt6::Network)
+test_support(USES platform/application platform/images foundation/config LIBRARIES Qt6::Network)
 # Only input that comes by the window system waits when the program says so; Qt Test's is delivered at once.
 target_include_directories(app_start_test SYSTEM PRIVATE ${Qt6Gui_PRIVATE_INCLUDE_DIRS})

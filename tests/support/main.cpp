@@ -1,4 +1,5 @@
 #include "platform/application/Application.h"
+#include "support/SamplePortal.h"
 
 #include <gtest/gtest.h>
 
@@ -19,5 +20,6 @@ int main(int argc, char** argv) {
   SetExceptionHook([](const std::exception_ptr& error) {
     ADD_FAILURE() << "left an event handler: " << ExceptionText(error).toStdString();
   });
+  RequireSamplePortal();
   return RUN_ALL_TESTS();
 }

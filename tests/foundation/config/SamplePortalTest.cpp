@@ -6,8 +6,7 @@
 #include "foundation/config/XmlFileChecks.h"
 #include "platform/files/Folders.h"
 #include "support/ProgramFolderFixture.h"
-
-#include <QUrl>
+#include "support/SamplePortal.h"
 
 /// The data files of the invented shop, as they are shipped.
 class SamplePortal : public TProgramFolderFixture {
@@ -27,14 +26,18 @@ TEST_F(SamplePortal, ConfiguresTheProgram) {
 }
 
 TEST_F(SamplePortal, TalksToNobodyReal) {
-  const TConnectionsXmlHelper helper;
-  QStringList addresses = {helper.GetUploadUrl(), helper.GetNewsletterConfig().URL, helper.GetTermsUrl(),
-                           helper.GetPrivacyStatementUrl(), helper.GetDeliveryTimesUrl()};
-  for (const char* id : {"PELKO", "KAVCUSTOMER", "KAVORDER", "DESIGN"})
-    addresses << helper.GetApiConfig(id)->GetItem("url");
-  for (const QString& address : addresses) {
-    const QString host = QUrl(address).host();
-    EXPECT_TRUE(host == "127.0.0.1" || host.endsWith(".invalid")) << address.toStdString();
+  EXPECT_EQ(OutsideAddressIn(ResourcesFolder()), "");
+  const auto hidden = [](const QString& text) { return TCryptingTools().GetEncrypt(text).toLatin1(); };
+  const std::pair<QByteArray, QString> cases[] = {
+      {"<c><item key='url' value='" + hidden("https://shop.example/api") + "'/></c>",
+       "https://shop.example/api"},
+      {"<c><upload url='" + hidden("shop.example/upload") + "'/></c>", "shop.example/upload"},
+      {"<c><mail host='" + hidden("mail.shop.example") + "'/></c>", "mail.shop.example"},
+      {"<c><urls dburl='http://10.0.0.7/data'/></c>", "http://10.0.0.7/data"},
+      {"<c><a file='Portal.xml' url='' host='" + hidden("localhost:8080") + "'/></c>", ""}};
+  for (const auto& [content, address] : cases) {
+    WriteResource("Another.xml", content);
+    EXPECT_EQ(OutsideAddressIn(ResourcesFolder()), address);
   }
 }
 
