@@ -6,6 +6,7 @@
 struct TTestNetwork : INetTransferFactory, IOnlineChecker, std::enable_shared_from_this<TTestNetwork> {
   std::shared_ptr<INetTransfer> CreateHttpTransfer() override { return nullptr; }
   std::shared_ptr<IOnlineChecker> CreateOnlineChecker() override { return shared_from_this(); }
-  bool CanConnect() override { return IsOnline; }
+  bool CanConnect() override { return ++Questions, IsOnline; }
   bool IsOnline = true;
+  int Questions = 0;
 };

@@ -5,6 +5,7 @@
 #include "basket/account/ExceptionKinds.h"
 #include "basket/account/KavConnection.h"
 #include "platform/text/Format.h"
+#include "shell/state/PaintWhileWaiting.h"
 
 #include <QScopeGuard>
 
@@ -146,7 +147,10 @@ void TCustomerAccount::Update(const TKavCustomer& customer) {
 }
 
 TRestConnection& TCustomerAccount::GetKavConnection() {
-  if (!FConnection) FConnection = CreateKavConnection("KAVCUSTOMER", FProxySettings);
+  if (!FConnection) {
+    FConnection = CreateKavConnection("KAVCUSTOMER", FProxySettings);
+    FConnection->SetOnProgress(PaintWhileWaiting);
+  }
   return *FConnection;
 }
 

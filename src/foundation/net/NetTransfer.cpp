@@ -4,22 +4,28 @@
 #include "foundation/core/Context.h"
 #include "foundation/net/ProxyTools.h"
 #include "platform/net/Address.h"
-#include "platform/net/Http.h"
 
 namespace {
-THttpRequest RequestFor(const QString& url, const TProxy& proxy) {
-  THttpRequest request;
-  request.Address = url;
-  request.Proxy = proxy;
-  return request;
-}
+/// Whoever asks holds up a window that has not even opened yet.
+constexpr int OnlineCheckMs = 3000;
 }  // namespace
 
-THTTPTransfer::THTTPTransfer(const TSettings& settings) : FProxy(CurrentProxy(settings.GetProxySettings())) {}
+THTTPTransfer::THTTPTransfer(const TSettings& settings, const TNetTimes& times,
+                             TNetProgressHandler onProgress)
+    : FProxy(CurrentProxy(settings.GetProxySettings())), FTimes(times), FOnProgress(std::move(onProgress)) {}
+
+THttpRequest THTTPTransfer::RequestFor(const QString& url) const {
+  THttpRequest request;
+  request.Address = url;
+  request.Proxy = FProxy;
+  request.Times = FTimes;
+  request.OnProgress = FOnProgress;
+  return request;
+}
 
 QString THTTPTransfer::Get(const QString& url) {
   try {
-    return FetchHttp(RequestFor(url, FProxy)).Text();
+    return FetchHttp(RequestFor(url)).Text();
   } catch (const std::exception& error) {
     RaiseFailure("Get", error, "Error \"%s\" on get url.", url);
   }
@@ -29,7 +35,7 @@ QString THTTPTransfer::Post(const QString& url, const QString& contentType, cons
   try {
     std::vector<std::pair<QString, QString>> fields;
     for (const QString& line : params) fields.emplace_back(line.section('=', 0, 0), line.section('=', 1));
-    THttpRequest request = RequestFor(url, FProxy);
+    THttpRequest request = RequestFor(url);
     request.Method = THttpMethod::Post;
     request.Headers["Content-Type"] =
         contentType.isEmpty() ? "application/x-www-form-urlencoded" : contentType;
@@ -42,7 +48,7 @@ QString THTTPTransfer::Post(const QString& url, const QString& contentType, cons
 
 void THTTPTransfer::GetStream(const QString& url, QIODevice& responseContent) {
   try {
-    THttpRequest request = RequestFor(url, FProxy);
+    THttpRequest request = RequestFor(url);
     request.Target = &responseContent;
     FetchHttp(request);
   } catch (const std::exception&) {
@@ -79,11 +85,13 @@ bool TOnlineChecker::CanConnect() {
 }
 
 std::shared_ptr<INetTransfer> TNetTransferFactory::CreateHttpTransfer() {
-  return std::make_shared<THTTPTransfer>(FSettings);
+  return std::make_shared<THTTPTransfer>(FSettings, TNetTimes{}, FOnProgress);
 }
 
 std::shared_ptr<IOnlineChecker> TNetTransferFactory::CreateOnlineChecker() {
-  return std::make_shared<TOnlineChecker>(CreateHttpTransfer(), TConnectionsXmlHelper().GetOnlineCheckUrl());
+  const TNetTimes times{OnlineCheckMs, OnlineCheckMs, OnlineCheckMs};
+  return std::make_shared<TOnlineChecker>(std::make_shared<THTTPTransfer>(FSettings, times),
+                                          TConnectionsXmlHelper().GetOnlineCheckUrl());
 }
 
 std::shared_ptr<INetTransferFactory> TConnectivityContext::GetNetTransferFactory() {

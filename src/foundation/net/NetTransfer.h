@@ -1,7 +1,7 @@
 #pragma once
 
 #include "foundation/config/Settings.h"
-#include "platform/net/Transfer.h"
+#include "platform/net/Http.h"
 
 #include <QStringList>
 
@@ -29,19 +29,24 @@ class INetTransferFactory : public IBaseInterface {
   virtual std::shared_ptr<IOnlineChecker> CreateOnlineChecker() = 0;
 };
 
-/// Takes the proxy of the settings as it is when the transfer is made.
+/// Takes the proxy of the settings as it is when the transfer is made. The handler may handle events
+/// meanwhile.
 class THTTPTransfer : public TLoggedInterfacedObject, public INetTransfer {
   LOGGED_CLASS(THTTPTransfer)
  public:
-  explicit THTTPTransfer(const TSettings& settings);
+  explicit THTTPTransfer(const TSettings& settings, const TNetTimes& times = {},
+                         TNetProgressHandler onProgress = {});
   QString Get(const QString& url) override;
   QString Post(const QString& url, const QString& contentType, const QStringList& params) override;
   void GetStream(const QString& url, QIODevice& responseContent) override;
 
  private:
+  THttpRequest RequestFor(const QString& url) const;
   [[noreturn]] void RaiseFailure(const QString& method, const std::exception& error, const QString& message,
                                  const QString& url) const;
   const TProxy FProxy;
+  const TNetTimes FTimes;
+  const TNetProgressHandler FOnProgress;
 };
 
 /// Online is who reaches the address; without one nobody is.
@@ -59,13 +64,16 @@ class TOnlineChecker : public TLoggedInterfacedObject, public IOnlineChecker {
 /// The start-up puts it into TContext<INetTransferFactory>.
 class TNetTransferFactory : public INetTransferFactory {
  public:
-  /// The settings must outlive the factory.
-  explicit TNetTransferFactory(const TSettings& settings) : FSettings(settings) {}
+  /// The settings must outlive the factory. While a transfer waits it calls the handler, so that windows can
+  /// paint; the short question whether there is a network does not.
+  explicit TNetTransferFactory(const TSettings& settings, TNetProgressHandler onProgress = {})
+      : FSettings(settings), FOnProgress(std::move(onProgress)) {}
   std::shared_ptr<INetTransfer> CreateHttpTransfer() override;
   std::shared_ptr<IOnlineChecker> CreateOnlineChecker() override;
 
  private:
   const TSettings& FSettings;
+  const TNetProgressHandler FOnProgress;
 };
 
 /// The same factory for units that hold no reference to the registry.

@@ -22,6 +22,7 @@
 #include "products/lookups/ArticleLookups.h"
 #include "products/lookups/CatalogueDocuments.h"
 #include "products/lookups/DescriptionHtml.h"
+#include "shell/services/OnlineCheck.h"
 #include "shell/state/MainApp.h"
 #include "shell/state/Translation.h"
 #include "shell/state/Variables.h"
@@ -89,7 +90,7 @@ TArticleTile& TTileBuilder::Build(TXmlNode cell, QWidget& parent) {
            cell.AttributeOr("product"),
            cell.AttributeOr("article"),
            tile,
-           TileVideo::KindOf(cell)};
+           VideoOf(cell)};
   tile->CategoryKey = FCategoryKey;
   tile->CellId = FCell.Id;
   tile->resize(Integer(FLayout, "width"), Integer(FLayout, "height"));
@@ -102,6 +103,14 @@ TArticleTile& TTileBuilder::Build(TXmlNode cell, QWidget& parent) {
   }
   tile->show();
   return *tile;
+}
+
+TileVideo::TKind TTileBuilder::VideoOf(TXmlNode cell) {
+  const TileVideo::TKind kind = TileVideo::KindOf(cell);
+  if (kind == TileVideo::TKind::None) return kind;
+  // Asked once for all tiles, since a silent network lets each question wait.
+  if (!FIsOnline) FIsOnline = CheckOnline(false);
+  return *FIsOnline ? kind : TileVideo::TKind::None;
 }
 
 void TTileBuilder::Fill() {

@@ -8,6 +8,8 @@
 #include <QImage>
 #include <QSet>
 
+#include <optional>
+
 class QLabel;
 class QWidget;
 class TArticleTile;
@@ -39,6 +41,7 @@ class TTileBuilder {
     bool Is(std::initializer_list<const char*> types) const;
   };
 
+  TileVideo::TKind VideoOf(TXmlNode cell);
   void Fill();
 
   // What is seen: TileBuilder.cpp
@@ -85,6 +88,7 @@ class TTileBuilder {
   QHash<QString, QImage> FImages;  ///< that many tiles share
   TCell FCell;
   QString FPendingVideo;
+  std::optional<bool> FIsOnline;
 };
 
 /// The lowest prices, in hundredths of the currency: of the articles offered in place of one, and of those

@@ -5,7 +5,6 @@
 #include "platform/controls/Panel.h"
 #include "platform/web/BrowserPane.h"
 #include "products/lookups/MessagePages.h"
-#include "shell/services/OnlineCheck.h"
 #include "shell/services/ViewerWebBrowser.h"
 #include "shell/skin/Skin.h"
 
@@ -20,7 +19,7 @@ constexpr int WindowWidth = 940;
 }  // namespace
 
 TKind KindOf(TXmlNode cell) {
-  if (!cell.HasAttribute("url") || !CheckOnline(false)) return TKind::None;
+  if (!cell.HasAttribute("url")) return TKind::None;
   return cell.AttributeOr("urlmodal", "0") == "0" ? TKind::Embedded : TKind::InWindow;
 }
 

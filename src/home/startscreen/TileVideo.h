@@ -9,7 +9,7 @@ namespace TileVideo {
 
 enum class TKind { None, Embedded, InWindow };
 
-/// Asks over the network for a cell that names a video: there is none without a connection.
+/// What a cell names; without a connection there is no video.
 TKind KindOf(TXmlNode cell);
 QString AddressOf(TXmlNode cell);
 

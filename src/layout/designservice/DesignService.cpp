@@ -2,8 +2,8 @@
 
 #include "foundation/tools/Checksums.h"
 #include "layout/designservice/DesignReaders.h"
-#include "platform/application/Messages.h"
 #include "platform/net/Address.h"
+#include "shell/state/PaintWhileWaiting.h"
 
 #include <QBuffer>
 
@@ -64,10 +64,7 @@ void TRestDesignServiceConnection::PrepareRestCall(const TRestCallParams& params
 TDesignService::TDesignService(std::shared_ptr<const IApiConfig> apiConfig,
                                const TProxySettings& proxySettings)
     : FConnection(proxySettings, std::move(apiConfig)) {
-  FConnection.SetOnProgress([](const TNetProgress&) {
-    ProcessMessagesWithoutInput();
-    return true;
-  });
+  FConnection.SetOnProgress(PaintWhileWaiting);
 }
 
 template <class TRead>

@@ -1,15 +1,12 @@
 #include "ordering/payment/ProviderConnection.h"
 
-#include "platform/application/Messages.h"
 #include "platform/forms/Guards.h"
 #include "platform/text/Format.h"
+#include "shell/state/PaintWhileWaiting.h"
 
 TProviderConnection::TProviderConnection(const TProxySettings& proxySettings)
     : TRestConnection(proxySettings) {
-  SetOnProgress([](const TNetProgress&) {
-    ProcessMessagesWithoutInput();
-    return true;
-  });
+  SetOnProgress(PaintWhileWaiting);
 }
 
 TRestCallResponse TProviderConnection::ExecuteCall(const TRestCallParams& params) {

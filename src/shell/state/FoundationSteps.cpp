@@ -18,6 +18,7 @@
 #include "platform/files/Paths.h"
 #include "platform/text/Numbers.h"
 #include "shell/state/MainApp.h"
+#include "shell/state/PaintWhileWaiting.h"
 #include "shell/state/Translations.h"
 
 namespace FoundationSteps {
@@ -62,7 +63,7 @@ void Services(TServiceSlots& services) {
   // Threads that end late may still ask for these.
   TContext<IPlatformTools>::SetInstance(std::make_shared<TVclTools>());
   services.Store<IOsTools>(std::make_shared<TOsTools>(TContext<IPlatformTools>::GetInstance()));
-  services.Store<INetTransferFactory>(std::make_shared<TNetTransferFactory>(settings));
+  services.Store<INetTransferFactory>(std::make_shared<TNetTransferFactory>(settings, PaintWhileWaiting));
   services.Store<IFileCompressionFactory>(std::make_shared<TZipForgeCompressionFactory>());
   services.Store<IProductReaderFactory>(std::make_shared<TProductReaderFactory>(language, currency));
   services.Store<IProductsReaderRegistry>(std::make_shared<TBaseProductReaderFactory>(language, currency));

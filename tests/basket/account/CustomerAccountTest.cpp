@@ -1,6 +1,7 @@
 #include "AccountFixture.h"
 #include "basket/account/CustomerAccount.h"
 #include "basket/account/CustomerAccountRequestBuilder.h"
+#include "platform/application/Messages.h"
 #include "support/HttpServer.h"
 
 namespace {
@@ -116,6 +117,17 @@ TEST_F(CustomerAccount, JudgesAnswersByTheirBodyAndLogsNoneOfThem) {
     EXPECT_FALSE(Account.GetLoggedIn());
   }
   ExpectNotLogged({"TOKEN42", "sicher", "beispielschluessel"});
+}
+
+TEST_F(CustomerAccount, LetsWindowsPaintWhileTheShopIsSlow) {
+  THttpServer server;
+  PointPortalAt(ResourcesFolder(), server.Port());
+  server.Serve("/api/customer/470/login",
+               {.Content = AnswerOf("CustomerCredentialsInvalidError", 401), .DelayMs = 300});
+  bool wasPainted = false;
+  PostTo(*qApp, [&] { wasPainted = true; });
+  EXPECT_THROW(Account.Login({"anna@example.org", AnnasPassword}), EInvalidCustomerCredentialsError);
+  EXPECT_TRUE(wasPainted);
 }
 
 TEST_F(CustomerAccount, LogsInWithThePasswordThatTheServiceGaveOut) {

@@ -7,6 +7,7 @@
 #include <gtest/gtest.h>
 
 #include <QBuffer>
+#include <QElapsedTimer>
 
 namespace {
 class NetTransfer : public TProgramFolderFixture {
@@ -55,6 +56,14 @@ TEST_F(NetTransfer, TellsAMissingConnectionFromARefusal) {
   }
 }
 
+TEST_F(NetTransfer, LetsWindowsPaintWhileItWaits) {
+  Server.Serve("/slow", {200, "late", {}, TServerFault::None, 300});
+  int painted = 0;
+  TNetTransferFactory factory(Settings, [&](const TNetProgress&) { return ++painted > 0; });
+  EXPECT_EQ(factory.CreateHttpTransfer()->Get(Server.Address("/slow")), "late");
+  EXPECT_GT(painted, 1);
+}
+
 TEST_F(NetTransfer, KnowsWhetherTheShopCanBeReached) {
   EXPECT_THROW(TConnectivityContext::GetNetTransferFactory(), EInitializationMissing);
   TConnectivityContext::SetNetTransferFactory(std::make_shared<TNetTransferFactory>(Settings));
@@ -71,6 +80,12 @@ TEST_F(NetTransfer, KnowsWhetherTheShopCanBeReached) {
   setAddress(Server.Address("/cut"));
   EXPECT_FALSE(isOnline());
   EXPECT_EQ(Log.Count("Expected exception of type ENetworkConnectionFailed ignored on online check"), 1);
+  Server.Serve("/silent", {200, "", {}, TServerFault::Silent});
+  setAddress(Server.Address("/silent"));
+  QElapsedTimer timer;
+  timer.start();
+  EXPECT_FALSE(isOnline());
+  EXPECT_LT(timer.elapsed(), 10000) << "a window waits for the answer";
   WriteResource("Connections.xml", "<c/>");
   Server.ForgetCalls();
   EXPECT_FALSE(isOnline());

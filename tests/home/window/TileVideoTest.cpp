@@ -47,7 +47,10 @@ class TileVideos : public TMainWindowFixture {
 
 TEST_F(TileVideos, PlayInPlaceOfThePictureUntilSomethingElseOpens) {
   Network->IsOnline = false;
+  Cell.Next().SetAttribute("url", Video);
   ShowBooks();
+  EXPECT_EQ(Network->Questions, 1) << "each one may take seconds";
+  Cell.Next().RemoveAttribute("url");
   EXPECT_FALSE(Part<TBrowserPane>("WEBBROWSER"));
   EXPECT_TRUE(Part<TPicture>("PREVIEW")->isVisible());
 
