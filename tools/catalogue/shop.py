@@ -1,8 +1,7 @@
 """What the sample shop sells: change it here, then run tools/catalogue/write.
 
-Money is in cents and holds 19 % VAT, lengths are in millimetres."""
-
-from itertools import product
+Money is in cents and holds 19 % VAT, lengths are in millimetres. An article's number is for ever, since saved projects
+name it: what is new gets a new one, also in the middle of a table."""
 
 from articles import Article, Choice, Extra, Link, Print, Product, Section, Texts
 from connections import SHOP
@@ -215,10 +214,14 @@ POSTERS = Product(
 # Pictures for the wall -----------------------------------------------------------------------------------------
 
 CANVAS_SHAPES = {"QUER": "Querformat", "HOCH": "Hochformat"}
-CANVAS_SIZES = {
-    "30": (300, 200, 2495, "Ein kleines Stück Lieblingsort", "Findet auch im Regal seinen Platz"),
-    "60": (600, 400, 4495, "Macht aus einer Wand Ihre Wand", "Die richtige Größe für Flur und Schlafzimmer"),
-    "90": (900, 600, 7995, "Der Mittelpunkt des Zimmers", "Große Bilder brauchen Abstand: ideal über dem Sofa"),
+BULKY_FROM = 900  # as long a parcel costs more to send
+CANVAS_SIZES = {  # with the numbers of both shapes
+    "30": (300, 200, 2495, {"QUER": 1, "HOCH": 4}, "Ein kleines Stück Lieblingsort",
+           "Findet auch im Regal seinen Platz"),
+    "60": (600, 400, 4495, {"QUER": 2, "HOCH": 5}, "Macht aus einer Wand Ihre Wand",
+           "Die richtige Größe für Flur und Schlafzimmer"),
+    "90": (900, 600, 7995, {"QUER": 3, "HOCH": 6}, "Der Mittelpunkt des Zimmers",
+           "Große Bilder brauchen Abstand: ideal über dem Sofa"),
 }
 
 
@@ -226,41 +229,41 @@ def centimetres(width, height):
     return f"{width // 10} x {height // 10} cm"
 
 
-def canvas(number, size, shape):
-    width, height, price, header, line = CANVAS_SIZES[size]
+def canvas(size, shape):
+    width, height, price, numbers, header, line = CANVAS_SIZES[size]
     if shape == "HOCH":
         width, height = height, width
     name, folded_over = centimetres(width, height), 40
     return Article(
-        f"LIN{number:06}", name, f"LW-{size}{shape[0]}", Texts(
+        f"LIN{numbers[shape]:06}", name, f"LW-{size}{shape[0]}", Texts(
             f"Leinwand {name}", header, "Auf einen Holzrahmen gespannt, fertig zum Aufhängen", f"{name}: {line}",
             "Das Motiv läuft über die Kanten: Ein Rahmen ist nicht nötig"),
         sections=[Section("CANVAS", width + 2 * folded_over, height + 2 * folded_over, margins=folded_over)],
-        price=price, min_dpi=80, is_bulky=size == "90", group={"SIZE": size, "SHAPE": shape},
-        alternatives=("LIN000001", "LIN000002", "LIN000003") if number == 1 else ())
+        price=price, min_dpi=80, is_bulky=max(width, height) >= BULKY_FROM, group={"SIZE": size, "SHAPE": shape},
+        alternatives=("LIN000001", "LIN000002", "LIN000003") if numbers[shape] == 1 else ())
 
 
 CANVASES = Product(
     "LIN", "Leinwand", "WAND", "BOOK", SHIPPING_LARGE,
     groups={"SIZE": ("Größe", {id: centimetres(*size[:2]) for id, size in CANVAS_SIZES.items()}),
             "SHAPE": ("Ausrichtung", CANVAS_SHAPES)},
-    articles=[canvas(number, size, shape)
-              for number, (shape, size) in enumerate(product(CANVAS_SHAPES, CANVAS_SIZES), start=1)])
+    articles=[canvas(size, shape) for shape in CANVAS_SHAPES for size in CANVAS_SIZES])
 
 POSTER_SIZES = {
-    "45": (450, 300, 1195, "Ein Platz findet sich immer", "Passt in fertige Rahmen"),
-    "60": (600, 400, 1795, "Ihr Lieblingsbild als Poster", "Wirkt über Sofa und Schreibtisch"),
-    "75": (750, 500, 2495, "Aussicht auch ohne Fenster", "Für Landschaften, in denen man spazieren möchte"),
+    "45": (450, 300, 1195, {"QUER": 1, "HOCH": 2}, "Ein Platz findet sich immer", "Passt in fertige Rahmen"),
+    "60": (600, 400, 1795, {"QUER": 3, "HOCH": 4}, "Ihr Lieblingsbild als Poster", "Wirkt über Sofa und Schreibtisch"),
+    "75": (750, 500, 2495, {"QUER": 5, "HOCH": 6}, "Aussicht auch ohne Fenster",
+           "Für Landschaften, in denen man spazieren möchte"),
 }
 
 
-def premium_poster(number, size, shape):
-    width, height, price, header, line = POSTER_SIZES[size]
+def premium_poster(size, shape):
+    width, height, price, numbers, header, line = POSTER_SIZES[size]
     if shape == "HOCH":
         width, height = height, width
     name = centimetres(width, height)
     return Article(
-        f"PRP{number:06}", name, f"PP-{size}{shape[0]}", Texts(
+        f"PRP{numbers[shape]:06}", name, f"PP-{size}{shape[0]}", Texts(
             f"Poster {name}", header, "Fotopapier, matt oder glänzend", line,
             "Mit einem Foto oder als Collage, auf Wunsch mit Text", "Kommt gerollt in einer festen Hülse"),
         sections=[sheet("COLLAGE", width, height)], choices=["SURFACE"], price=lambda surface: price, min_dpi=100,
@@ -271,18 +274,16 @@ PREMIUM_POSTERS = Product(
     "PRP", "Poster", "FOTO", "BOOK", SHIPPING_PARCEL, choices={"SURFACE": BOOK_CHOICES["SURFACE"]},
     groups={"SIZE": ("Größe", {id: centimetres(*size[:2]) for id, size in POSTER_SIZES.items()}),
             "SHAPE": ("Ausrichtung", CANVAS_SHAPES)},
-    articles=[premium_poster(number, size, shape)
-              for number, (size, shape) in enumerate(product(POSTER_SIZES, CANVAS_SHAPES), start=1)])
+    articles=[premium_poster(size, shape) for size in POSTER_SIZES for shape in CANVAS_SHAPES])
 
 # Walls, like engravings, are only here for old projects.
-WALL_SIZES = [(200, 300, 995, 1195), (300, 450, 1495, 1795), (400, 600, 1995, 2495)]
+WALL_SIZES = [  # short and long side, price of the square and of the others, numbers of square, landscape and portrait
+    (200, 300, 995, 1195, (1, 2, 3)), (300, 450, 1495, 1795, (4, 5, 6)), (400, 600, 1995, 2495, (7, 8, 9))]
 
 
 def wall_pictures():
-    number = 0
-    for short, long, square_price, price in WALL_SIZES:
-        for width, height in ((short, short), (long, short), (short, long)):
-            number += 1
+    for short, long, square_price, price, numbers in WALL_SIZES:
+        for number, (width, height) in zip(numbers, ((short, short), (long, short), (short, long))):
             name = centimetres(width, height)
             yield Article(
                 f"PWA{number:06}", name, f"FW-{width // 10}X{height // 10}", Texts(
