@@ -45,23 +45,57 @@ build() {
 # lay_out_program EXECUTABLE: the program folder with the sample portal. What the program itself has written
 # there stays.
 lay_out_program() {
-  mkdir -p program/Resources
-  local kept=(UserSettings.xml Basket.xml guid.txt Messages.xml Defaults.xml Resources.xml Feedback.xml Screenshots.xml)
-  local file name
-  # The program notes in its list of resources what is installed; a new list of the portal replaces it all the same.
-  if ! cmp -s portal/Resources.xml program/Resources.portal.xml; then
-    cp portal/Resources.xml program/Resources/
-    cp portal/Resources.xml program/Resources.portal.xml
-  fi
-  cp -ru portal/*/ program/Resources/
-  # These go by their content: the sample shop may have pointed them at another port since.
-  while IFS= read -r -d '' file; do
-    name=${file#portal/}
-    if [[ " ${kept[*]} " == *" $name "* && -e "program/Resources/$name" ]]; then continue; fi
-    cmp -s "$file" "program/Resources/$name" || cp "$file" "program/Resources/$name"
-  done < <(find portal -maxdepth 1 -type f -print0)
+  lay_out_resources
   mkdir -p program/Examples
   cp -ru examples/* program/Examples/
   cmp -s "$1" program/VelmoraApp || { cp "$1" program/VelmoraApp.new && mv program/VelmoraApp.new program/VelmoraApp; }
   cmp -s src/app/VelmoraApp.ico program/VelmoraApp.ico || cp src/app/VelmoraApp.ico program/
+}
+
+# Checksums of the portal's files as they were put into program/Resources.
+PUT_THERE=program/Resources.md5
+# These the program writes itself.
+is_the_programs() {
+  [[ " UserSettings.xml Basket.xml guid.txt Messages.xml Defaults.xml Feedback.xml Screenshots.xml " == *" $1 "* ]]
+}
+sums_in() { (cd "$1" && find . -type f -printf '%P\0' | xargs -0r md5sum); }
+
+lay_out_resources() {
+  local -A put=() present=()
+  local copied=() changed=() name sum aside
+  mkdir -p program/Resources
+  [ ! -f "$PUT_THERE" ] || while read -r sum name; do put[$name]=$sum; done <"$PUT_THERE"
+  while read -r sum name; do present[$name]=$sum; done < <(sums_in program/Resources)
+  while read -r sum name; do
+    if [ -n "${present[$name]:-}" ] && [ "${present[$name]}" != "$sum" ]; then
+      if is_the_programs "$name"; then continue; fi
+      # The other files at the top may hold another port of the sample shop, and always come anew. In its list of
+      # resources the program notes what is installed.
+      if [[ $name == */* || $name == Resources.xml ]] && [ "${put[$name]:-}" = "$sum" ]; then continue; fi
+      [ "${present[$name]}" = "${put[$name]:-}" ] || changed+=("$name")
+    fi
+    [ "${present[$name]:-}" = "$sum" ] || copied+=("$name")
+    put[$name]=$sum
+  done < <(sums_in portal)
+
+  if [ ${#changed[@]} != 0 ]; then
+    aside=program/Changed/$(date +%Y%m%d-%H%M%S)
+    mkdir -p "$aside"
+    (cd program/Resources && cp --parents -t "../../$aside" "${changed[@]}")
+    say "You have changed files in program/Resources, where ./run puts those of portal/. Yours are now in $aside:"
+    printf '  %s\n' "${changed[@]}"
+  fi
+  [ ${#copied[@]} = 0 ] || (cd portal && printf '%s\0' "${copied[@]}" | xargs -0 cp --parents -t ../program/Resources)
+  for name in "${!put[@]}"; do printf '%s  %s\n' "${put[$name]}" "$name"; done >"$PUT_THERE"
+}
+
+# The port that the sample shop has written into the addresses is no change of the user's.
+note_port() {
+  local names=() name
+  for name in portal/*.xml; do
+    name=${name#portal/}
+    is_the_programs "$name" || [ "$name" = Resources.xml ] || names+=("$name")
+  done
+  # Of two lines for one file the later counts.
+  (cd program/Resources && md5sum "${names[@]}") >>"$PUT_THERE"
 }
