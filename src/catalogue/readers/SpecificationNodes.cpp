@@ -12,7 +12,13 @@ namespace {
 int ReadAmount(const TProductNodeReader& reader, TXmlNode prices) {
   reader.CheckNodeAssigned(prices, "prices");
   const TXmlNode price = reader.Wrapper.NodeByAttributeValue(prices, "price", "currency", reader.CurrencyId);
-  reader.CheckNodeAssigned(price, "price");
+  if (!price) {
+    const TXmlNode charge = prices.Parent();
+    Raise(EReadException(Format("Product %s has no price for <%s> in %s",
+                                {charge.Parent().AttributeOr("id"), charge.Name(), reader.CurrencyId}),
+                         TSource(charge.Name())),
+          TRaisedIn(QualifiedName("ReadAmount", &reader)));
+  }
   return reader.Wrapper.ReadAttributeInteger(price, "value");
 }
 

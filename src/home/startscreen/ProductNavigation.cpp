@@ -7,13 +7,13 @@
 #include "home/startscreen/PortalValues.h"
 #include "home/startscreen/StartScreen.h"
 #include "operations/newproject/ProductStart.h"
+#include "platform/files/Paths.h"
 #include "platform/forms/Guards.h"
 #include "platform/text/Format.h"
 #include "products/windows/ProductSelector.h"
 #include "shell/services/UsageEvents.h"
 #include "shell/state/Variables.h"
 
-using PortalValues::FileOf;
 using PortalValues::IsOn;
 
 namespace {
@@ -38,6 +38,16 @@ void SendPelkoEventForProductSelectorItemSelect(const QString& headlineId) {
   if (headline)
     SendPelkoEvent("startscreen.productNavigation.select",
                    [&](TPelkoData& data) { data.AddElement("category", headline.AttributeOr("de")); });
+}
+
+/// The customer sees a gap where it is missing.
+QString PictureOf(TXmlNode node, const QString& id) {
+  const QString file = PortalValues::FileOf(node);
+  if (!FileExists(file))
+    TDefaultLogger::GetInstance()->Warn(
+        "frmMain.GetProducts",
+        Format("The picture of <%s id=\"%s\"> does not exist: %s", {node.Name(), id, file}));
+  return file;
 }
 }  // namespace
 
@@ -71,7 +81,7 @@ void TProductNavigation::GetProducts() {
   if (!products) return;
   for (const TXmlNode headline : Variables::xmlPortal->Root().Child("startscreen"))
     if (const QString id = headline.AttributeOr("id"); IsOn(headline, "enabled") && !id.isEmpty())
-      products->AddItem(FileOf(headline), id);
+      products->AddItem(PictureOf(headline, id), id);
   products->ShowSelector();
 }
 
@@ -113,9 +123,10 @@ void TProductNavigation::GetCauses(TXmlNode causes) {
   selector->Clear();
   for (const TXmlNode cause : causes)
     if (IsOn(cause, "enabled"))
-      selector->AddItem(FileOf(cause), Format("SELECTARTICLE;%s;%s;%s",
-                                              {cause.AttributeOr("product"), cause.AttributeOr("article"),
-                                               cause.AttributeOr("category")}));
+      selector->AddItem(
+          PictureOf(cause, cause.AttributeOr("category")),
+          Format("SELECTARTICLE;%s;%s;%s", {cause.AttributeOr("product"), cause.AttributeOr("article"),
+                                            cause.AttributeOr("category")}));
   selector->ShowSelector();
 }
 

@@ -138,13 +138,24 @@ void TTileBuilder::Fill() {
 }
 
 void TTileBuilder::AddArticleEntries() {
-  auto& articles = FCell.Tile->Articles;
+  const auto addEntry = [this](const QString& id) {
+    FCell.Tile->Articles << FCell.Product + id;
+    WarnOfUnknownArticle(FCell.Product, id);
+  };
   if (FCell.Is({"ARTICLES"})) {
     for (const TXmlNode item : FCell.Node.Child("items"))
-      if (const QString id = item.AttributeOr("article"); !id.isEmpty()) articles << FCell.Product + id;
+      if (const QString id = item.AttributeOr("article"); !id.isEmpty()) addEntry(id);
   } else if (!FCell.Is({"SUBCATEGORY", "MAPPING", "NONE"})) {
-    articles << FCell.Product + FCell.Article;
+    addEntry(FCell.Article);
   }
+  for (const TXmlNode mapping : FCell.Node.Child("mappings"))
+    WarnOfUnknownArticle(mapping.AttributeOr("article").left(3), mapping.AttributeOr("article"));
+}
+
+/// Such a tile stands there without a price, and starts nothing.
+void TTileBuilder::WarnOfUnknownArticle(const QString& product, const QString& article) const {
+  if (!article.isEmpty() && !DefArticle(product, article))
+    WarnOfTile("Cell:" + FCell.Id + " Article \"" + article + "\" is not in the master data");
 }
 
 bool TTileBuilder::LoadArticlePicture(TPicture& picture, const QString& name) const {

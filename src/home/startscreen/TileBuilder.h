@@ -46,6 +46,7 @@ class TTileBuilder {
 
   // What is seen: TileBuilder.cpp
   void AddArticleEntries();
+  void WarnOfUnknownArticle(const QString& product, const QString& article) const;
   void AddBackground();
   void AddTilePreview();
   void ShowVideoStill(TPicture& preview, TXmlNode place);

@@ -74,8 +74,11 @@ class TEntryCollector {
   void AddFile(TXmlNode reference) {
     const auto [file, position] = FFiles.value(reference.AttributeOr("id"));
     if (!TextToBoolean(file.AttributeOr("installed")).value_or(false)) return;
-    Add({ResourceFile(FPath + file.AttributeOr("filename")), reference.AttributeOr("type"),
-         CatalogueDocuments::Integer(file, "images"), position});
+    const QString name = FPath + file.AttributeOr("filename"), path = ResourceFile(name);
+    if (!FileExists(path))
+      return TDefaultLogger::GetInstance()->Warn("CreativeEditorTools.ReadResourceEntries",
+                                                 "File \"" + name + "\" does not exist");
+    Add({path, reference.AttributeOr("type"), CatalogueDocuments::Integer(file, "images"), position});
   }
 
   void AddLocalFiles() {
@@ -91,7 +94,7 @@ class TEntryCollector {
   }
 
   void Add(TResourceEntry entry) {
-    if (FListed.contains(entry.File) || !FileExists(entry.File)) return;
+    if (FListed.contains(entry.File)) return;
     FListed << entry.File;
     Entries.push_back(std::move(entry));
   }

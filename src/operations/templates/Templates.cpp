@@ -277,7 +277,12 @@ void ApplyToPage(const TXmlDocument& project, TdtpPage& page, const TTemplate& l
 
 void AddScaleTemplate(const TXmlDocument& project, TdtpPage& page, const QString& templateFile,
                       const TTemplateOptions& options) {
-  if (!FileExists(templateFile)) return;
+  if (!FileExists(templateFile)) {
+    if (!FileNameOf(templateFile).isEmpty())
+      TDefaultLogger::GetInstance()->Warn("CreativeEditorTools.AddScaleTemplate",
+                                          "Template \"" + templateFile + "\" does not exist");
+    return;
+  }
   const TTemplateFile file(templateFile);
   TdtpDocument& document = DocumentOf(page);
   const TPageType type = PageTypeOf(page);

@@ -257,30 +257,31 @@ TEST_F(CatalogueReaders, RefuseDamagedMasterdata) {
 }
 
 TEST_F(CatalogueReaders, RefuseDamagedSpecifications) {
-  CheckDamages("Specifications.xml",
-               {
-                   {"no delivery", R"(<delivery shipper="DHL" de="Versand">
+  CheckDamages(
+      "Specifications.xml",
+      {
+          {"no delivery", R"(<delivery shipper="DHL" de="Versand">
         <prices><price currency="EUR" value="299"/></prices>
       </delivery>)",
-                    "", "Childnodes delivery in Node product expected", "product"},
-                   {"fee in another currency only", R"(currency="EUR" value="150")",
-                    R"(currency="CHF" value="150")", "Node is not assigned", "price"},
-                   {"shipper twice", R"("SHOP")", R"("DHL")",
-                    While("duplicated key in dictionary", "specifications"), "specifications"},
-                   {"scale price in another case", R"("SCALE")", R"("scale")", "Missing price node",
-                    "specification article reader"},
-                   {"price that is no number", R"(value="3195")", R"(value="31,95")",
-                    While("Attribute-value \"31,95\" is not valid integer value", "prices"), "prices"},
-                   {"price twice", R"(value="3095" pages="26")", R"(value="3095" pages="24")",
-                    While("duplicated key in dictionary", "prices"), "prices"},
-                   {"tile twice", R"( tiletype="small")", "",
-                    While("Description for TileType \"0\" already exists.", "article"), "article"},
-                   {"additive item of another name", R"(<Item id="GLOSS")", R"(<thing id="GLOSS")",
-                    "Node item expected but node thing found", "Additive"},
-                   {"article without a text", R"( de="A4 hoch")", "",
-                    While("Attribute does not exists", "article"), "article"},
-               },
-               [this](const QString& file) { ReadSpecifications(file); });
+           "", "Childnodes delivery in Node product expected", "product"},
+          {"fee in another currency only", R"(currency="EUR" value="150")", R"(currency="CHF" value="150")",
+           "Product ALB has no price for <handling> in EUR", "handling"},
+          {"shipper twice", R"("SHOP")", R"("DHL")", While("duplicated key in dictionary", "specifications"),
+           "specifications"},
+          {"scale price in another case", R"("SCALE")", R"("scale")", "Missing price node",
+           "specification article reader"},
+          {"price that is no number", R"(value="3195")", R"(value="31,95")",
+           While("Attribute-value \"31,95\" is not valid integer value", "prices"), "prices"},
+          {"price twice", R"(value="3095" pages="26")", R"(value="3095" pages="24")",
+           While("duplicated key in dictionary", "prices"), "prices"},
+          {"tile twice", R"( tiletype="small")", "",
+           While("Description for TileType \"0\" already exists.", "article"), "article"},
+          {"additive item of another name", R"(<Item id="GLOSS")", R"(<thing id="GLOSS")",
+           "Node item expected but node thing found", "Additive"},
+          {"article without a text", R"( de="A4 hoch")", "", While("Attribute does not exists", "article"),
+           "article"},
+      },
+      [this](const QString& file) { ReadSpecifications(file); });
 }
 
 TEST_F(CatalogueReaders, ServeProjectsToo) {

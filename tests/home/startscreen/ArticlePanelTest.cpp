@@ -79,10 +79,13 @@ TEST_F(ArticlePanel, PlacesTilesInAGridThatFollowsTheArea) {
 TEST_F(ArticlePanel, OneBrokenCellDoesNotHideTheOthers) {
   ShowCells(Cell("CELL01", "") +
                 "<cell id='BROKEN' type='MAPPING'><selections/><mappings><m/></mappings></cell>" +
-                Cell("CELL01", "") + Cell("CELL03", ""),
+                Cell("CELL01", "") + Cell("CELL03", "") +
+                "<cell id='GONE01' type='LINK' product='ALB' article='ALB000099'/>",
             QByteArray(PanelLayout).replace("</layout>", "<selections/><price id='PRICE'/></layout>"));
   EXPECT_EQ(Log.Count("ERROR frmMain.GetArticles: Cell:BROKEN"), 1);
   EXPECT_EQ(Log.Count("ERROR frmMain.GetArticles: Cell:CELL01"), 1) << "an id that comes twice";
+  EXPECT_EQ(Log.Count("Cell:GONE01 Article \"ALB000099\" is not in the master data"), 1);
+  EXPECT_EQ(Log.Count("is not in the master data"), 1);
   EXPECT_FALSE(Tile("BROKEN"));
   EXPECT_EQ(Tile("CELL03")->y(), Tile("CELL01")->y());
   EXPECT_TRUE(Screen.CanFormResize);

@@ -42,6 +42,13 @@ TEST_F(StartScreen, InvitesAtEverySize) {
   EXPECT_EQ(Log.Count("ERROR"), 0) << Log.Lines().filter("ERROR").join('\n').toStdString();
 }
 
+TEST_F(StartScreen, TellsTheLogWhichPictureIsMissing) {
+  RemoveFile(ResourcesFolder() + "Startscreen/POSTER.png");
+  Open();
+  EXPECT_EQ(Log.Count("The picture of <headline id=\"POSTER\"> does not exist"), 1);
+  EXPECT_EQ(Log.Count("The picture of"), 1);
+}
+
 TEST_F(StartScreen, OpensEveryCategoryByMouseAndKeyboard) {
   Open();
   auto& products = Control<TProductSelector>("PRODUCTSSELECTOR");

@@ -57,6 +57,7 @@ TEST_F(ResourceLists, FollowCategoriesAndSubCategories) {
       <file id="lost" filename="lost.png" installed="1"/><file id="secret" filename="../../secret.png" installed="1"/>
     </files></cliparts>)");
   EXPECT_EQ(Fill("CLIPARTS", "ONE"), "A");
+  EXPECT_EQ(Log.Count("File \"Resources/Test/lost.png\" does not exist"), 1);
   EXPECT_EQ(List.Item(0).FileName, ResourcesFolder() + "Test/a.png");
   EXPECT_EQ(List.RootFolder, ResourcesFolder() + "Test/");
   EXPECT_EQ(Fill("cliparts", "SUB", "C"), "c A");

@@ -166,6 +166,7 @@ TEST_F(Templates, SkipWhatCannotBeReadOrLeadsOutOfTheResources) {
   EXPECT_EQ(PlaceOf(Shape(0, "EMPTY")), "0 0 10 0");
 
   CreativeEditorTools::AddScaleTemplate(*Project, Page(0), ResourcesFolder() + "missing.xml");
+  EXPECT_EQ(Log.Count("Template \""), 1) << "the log names it";
   const QString damaged =
       WriteResource("Test/damaged.xml", "<template><components>" + Component("IMAGE", "NEW"));
   EXPECT_THROW(CreativeEditorTools::AddScaleTemplate(*Project, Page(0), damaged), EXmlSyntaxError);
