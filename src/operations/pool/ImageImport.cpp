@@ -11,26 +11,28 @@
 #include "shell/state/Variables.h"
 
 namespace {
-enum class TPickedFile { Missing, OtherKind, Unreadable, Photo };
+enum class TPickedFile { Missing, Unreadable, Photo };
 
-TPickedFile LookAt(const QString& file, bool takesPng) {
+/// A photo wall has no ground to shine through.
+bool IsTaken(const QString& file) {
+  return MatchesMask(FileNameOf(file), Variables::Select.Product == "PWA"
+                                           ? u"*.jpg;*.jpeg;*.tif;*.tiff"
+                                           : u"*.jpg;*.jpeg;*.tif;*.tiff;*.png");
+}
+
+TPickedFile LookAt(const QString& file) {
   if (!FileExists(file)) return TPickedFile::Missing;
-  const QString name = FileNameOf(file);
-  if (!MatchesMask(name, u"*.jpg;*.jpeg;*.tif;*.tiff") && !(takesPng && MatchesMask(name, u"*.png")))
-    return TPickedFile::OtherKind;
-  return ImageTools::IsValidBitmap(file) ? TPickedFile::Photo : TPickedFile::Unreadable;
+  return IsTaken(file) && ImageTools::IsValidBitmap(file) ? TPickedFile::Photo : TPickedFile::Unreadable;
 }
 
 /// Hundreds of files on a card take seconds; the windows go on painting meanwhile.
 std::vector<TPickedFile> LookAtAll(const QStringList& files) {
   const TWaitCursor cursor;
-  const bool takesPng = Variables::Select.Product != "PWA";  // a photo wall has no ground to shine through
   std::vector<TPickedFile> kinds(static_cast<size_t>(files.size()), TPickedFile::Unreadable);
   TPhotoWorkers workers;
   for (size_t index = 0; index < kinds.size(); ++index)
-    workers.Start(
-        [&, index](const std::stop_token&) { kinds[index] = LookAt(files[qsizetype(index)], takesPng); },
-        [](const std::exception_ptr&) {});
+    workers.Start([&, index](const std::stop_token&) { kinds[index] = LookAt(files[qsizetype(index)]); },
+                  [](const std::exception_ptr&) {});
   ProcessMessagesWhile([&] { return workers.BusyCount() > 0; }, QEventLoop::ExcludeUserInputEvents);
   return kinds;
 }
@@ -38,11 +40,16 @@ std::vector<TPickedFile> LookAtAll(const QStringList& files) {
 
 bool AddImagesToPoolNew(const QStringList& filenames, TThumbnailList& listView, TPoolImages& poolImages) {
   const std::vector<TPickedFile> kinds = LookAtAll(filenames);
+  TChosenFiles known = poolImages.GetChosenFiles();
   QStringList unreadable;
   for (size_t index = 0; const QString& file : filenames) {
     const TPickedFile kind = kinds[index++];
-    if (kind == TPickedFile::Unreadable) unreadable << FileNameOf(file);
-    if (kind != TPickedFile::Photo || poolImages.GetItemByOriginalFilename(file)) continue;
+    if (!IsTaken(file) || known.Contains(file)) continue;
+    known.Insert(file);
+    if (kind != TPickedFile::Photo) {
+      unreadable << FileNameOf(file);
+      continue;
+    }
     const auto entry = std::make_shared<TPoolImage>();
     entry->SetOriginalFilename(file);
     poolImages.AddItem(entry);

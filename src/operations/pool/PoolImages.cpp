@@ -1,6 +1,7 @@
 #include "operations/pool/PoolImages.h"
 
 #include "foundation/core/Exceptions.h"
+#include "platform/files/TwoFiles.h"
 #include "platform/text/Format.h"
 #include "platform/text/Text.h"
 
@@ -18,6 +19,12 @@ TPoolImages::TItem TPoolImages::GetItemByIndex(int index) const {
   return FItems[static_cast<size_t>(index)];
 }
 
+TChosenFiles TPoolImages::GetChosenFiles() const {
+  TChosenFiles files;
+  for (const TItem& item : FItems) files.Insert(item->GetOriginalFilename());
+  return files;
+}
+
 TPoolImages::TItem TPoolImages::Find(TNameOf nameOf, const QString& filename) const {
   for (const TItem& item : FItems)
     if (SameText(((*item).*nameOf)(), filename)) return item;
@@ -25,7 +32,11 @@ TPoolImages::TItem TPoolImages::Find(TNameOf nameOf, const QString& filename) co
 }
 
 TPoolImages::TItem TPoolImages::GetItemByOriginalFilename(const QString& filename) const {
-  return Find(&TPoolImage::GetOriginalFilename, filename);
+  for (const TItem& item : FItems)
+    if (const QString& own = item->GetOriginalFilename();
+        SameText(own, filename) && !AreTwoFiles(own, filename))
+      return item;
+  return nullptr;
 }
 
 TPoolImages::TItem TPoolImages::GetItemByImagesFilename(const QString& filename) const {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/core/LoggedObject.h"
+#include "operations/pool/ChosenFiles.h"
 
 #include <QString>
 
@@ -41,8 +42,9 @@ class TPoolImages : public TLoggedInterfacedObject {
 
   int GetItemCount() const { return static_cast<int>(FItems.size()); }
   const std::vector<TItem>& GetItems() const { return FItems; }
+  TChosenFiles GetChosenFiles() const;
   TItem GetItemByIndex(int index) const;  ///< raises ERangeCheckException
-  /// Null when there is none.
+  /// Null when there is none. Of the customer's files, two that differ in their case alone are two.
   TItem GetItemByOriginalFilename(const QString& filename) const;
   TItem GetItemByImagesFilename(const QString& filename) const;
   TItem GetItemByThumbnailsFilename(const QString& filename) const;

@@ -70,12 +70,20 @@ TProjectFiles& TProjectImagePool::Files() const {
   return *FProjectFiles;
 }
 
+TChosenFiles TProjectImagePool::GetChosenFiles() const {
+  TChosenFiles files;
+  for (const TImage& image : GetAllImages()) files.Insert(image->GetOriginalFilename());
+  return files;
+}
+
 QStringList TProjectImagePool::FilterOutExistingFiles(const QStringList& files) const {
-  QSet<QString> known;
-  for (const TImage& image : GetAllImages()) known << image->GetOriginalFilename().toCaseFolded();
-  QStringList remaining = files;
-  remaining.removeIf([&](const QString& file) { return known.contains(file.toCaseFolded()); });
-  remaining.removeDuplicates();
+  TChosenFiles known = GetChosenFiles();
+  QStringList remaining;
+  for (const QString& file : files) {
+    if (known.Contains(file)) continue;
+    known.Insert(file);
+    remaining << file;
+  }
   return remaining;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "operations/pool/ChosenFiles.h"
 #include "operations/pool/ProjectFiles.h"
 #include "projects/model/ImageCollection.h"
 
@@ -20,6 +21,7 @@ class TProjectImagePool : public TLoggedInterfacedObject {
 
   /// The added ones first, then the project's.
   QList<TImage> GetAllImages() const;
+  TChosenFiles GetChosenFiles() const;
   const TImageCollection& GetAddedImages() const { return FAddedImages; }
   const TImageCollection& GetProjectImages() const { return FProjectImages; }
   /// By the extension of the project's copy.

@@ -1,5 +1,6 @@
 #include "projects/model/ImageCollection.h"
 
+#include "platform/files/TwoFiles.h"
 #include "platform/text/Format.h"
 
 QList<TImageCollection::TImage> TImageCollection::GetAll() const {
@@ -73,5 +74,9 @@ TImageCollection::TImage TImageCollection::GetByThumbnail(const QString& fileNam
 }
 
 TImageCollection::TImage TImageCollection::GetByOriginalName(const QString& name) const {
-  return FindFile(name, &TProjectImage::GetOriginalFilename);
+  for (const TImage& image : GetAll())
+    if (const QString& own = image->GetOriginalFilename();
+        own.compare(name, Qt::CaseInsensitive) == 0 && !AreTwoFiles(own, name))
+      return image;
+  return nullptr;
 }

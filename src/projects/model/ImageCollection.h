@@ -31,7 +31,7 @@ class TImageCollection : public TLoggedInterfacedObject {
   TImage GetById(const QString& id) const;
   TImage GetByDuplicate(const QString& fileName) const;
   TImage GetByThumbnail(const QString& fileName) const;
-  TImage GetByOriginalName(const QString& name) const;
+  TImage GetByOriginalName(const QString& name) const;  ///< but two files that exist are two
 
  private:
   template <class F>
