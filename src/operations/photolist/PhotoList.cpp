@@ -124,6 +124,7 @@ void TPhotoList::TakeFolder(const std::optional<QStringList>& files) {
   }
   emit FolderFound(RootFolder);
   for (const QString& file : *files) AddPhoto(file, file);
+  FindChosenPhotos();
   TMustangPeakHelper(ProgramFolder()).LoadThumbnailsAlbum(this);
   SortPhotos();
   if (Count() > 0) ScrollTo(0);
@@ -174,6 +175,18 @@ QString TPhotoList::HintOf(const TItem& item) const {
   if (facts.Pixels.isValid()) lines << GetDimensionsText(facts.Pixels);
   if (facts.Size >= 0) lines << GetFileSizeText(facts.Size);
   return lines.join('\n');
+}
+
+void TPhotoList::SetChosenFiles(TChosenFiles files) {
+  FChosenFiles = std::move(files);
+  FindChosenPhotos();
+}
+
+void TPhotoList::FindChosenPhotos() {
+  FChosenPhotos.clear();
+  for (int index = 0; index < Count(); ++index)
+    if (const QString& file = Item(index).FileName; FChosenFiles.Contains(file)) FChosenPhotos << file;
+  viewport()->update();
 }
 
 void TPhotoList::SetMarks(std::function<QImage(const TItem&)> markOf) {

@@ -2,6 +2,7 @@
 
 #include "operations/photolist/PhotoOrder.h"
 #include "operations/photolist/PhotoSearch.h"
+#include "operations/pool/ChosenFiles.h"
 #include "shell/thumbnails/ExplorerList.h"
 
 class QMenu;
@@ -32,6 +33,9 @@ class TPhotoList : public TExplorerList {
   /// A folder is being searched, or files are being read for the order.
   bool IsReading() const { return FFolderSearch.IsRunning() || FFactsSearch.IsRunning(); }
 
+  /// The files that a pool has already, for the marks of this folder's photos.
+  void SetChosenFiles(TChosenFiles files);
+  bool IsChosen(const TItem& item) const { return FChosenPhotos.contains(item.FileName); }
   /// What stands in the top right corner of an item's picture; a null picture for nothing. Asked while
   /// painting, so it must not read files.
   void SetMarks(std::function<QImage(const TItem&)> markOf);
@@ -56,11 +60,14 @@ class TPhotoList : public TExplorerList {
  private:
   void CreateDetailColumns();
   void CreateMenus();
+  void FindChosenPhotos();
   void TakeFolder(const std::optional<QStringList>& files);
   QString HintOf(const TItem& item) const;
 
   TPhotoOrder FOrder;
   QHash<QString, TPhotoFacts> FFacts;  ///< by the items' FileName
+  TChosenFiles FChosenFiles;
+  QSet<QString> FChosenPhotos;  ///< of the list, found once and not while painting
   TPhotoSearch FFolderSearch, FFactsSearch;
   QMenu *FContextMenu, *FColumnMenu;
 };

@@ -146,7 +146,7 @@ void TfraFileSelection::ConnectControls() {
     MainApp.GetUIServices()->ShellExecute(vrtShellList->Item(index).FileName, svOpen);
   });
   vrtShellList->SetMarks([this](const TThumbnailItem& item) {
-    return IsInPool(item.FileName) ? imgSelected->Image() : QImage();
+    return vrtShellList->IsChosen(item) ? imgSelected->Image() : QImage();
   });
   vrtShellList->SetDragSource([this](const TPhotoList::TItems&) {
     try {
@@ -174,11 +174,11 @@ void TfraFileSelection::SetPoolAccess(std::shared_ptr<const TProjectImagePool> i
   FImagePool = std::move(imagePool);
   FPoolEdit = poolEdit;
   if (auto* changes = dynamic_cast<IPoolImagesChange*>(poolEdit))
-    FCountChanges = changes->GetOnImageCountChange().Add([this] { vrtShellList->viewport()->update(); });
+    FCountChanges = changes->GetOnImageCountChange().Add([this] { MarkPhotosOfPool(); });
   if (auto* requests = dynamic_cast<IProjectImagesAddEvent*>(poolEdit))
     FAddRequests = requests->GetOnAddImages().Add([this] { btnAddImagesClick(); });
   btnAddImages->setEnabled(poolEdit != nullptr);
-  vrtShellList->viewport()->update();
+  MarkPhotosOfPool();
 }
 
 void TfraFileSelection::ResetEventHandler() {
@@ -186,9 +186,8 @@ void TfraFileSelection::ResetEventHandler() {
   FAddRequests.End();
 }
 
-bool TfraFileSelection::IsInPool(const QString& file) const {
-  return FImagePool && (FImagePool->GetProjectImages().GetByOriginalName(file) ||
-                        FImagePool->GetAddedImages().GetByOriginalName(file));
+void TfraFileSelection::MarkPhotosOfPool() {
+  vrtShellList->SetChosenFiles(FImagePool ? FImagePool->GetChosenFiles() : TChosenFiles());
 }
 
 void TfraFileSelection::DoOnSettingsChange() {
@@ -196,6 +195,7 @@ void TfraFileSelection::DoOnSettingsChange() {
   const TSettings& settings = FSettings.GetReference();
   FPoolSettings.ImageAutoRotated = settings.GetPoolImageAutoRotate();
   FPoolSettings.Source = settings.GetPoolImageSource();
+  vrtShellList->SetTurnsUpright(FPoolSettings.ImageAutoRotated);
   if (FPoolSettings.Path.isEmpty())
     FPoolSettings.Path =
         FolderExists(settings.GetPoolPath()) ? settings.GetPoolPath() : GetDefaultPath(settings);

@@ -56,7 +56,7 @@ class TfraFileSelection : public TFrame {
   void OpenStartFolder();
   void vrtShellTreeChange(const QString& folder);
   void UpdateItemCountDisplay();
-  bool IsInPool(const QString& file) const;
+  void MarkPhotosOfPool();
 
   const TListViewOptionsBroker FListViewBroker{"imageselection"};
   TSettingsReference FSettings;

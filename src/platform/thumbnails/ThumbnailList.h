@@ -92,6 +92,8 @@ class TThumbnailList : public QAbstractScrollArea {
   void SetCaptionsVisible(bool visible);
   void SetCheckable(bool checkable);
   void SetPictureAlignment(Qt::Alignment alignment);
+  /// Shows the pictures of files turned as their cameras have noted. They are loaded and kept as they are.
+  void SetTurnsUpright(bool turns);
   void SetColors(const TThumbnailColors& colors);
   const TThumbnailColors& Colors() const { return FColors; }
   QSize CellSize() const;
@@ -183,9 +185,10 @@ class TThumbnailList : public QAbstractScrollArea {
   QRect CheckBox(const QRect& cell) const;
   void PaintTile(QPainter& painter, const TEntry& entry, const TTileState& state);
   void PaintPicture(QPainter& painter, const TItem& item, const QRect& place);
-  const QImage* Scaled(const QImage& picture, QSize area);
+  const QImage* Scaled(const QImage& picture, QSize area, int quarterTurns);
   QRect PicturePlace(const TItem& item, const QRect& area) const;
   const QImage& PictureOf(const TItem& item) const;
+  int QuarterTurnsOf(const TItem& item) const;
   void LoadVisible();
   // ThumbnailListDetails.cpp
   void PlaceDetailHeader();
@@ -210,7 +213,7 @@ class TThumbnailList : public QAbstractScrollArea {
 
   int FColumns = 4, FMinimumColumns = 1, FMaximumColumns = 12;
   QSize FLimits{400, 400}, FStripCell;
-  bool FMultiSelect = false, FShowsCaptions = false, FIsCheckable = false;
+  bool FMultiSelect = false, FShowsCaptions = false, FIsCheckable = false, FTurnsUpright = false;
   Qt::Alignment FPictureAlignment = Qt::AlignCenter;
   TThumbnailColors FColors;
   TDrawTile FDrawBefore, FDrawAfter;
@@ -225,6 +228,7 @@ class TThumbnailList : public QAbstractScrollArea {
 
   TEntry *FFocused = nullptr, *FAnchor = nullptr;
   int FHovered = -1, FPressed = -1;
+  int FWheelRest = 0;  ///< of a notch that has not been turned whole
   QPoint FPressedAt;
   bool FSelectsOnRelease = false;
   QPoint FBandStart;

@@ -201,8 +201,12 @@ void TThumbnailList::keyPressEvent(QKeyEvent* event) {
 
 void TThumbnailList::wheelEvent(QWheelEvent* event) {
   if (event->modifiers().testFlag(Qt::ControlModifier) && FStripCell.isEmpty() && !FShowsDetails) {
+    // Touch pads send a notch in many small pieces.
+    constexpr int notch = 120;
+    FWheelRest += event->angleDelta().y();
     const int before = FColumns;
-    event->angleDelta().y() > 0 ? ZoomIn() : ZoomOut();
+    SetColumns(FColumns - FWheelRest / notch);
+    FWheelRest %= notch;
     if (FColumns != before) emit ColumnsChanged(FColumns);
     return;
   }

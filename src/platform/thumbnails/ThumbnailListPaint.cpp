@@ -1,3 +1,4 @@
+#include "platform/images/Upright.h"
 #include "platform/thumbnails/ThumbnailList.h"
 #include "platform/thumbnails/ThumbnailLoader.h"
 
@@ -24,6 +25,12 @@ void TThumbnailList::SetCheckable(bool checkable) {
 
 void TThumbnailList::SetPictureAlignment(Qt::Alignment alignment) {
   FPictureAlignment = alignment;
+  viewport()->update();
+}
+
+void TThumbnailList::SetTurnsUpright(bool turns) {
+  if (std::exchange(FTurnsUpright, turns) == turns) return;
+  FScaled.clear();
   viewport()->update();
 }
 
@@ -56,27 +63,36 @@ const QImage& TThumbnailList::PictureOf(const TItem& item) const {
   return loaded ? loaded->Picture : None;
 }
 
+int TThumbnailList::QuarterTurnsOf(const TItem& item) const {
+  const auto* loaded = FTurnsUpright && item.Picture.isNull() ? FLoader->Find(item.FileName) : nullptr;
+  return loaded ? QuarterTurnsUpright(loaded->Orientation) : 0;
+}
+
 /// The area itself while there is no picture.
 QRect TThumbnailList::PicturePlace(const TItem& item, const QRect& area) const {
   const QImage& picture = PictureOf(item);
   if (picture.isNull()) return area;
+  const QSize size = QuarterTurnsOf(item) % 2 ? picture.size().transposed() : picture.size();
   return QStyle::alignedRect(Qt::LeftToRight, FShowsDetails ? Qt::AlignCenter : FPictureAlignment,
-                             FitInto(picture.size(), area.size()), area);
+                             FitInto(size, area.size()), area);
 }
 
 /// Kept for the next painting: scaling is what costs time here.
-const QImage* TThumbnailList::Scaled(const QImage& picture, QSize size) {
+const QImage* TThumbnailList::Scaled(const QImage& picture, QSize size, int quarterTurns) {
   const QSize pixels = size * devicePixelRatioF();
   const QImage* kept = FScaled.object(picture.cacheKey());
   if (kept && kept->size() == pixels) return kept;
-  auto* scaled = new QImage(picture.scaled(pixels, Qt::IgnoreAspectRatio, Qt::SmoothTransformation));
+  auto* scaled = new QImage(picture.scaled(quarterTurns % 2 ? pixels.transposed() : pixels,
+                                           Qt::IgnoreAspectRatio, Qt::SmoothTransformation));
+  if (quarterTurns) *scaled = scaled->transformed(QTransform().rotate(90 * quarterTurns));
   FScaled.insert(picture.cacheKey(), scaled, 1 + static_cast<int>(scaled->sizeInBytes() / 1024));
   return scaled;
 }
 
 void TThumbnailList::PaintPicture(QPainter& painter, const TItem& item, const QRect& place) {
   if (const QImage& picture = PictureOf(item); !picture.isNull()) {
-    if (const auto* scaled = Scaled(picture, place.size())) painter.drawImage(place, *scaled);
+    if (const auto* scaled = Scaled(picture, place.size(), QuarterTurnsOf(item)))
+      painter.drawImage(place, *scaled);
   } else if (!item.FileName.isEmpty()) {
     painter.fillRect(place, palette().alternateBase());
     if (FLoader->Find(item.FileName)) {  // loaded and still empty: it cannot be shown

@@ -1,6 +1,9 @@
 #include "platform/thumbnails/ThumbnailLoader.h"
 
 #include "platform/files/Paths.h"
+#include "platform/files/SafeFile.h"
+#include "platform/images/ImageError.h"
+#include "platform/images/ImageInfo.h"
 #include "platform/images/Thumbnail.h"
 
 #include <QMutexLocker>
@@ -11,14 +14,23 @@
 namespace {
 constexpr int CacheKilobytes = 192 * 1024;
 
-QImage Load(const QString& file, QSize limits) {
+int OrientationOf(const QByteArray& picture) {
   try {
-    return LoadThumbnail(ResolvePath(file), limits).AsImage().copy();
+    return ReadImageInfo(picture).Orientation;
+  } catch (const EImageError&) {
+    return 1;
+  }
+}
+
+TThumbnailLoader::TLoaded Load(const QString& file, QSize limits) {
+  try {
+    const QByteArray bytes = ReadFile(file);
+    return {LoadThumbnail(bytes, limits).AsImage().copy(), limits, OrientationOf(bytes)};
   } catch (const std::exception& error) {
     // The list shows a mark in place of a picture that cannot be read; one bad photo must not stop the
     // others.
     qWarning("No thumbnail of \"%s\": %s", qUtf8Printable(FileNameOf(file)), error.what());
-    return {};
+    return {{}, limits};
   }
 }
 }  // namespace
@@ -54,7 +66,7 @@ void TThumbnailLoader::Work() {
       ticket = ++FTickets;
       FInWork.insert(wish.File, ticket);
     }
-    const TLoaded loaded{Load(wish.File, wish.Limits), wish.Limits};
+    const TLoaded loaded = Load(wish.File, wish.Limits);
     QMetaObject::invokeMethod(
         this, [this, wish, ticket, loaded] { TakeOver(wish.File, ticket, loaded); }, Qt::QueuedConnection);
   }

@@ -20,8 +20,9 @@ class TThumbnailLoader : public QObject {
   };
   /// A picture as it was loaded; the limits tell whether a larger one is worth loading.
   struct TLoaded {
-    QImage Picture;  ///< empty when the file cannot be shown
+    QImage Picture;  ///< as it is stored; empty when the file cannot be shown
     QSize Limits;
+    int Orientation = 1;  ///< that the camera has noted
   };
 
   TThumbnailLoader();

@@ -17,7 +17,9 @@
 #include <cerrno>
 
 namespace {
-constexpr quint32 Signature = 0x56544131;  // "VTA1"
+constexpr quint32 Signature = 0x56544132;  // "VTA2"
+/// Its pictures may lie on their side, and it does not tell.
+constexpr quint32 FormerSignature = 0x56544131;
 constexpr int Quality = 88;
 
 QDateTime Changed(const QString& file) { return QFileInfo(ResolvePath(file)).lastModified(); }
@@ -37,7 +39,8 @@ void SaveAlbum(const TThumbnailLoader& thumbnails, const QString& file) {
     stream << Signature;
     for (const QString& name : thumbnails.Files())
       if (const auto* loaded = thumbnails.Find(name); !loaded->Picture.isNull())
-        stream << name << Changed(name) << loaded->Limits << Compress(loaded->Picture);
+        stream << name << Changed(name) << loaded->Limits << qint32{loaded->Orientation}
+               << Compress(loaded->Picture);
   });
 }
 
@@ -51,12 +54,13 @@ void LoadAlbum(TThumbnailLoader& thumbnails, const QString& file) {
     QString name;
     QDateTime changed;
     QSize limits;
+    qint32 orientation = 1;
     QByteArray compressed;
-    stream >> name >> changed >> limits >> compressed;
+    stream >> name >> changed >> limits >> orientation >> compressed;
     if (stream.status() != QDataStream::Ok)
       Raise(EReadException("The thumbnail album is damaged", TSource(file)));
     if (changed == Changed(name))
-      thumbnails.Insert(name, {LoadImageBytes(compressed).AsImage().copy(), limits});
+      thumbnails.Insert(name, {LoadImageBytes(compressed).AsImage().copy(), limits, orientation});
   }
 }
 
@@ -64,7 +68,7 @@ bool IsAlbum(const QString& file) {
   QFile album(ResolvePath(file));
   quint32 signature = 0;
   if (album.open(QIODevice::ReadOnly)) QDataStream(&album) >> signature;
-  return signature == Signature;
+  return signature == Signature || signature == FormerSignature;
 }
 
 QString TMustangPeakHelper::AlbumFile(const TExplorerList& listView) const {

@@ -109,6 +109,19 @@ TEST_F(PhotoList, NeverTouchesAnotherProgramsFileThatIsNamedLikeItsAlbum) {
   EXPECT_EQ(ReadFile(own.filePath("Thumbnails.db")), "of another program");
 }
 
+TEST_F(PhotoList, KnowsItsChosenPhotosInAnyCaseButTellsTwoFilesApart) {
+  WritePhoto("IMG2.jpg");
+  TChosenFiles files;
+  for (const char* name : {"img2.jpg", "A.PNG"}) files.Insert(PhotoFolder + name);
+  List.SetChosenFiles(files);
+  List.ShowFolder(PhotoFolder, "*.jpg;*.png");
+  Shown();
+  QStringList chosen;
+  for (int index = 0; index < List.Count(); ++index)
+    if (List.IsChosen(List.Item(index))) chosen << List.Item(index).Caption;
+  EXPECT_EQ(chosen, QStringList({"a.png", "img2.jpg"}));
+}
+
 TEST_F(PhotoList, DropsTheSearchOfAFolderThatWasLeft) {
   QSignalSpy found(&List, &TPhotoList::FolderFound), unreadable(&List, &TPhotoList::FolderUnreadable);
   List.ShowFolder(PhotoFolder + "gone", "*.*");

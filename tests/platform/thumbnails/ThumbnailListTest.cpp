@@ -1,5 +1,8 @@
+#include "platform/images/Exif.h"
+#include "platform/images/Jpeg.h"
 #include "platform/thumbnails/ThumbnailList.h"
 #include "platform/thumbnails/ThumbnailLoader.h"
+#include "support/Pictures.h"
 #include "support/Shots.h"
 #include "support/WaitUntil.h"
 
@@ -138,6 +141,18 @@ TEST(ThumbnailList, ZoomsByColumnsWithinItsLimits) {
   EXPECT_EQ(list.Columns(), 5);
   for (int i = 0; i < 6; ++i) list.ZoomIn();
   EXPECT_EQ(list.CellSize(), QSize(400, 266));
+
+  const auto turnWheel = [&list](int angle) {
+    QWheelEvent event({20, 20}, list.viewport()->mapToGlobal(QPointF(20, 20)), {}, {0, angle}, Qt::NoButton,
+                      Qt::ControlModifier, Qt::NoScrollPhase, false);
+    QCoreApplication::sendEvent(list.viewport(), &event);
+  };
+  for (int i = 0; i < 23; ++i) turnWheel(-10);
+  EXPECT_EQ(list.Columns(), 2) << "a touch pad sends a notch in small pieces";
+  turnWheel(-10);
+  EXPECT_EQ(list.Columns(), 3);
+  turnWheel(120);
+  EXPECT_EQ(list.Columns(), 2);
 }
 
 TEST(ThumbnailList, AsksItsDropTargetForEachPlace) {
@@ -192,6 +207,51 @@ TEST(ThumbnailList, LoadsThePicturesInTheBackgroundAndMarksWhatCannotBeShown) {
   const QImage landscape = list.Loader().Find(list.Item(0).FileName)->Picture;
   EXPECT_NEAR(landscape.width(), landscape.height() * 1.5, 1);
   SaveShot(list, "ui_thumbnails");
+}
+
+TEST(ThumbnailList, TurnsPhotosUprightOnlyForShowingThem) {
+  const QTemporaryDir folder;
+  TList list;
+  list.resize(422, 300);
+  list.SetColumns(4);
+  // The sky has come to lie on the right side of the first, on the left of the second, below on the third.
+  for (const auto& [orientation, sky] : {std::pair{8, QRect(50, 0, 10, 40)},
+                                         {6, QRect(0, 0, 10, 40)},
+                                         {3, QRect(0, 30, 60, 10)},
+                                         {5, QRect(0, 0, 60, 10)}}) {
+    TBitmap32 photo(60, 40, {0xFF808080});
+    for (int y = sky.top(); y <= sky.bottom(); ++y)
+      for (int x = sky.left(); x <= sky.right(); ++x) photo.SetPixel(x, y, {0xFF0000FF});
+    TThumbnailItem item = Tile(QString::number(orientation));
+    item.FileName = folder.filePath(item.Caption + ".jpg");
+    QFile file(item.FileName);
+    ASSERT_TRUE(file.open(QIODevice::WriteOnly));
+    file.write(EncodeJpeg(photo, {.Quality = 95, .Exif = WithExifOrientation(MakeExif(), orientation)}));
+    list.Add(std::move(item));
+  }
+  QList<QRect> pictures;
+  list.SetTileDrawing({}, [&](QPainter&, const TThumbnailItem&, const TTileState& tile) {
+    pictures << tile.Picture;
+    return true;
+  });
+  list.show();
+  ASSERT_TRUE(WaitUntil([&] { return list.Loader().Files().size() == 4; }));
+  const auto shown = [&] {
+    pictures.clear();
+    const QImage all = list.viewport()->grab().toImage();
+    QStringList photos;
+    for (const QRect& picture : pictures) {
+      const QColor top = all.pixelColor(picture.center().x(), picture.top() + picture.height() / 12);
+      photos << (picture.width() > picture.height() ? "across" : "upright") +
+                    QString(top.blue() > top.red() + 100 ? " with its sky above" : "");
+    }
+    return photos;
+  };
+  EXPECT_EQ(shown().first(), "across");
+  list.SetTurnsUpright(true);
+  EXPECT_EQ(shown(), QStringList({"upright with its sky above", "upright with its sky above",
+                                  "across with its sky above", "across with its sky above"}));
+  EXPECT_EQ(list.Loader().Find(list.Item(0).FileName)->Picture.size(), QSize(60, 40));
 }
 
 TEST(ThumbnailList, StaysFastWithThousandsOfItems) {

@@ -91,6 +91,14 @@ TEST_F(ThumbnailListView, KeepsItsThumbnailsInAnAlbumAndDeletesADamagedOne) {
     EXPECT_TRUE(next.Loader().Find(File(0))) << "at once";
   }
 
+  TThumbnailLoader turned, loaded;
+  turned.Insert(File(1), {QImage(File(1)), {300, 300}, 6});
+  SaveAlbum(turned, Folder.filePath("turned"));
+  LoadAlbum(loaded, Folder.filePath("turned"));
+  ASSERT_TRUE(loaded.Find(File(1)));
+  EXPECT_EQ(loaded.Find(File(1))->Picture.size(), QSize(300, 200)) << "as it is stored";
+  EXPECT_EQ(loaded.Find(File(1))->Orientation, 6);
+
   QImage changed(60, 60, QImage::Format_RGB32);
   changed.fill(Qt::red);
   QTest::qWait(5);

@@ -61,7 +61,7 @@ void TfrmCreativeEditorPool::ConnectLists() {
     MainApp.GetUIServices()->ShellExecute(vrtShellList->Item(index).FileName, svOpen);
   });
   vrtShellList->SetMarks([this, mark = LoadCheckMark()](const TThumbnailItem& item) {
-    return FChosenFiles.contains(item.FileName.toLower()) ? mark : QImage();
+    return vrtShellList->IsChosen(item) ? mark : QImage();
   });
   vrtShellList->SetDragSource([this](const TThumbnailList::TItems&) {
     return new TFileDragDrop(vrtShellList->SelectedFiles(), pisHardDrive);
@@ -84,6 +84,7 @@ void TfrmCreativeEditorPool::BeforeShow() {
   FillPoolList(*vrtPool, FPoolImages);
   PoolChanged();
   UpdateShellListInfo();
+  vrtShellList->SetTurnsUpright(CatalogueDocuments::Settings().GetPoolImageAutoRotate());
   const QString last = CatalogueDocuments::Settings().GetPoolPath();
   ftShellTree->BrowseTo(FolderExists(last) ? last : ProgramFolder() + "Examples/");
   vrtShellList->setFocus();
@@ -136,10 +137,7 @@ void TfrmCreativeEditorPool::DeletePhotos() {
 }
 
 void TfrmCreativeEditorPool::PoolChanged() {
-  FChosenFiles.clear();
-  for (const auto& image : FPoolImages.GetItems())
-    FChosenFiles.insert(image->GetOriginalFilename().toLower());
-  vrtShellList->viewport()->update();
+  vrtShellList->SetChosenFiles(FPoolImages.GetChosenFiles());
   vrtPool->UpdateHintVisibility();
   UpdatePoolInfo();
 }

@@ -50,7 +50,6 @@ class TfrmCreativeEditorPool : public TCoveringWindow {
 
   TPoolImages FPoolImages;
   const TUseCounts* const FImagesUsedCount;
-  QSet<QString> FChosenFiles;  ///< of the pool's photos, for the marks in the folder's list
   QSplitter* FPanels;
   QLabel* lblFolder;
   bool FBusy = false;
