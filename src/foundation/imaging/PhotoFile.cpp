@@ -19,7 +19,8 @@ TJpegOptions KeptFrom(const TImageFileInfo& photo, int quality) {
 
 void SavePhoto(const TBitmap32& bitmap, const QString& file, const TJpegOptions& options) {
   const bool isPng = SameText(ExtensionOf(file), u".PNG");
-  WriteFileSafely(file, isPng ? EncodePng(bitmap, options.Dpi) : EncodeJpeg(bitmap, options));
+  WriteFileSafely(file, isPng ? EncodePng(bitmap, options.Dpi, TPngCompression::Small, options.Exif)
+                              : EncodeJpeg(bitmap, options));
 }
 
 void CopyFileTime(const QString& from, const QString& to) {

@@ -14,6 +14,7 @@
 #include "platform/images/Icc.h"
 #include "platform/images/ImageFile.h"
 #include "platform/images/Png.h"
+#include "platform/images/Upright.h"
 #include "platform/system/SystemInfo.h"
 #include "platform/text/Numbers.h"
 #include "platform/text/Text.h"
@@ -85,14 +86,12 @@ class TCorrection {
  private:
   bool IsPngWanted() const { return SameText(ExtensionOf(FTarget), u".PNG"); }
   bool HasOtherProfile() const { return !FProfileName.startsWith("sRGB", Qt::CaseInsensitive); }
-  /// Mirrored photos are left alone.
-  bool NeedsTurn() const {
-    return FRules.Rotate && (FInfo.Orientation == 3 || FInfo.Orientation == 6 || FInfo.Orientation == 8);
-  }
+  bool NeedsTurn() const { return FRules.Rotate && QuarterTurnsUpright(FInfo.Orientation) != 0; }
   bool NeedsNothing() const {
+    if (HasOtherProfile() || NeedsTurn()) return false;
     if (IsPngWanted()) return FInfo.Format == TImageFormat::Png;
     return FInfo.Format == TImageFormat::Jpeg && !FRules.EncodeAnew && !FInfo.IsProgressive &&
-           FColorSpace == "RGB" && !HasOtherProfile() && !NeedsTurn();
+           FColorSpace == "RGB";
   }
 
   void LogProperties() const {
@@ -129,12 +128,13 @@ class TCorrection {
       CheckNotStopped(FStop);
     }
     if (NeedsTurn()) {
-      (FInfo.Orientation == 3 ? TurnAround : FInfo.Orientation == 6 ? TurnRight : TurnLeft)(picture);
+      const int turns = QuarterTurnsUpright(FInfo.Orientation);
+      (turns == 1 ? TurnRight : turns == 2 ? TurnAround : TurnLeft)(picture);
       options.Exif = WithExifOrientation(options.Exif, 1);
       CheckNotStopped(FStop);
     }
     if (IsPngWanted()) {
-      WriteFileSafely(FTarget, EncodePng(picture, options.Dpi, TPngCompression::Fast));
+      WriteFileSafely(FTarget, EncodePng(picture, options.Dpi, TPngCompression::Fast, options.Exif));
     } else {
       if (FInfo.Format != TImageFormat::Jpeg) LayOnWhite(picture);
       WriteFileSafely(FTarget, EncodeJpeg(picture, options));

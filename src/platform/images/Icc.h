@@ -8,8 +8,8 @@
 /// The profile's own description ("sRGB IEC61966-2.1"); empty for damaged profiles.
 QString IccDescription(const QByteArray& profile);
 
-/// Converts the pixels in place from one RGB profile to another; alpha stays. False, with nothing changed,
-/// when one of them is damaged or not for RGB.
+/// Converts the pixels in place from their profile to one for RGB; alpha stays. Grey pixels may have one for
+/// greys. False, with nothing changed, when a profile is damaged or for other colours.
 bool ConvertColors(TBitmap32& bitmap, const QByteArray& from, const QByteArray& to);
 
 /// For pictures and folders without a profile of their own.

@@ -55,7 +55,9 @@ class TPngWriter {
   TPngWriter(const TPngWriter&) = delete;
   TPngWriter& operator=(const TPngWriter&) = delete;
 
-  void Write(const TBitmap32& bitmap, double dpi, TPngCompression compression, bool isOpaque) {
+  void Write(const TBitmap32& bitmap, double dpi, TPngCompression compression, bool isOpaque,
+             QByteArray exif) {
+    auto* const exifBytes = reinterpret_cast<png_bytep>(exif.data());
     FCall.Call([&] {
       png_set_write_fn(FLibrary, &FResult, Append, nullptr);
       png_set_user_limits(FLibrary, 0x7FFFFFFF, 0x7FFFFFFF);
@@ -68,6 +70,7 @@ class TPngWriter {
         png_set_filter(FLibrary, 0, PNG_FILTER_SUB);
       }
       if (dpi > 0) png_set_pHYs(FLibrary, FInfo, DotsPerMetre(dpi), DotsPerMetre(dpi), PNG_RESOLUTION_METER);
+      if (!exif.isEmpty()) png_set_eXIf_1(FLibrary, FInfo, static_cast<png_uint_32>(exif.size()), exifBytes);
       png_write_info(FLibrary, FInfo);
       png_set_bgr(FLibrary);
       if (isOpaque) png_set_filler(FLibrary, 0, PNG_FILLER_AFTER);
@@ -103,12 +106,13 @@ TBitmap32 LoadPng(const QByteArray& bytes) {
   return TPngReader(source).Read();
 }
 
-QByteArray EncodePng(const TBitmap32& bitmap, double dpi, TPngCompression compression) {
+QByteArray EncodePng(const TBitmap32& bitmap, double dpi, TPngCompression compression,
+                     const QByteArray& exif) {
   if (bitmap.IsEmpty()) throw EImageError("An empty picture cannot be saved");
   const bool isOpaque =
       std::ranges::all_of(bitmap.Pixels(), [](quint32 pixel) { return pixel >= 0xFF000000; });
   QByteArray result;
-  TPngWriter(result).Write(bitmap, dpi, compression, isOpaque);
+  TPngWriter(result).Write(bitmap, dpi, compression, isOpaque, exif);
   return result;
 }
 

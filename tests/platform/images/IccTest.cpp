@@ -16,6 +16,19 @@ TEST(Icc, ConvertsColorsAndKeepsAlpha) {
   EXPECT_NEAR(green.Green(), 201, 4);
 }
 
+TEST(Icc, GivesGreysTheirBrightnessAndKeepsAlpha) {
+  TBitmap32 bitmap(256, 40);
+  for (int y = 0; y < 40; ++y)
+    for (int grey = 0; grey < 256; ++grey)
+      bitmap.SetPixel(grey, y, TColor32::FromArgb(200 + y, grey, grey, grey));
+  ASSERT_TRUE(ConvertColors(bitmap, GreyProfileOf(1), SrgbProfile()));
+  for (const auto& [linear, seen] : {std::pair{0, 0}, {16, 71}, {128, 188}, {255, 255}}) {
+    const TColor32 color = bitmap.Pixel(linear, 30);
+    EXPECT_EQ(color.Alpha(), 230);
+    for (const int channel : {color.Red(), color.Green(), color.Blue()}) EXPECT_NEAR(channel, seen, 1);
+  }
+}
+
 TEST(Icc, LeavesThePictureWhereAProfileDoesNotFit) {
   const TColor32 color = TColor32::FromArgb(255, 1, 2, 3);
   TBitmap32 bitmap(1, 1, color);
