@@ -3,10 +3,10 @@
 #include "editors/assistant/ArticleSelectionParam.h"
 #include "editors/creative/dialogs/PriceText.h"
 #include "foundation/config/Settings.h"
-#include "foundation/tools/FileServices.h"
 #include "operations/books/LegacyProjectCreator.h"
 #include "operations/books/LegacyProjectEditor.h"
 #include "operations/shapes/EditorHelpers.h"
+#include "platform/files/Folders.h"
 #include "platform/images/ImageInfo.h"
 #include "platform/text/Format.h"
 #include "platform/text/Numbers.h"
@@ -204,8 +204,9 @@ TImageData TAssistantModel::ReadImageData(const TProjectImage& image) const {
     TImageData data{image.GetDuplicateFilename()};
     for (const TDateTime time : {info.DateTimeOriginal, info.DateTimeDigitized, info.DateTime})
       if (data.RecordingDate == 0) data.RecordingDate = time;
-    if (data.RecordingDate == 0)
-      data.RecordingDate = TFileAttributeReader().GetFileModifyDate(image.GetOriginalFilename());
+    // The copy has the time of the customer's file, which may have left with its card.
+    for (const QString& file : {image.GetOriginalFilename(), image.GetDuplicateFilename()})
+      if (data.RecordingDate == 0) data.RecordingDate = FileTime(file);
     if (info.Gps) data.Location = {info.Gps->Longitude, info.Gps->Latitude};
     return data;
   } catch (const std::exception& error) {

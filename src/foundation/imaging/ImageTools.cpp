@@ -108,6 +108,7 @@ void WriteThumbnailImageEnAdv(const QString& source, const QString& target, int 
   const QByteArray photo = ReadFile(source);
   SavePhoto(Reduce(photo, maxWidth, maxHeight, TStretchFilter::Linear), target,
             KeptFrom(ReadImageInfo(photo), BestQuality));
+  CopyFileTime(source, target);
 }
 
 bool GetThumbnailImageEnAdv(const QString& source, const QString& target, int maxWidth, int maxHeight) {

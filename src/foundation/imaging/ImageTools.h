@@ -32,7 +32,8 @@ void GetThumbnailFastFromJPG(const QString& source, const QString& target, int m
 void GetThumbnailImageEn(const QString& source, const QString& target, int maxWidth, int maxHeight,
                          TThumbnailFilter filter);
 TBitmap32 GetThumbnailBitmap(const QString& source, int maxWidth, int maxHeight, TThumbnailFilter filter);
-/// Never takes the camera's thumbnail. False when anything failed.
+/// Never takes the camera's thumbnail. The small picture keeps the photo's time of change, by which lists
+/// order photos without camera data. False when anything failed.
 bool GetThumbnailImageEnAdv(const QString& source, const QString& target, int maxWidth, int maxHeight);
 /// The same for callers that must know what failed: it raises.
 void WriteThumbnailImageEnAdv(const QString& source, const QString& target, int maxWidth, int maxHeight);

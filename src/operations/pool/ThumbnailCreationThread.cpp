@@ -66,6 +66,7 @@ void TThumbnailCreationThread::DoCreateThumbnail(const TThumbnailCreationTask& t
     SavePhoto(ImageTools::GetThumbnailBitmap(task.SourceFilename, ThumbnailSide, ThumbnailSide,
                                              ImageTools::TThumbnailFilter::Lanczos),
               task.TargetFilename, KeptFrom(photo, ThumbnailQuality));
+    CopyFileTime(task.SourceFilename, task.TargetFilename);
     if (std::max(photo.Width, photo.Height) <= ThumbnailSide) return;
     if (const TImageFileInfo written = ReadImageInfo(task.TargetFilename);
         written.Width > 1 && written.Height > 1)

@@ -47,11 +47,12 @@ QByteArray TurnedJpeg(int orientation, const QByteArray& profile = {}) {
                                       .IccProfile = profile});
 }
 
-QByteArray Tiff(const TBitmap32& picture, bool liesOnItsSide = false, const QByteArray& profile = {}) {
+QByteArray WrittenByQt(const char* format, const TBitmap32& picture, const QByteArray& profile = {},
+                       bool liesOnItsSide = false) {
   QImage image = picture.AsImage().copy();
   if (!profile.isEmpty()) image.setColorSpace(QColorSpace::fromIccProfile(profile));
   QBuffer file;
-  QImageWriter writer(&file, "tiff");
+  QImageWriter writer(&file, format);
   if (liesOnItsSide) writer.setTransformation(QImageIOHandler::TransformationRotate90);
   EXPECT_TRUE(writer.write(image));
   return file.data();
@@ -59,7 +60,7 @@ QByteArray Tiff(const TBitmap32& picture, bool liesOnItsSide = false, const QByt
 
 /// Qt writes no date of taking: its directory is repeated with one more entry, which leads to the date.
 QByteArray DatedTiff() {
-  QByteArray tiff = Tiff(MarkedPicture());
+  QByteArray tiff = WrittenByQt("tiff", MarkedPicture());
   tiff.resize((tiff.size() + 1) / 2 * 2);
   const auto first = qFromLittleEndian<quint32>(tiff.constData() + 4);
   const auto count = qFromLittleEndian<quint16>(tiff.constData() + first);
@@ -74,6 +75,28 @@ QByteArray DatedTiff() {
   out << quint16(0x8769) << quint16(4) << quint32(1) << camera << quint32(0);
   qToLittleEndian(picture, tiff.data() + 4);
   EXPECT_NE(ReadImageInfo(tiff).DateTimeOriginal, 0);
+  return tiff;
+}
+
+/// Of four inks, as scanners of print shops write it: 20 x 20 pixels, all cyan.
+QByteArray InkTiffWith(const QByteArray& profile) {
+  constexpr int side = 20, entries = 11, start = 8, end = start + 2 + entries * 12 + 4;
+  const int pixels = end + 8 + int(profile.size() + 1) / 2 * 2;
+  QByteArray tiff;
+  QDataStream out(&tiff, QIODevice::WriteOnly);
+  out.setByteOrder(QDataStream::LittleEndian);
+  const auto write = [&out](int tag, int type, int count, int value) {
+    out << quint16(tag) << quint16(type) << quint32(count) << quint32(value);
+  };
+  out.writeRawData("II*\0", 4);
+  out << quint32(start) << quint16(entries);
+  write(256, 4, 1, side), write(257, 4, 1, side), write(258, 3, 4, end), write(259, 3, 1, 1);
+  write(262, 3, 1, 5), write(273, 4, 1, pixels), write(277, 3, 1, 4), write(278, 4, 1, side);
+  write(279, 4, 1, side * side * 4), write(332, 3, 1, 1), write(34675, 7, int(profile.size()), end + 8);
+  out << quint32(0) << quint16(8) << quint16(8) << quint16(8) << quint16(8);
+  tiff += profile;
+  tiff.append(pixels - tiff.size(), '\0');
+  for (int pixel = 0; pixel < side * side; ++pixel) tiff += QByteArray("\xFF\0\0\0", 4);
   return tiff;
 }
 
@@ -190,13 +213,18 @@ TEST_P(Import, MakesUprightSrgbCopiesOfEveryKindOfPhoto) {
       {"progressive.jpg", EncodeJpeg(MarkedPicture(), {.Quality = 98, .Progressive = true}), across, topLeft,
        Marked},
       {"grey.jpg", MakeForeignJpeg({.Sample = "\x80"}), foreign, topLeft, Ground},
+      {"old scan.jpg", GreyJpegWith(GreyProfileOf(1)), foreign, topLeft, 0xFFBCBCBC},
       {"inks.jpg", MakeForeignJpeg({.Sample = "\xFF\xFF\xFF\xFF", .HasAdobeMark = true}), foreign, topLeft,
        0xFFFFFFFF},
-      {"scan.tif", Tiff(MarkedPicture(), true, WideProfile()), upright, topRight, MarkedInSrgb},
+      {"scan.tif", WrittenByQt("tiff", MarkedPicture(), WideProfile(), true), upright, topRight,
+       MarkedInSrgb},
       {"dated.tif", DatedTiff(), across, topLeft, Marked},
-      {"transparent.tiff", Tiff(MarkedPicture(0)), across, topLeft, 0xFFFFFFFF},
+      {"transparent.tiff", WrittenByQt("tiff", MarkedPicture(0)), across, topLeft, 0xFFFFFFFF},
       {"measured.png", EncodePng(MarkedPicture(), 72), across, topLeft, Marked, true},
       {"unmeasured.png", EncodePng(MarkedPicture()), across, topLeft, Marked},
+      {"screenshot.png", WrittenByQt("png", MarkedPicture(), WideProfile()), across, topLeft, MarkedInSrgb},
+      {"turned.png", EncodePng(MarkedPicture(), 0, TPngCompression::Fast, WithExifOrientation(MakeExif(), 6)),
+       upright, topRight, Marked},
       {"really a png.jpg", EncodePng(MarkedPicture()), across, topLeft, Marked},
       {"really a jpeg.png", TurnedJpeg(6), upright, topRight, Marked},
   };
@@ -219,7 +247,6 @@ TEST_P(Import, MakesUprightSrgbCopiesOfEveryKindOfPhoto) {
                                        : !byEditor && each.Name.endsWith(".jpg") ? ".jpg"
                                                                                  : ".JPG");
     EXPECT_EQ(ReadFile(image.Copy) == each.Content, each.KeepsItsBytes);
-    EXPECT_EQ(QFileInfo(image.Copy).lastModified(), changed);
     EXPECT_EQ(image.Size, each.Size);
     EXPECT_FALSE(copy.IsProgressive);
     EXPECT_EQ(copy.Orientation, each.Name == "mirrored.jpg" ? 5 : 1);
@@ -230,7 +257,8 @@ TEST_P(Import, MakesUprightSrgbCopiesOfEveryKindOfPhoto) {
       const TImageFileInfo info = ReadImageInfo(file);
       EXPECT_EQ(info.Format, isPng ? TImageFormat::Png : TImageFormat::Jpeg);
       EXPECT_EQ(info.ColorSpace, isPng ? TJpegColorSpace::Unknown : TJpegColorSpace::YCbCr);
-      EXPECT_EQ(info.DateTimeOriginal, isPng ? 0 : photo.DateTimeOriginal);
+      EXPECT_EQ(info.DateTimeOriginal, photo.DateTimeOriginal);
+      EXPECT_EQ(QFileInfo(file).lastModified(), changed) << "lists order photos by it";
       ASSERT_EQ(QSize(info.Width, info.Height), each.Size);
       EXPECT_LE(ColorDistance(LoadImageFile(file).Pixel(each.Corner.x(), each.Corner.y()), each.Color), 14);
     }
@@ -261,18 +289,21 @@ TEST_P(Import, GivesThumbnailsTheSizeOfThoseThatAreMadeAnew) {
 }
 
 TEST_P(Import, AsksTheOutsideProgramForProfilesThatItCannotApply) {
-  const auto entered = Add(WriteMany(3, GreyJpegWith(GreyProfileOf(1))));
-  ASSERT_EQ(entered.size(), 3);
+  const QStringList photos = {WritePhoto("1.tif", InkTiffWith(PrintProfile())),
+                              WritePhoto("2.tif", InkTiffWith(PrintProfile()))};
+  const auto entered = Add(photos);
+  ASSERT_EQ(entered.size(), 2);
+  const TBitmap32 cyan = LoadJpeg(MakeForeignJpeg({.Sample = QByteArray("\xFF\0\0\0", 4)}));
   for (const TEntered& image : entered)
-    EXPECT_LE(ColorDistance(LoadImageFile(image.Copy).Pixel(3, 3), 0xFFBCBCBC), 3);
-  EXPECT_EQ(ListFiles(PhotoFolder).size(), 3) << "it writes beside its input";
+    EXPECT_LE(ColorDistance(LoadImageFile(image.Copy).Pixel(3, 3), cyan.Pixel(3, 3).Value), 6);
+  EXPECT_EQ(ListFiles(PhotoFolder).size(), 2) << "it writes beside its input";
 }
 
 TEST_P(Import, KeepsAPhotoWhoseProfileNobodyCanApply) {
   Parts.Settings().SetImageProgram("/bin/false");
-  const auto entered = Add({WritePhoto("grey.jpg", GreyJpegWith(GreyProfileOf(1)))});
+  const auto entered = Add({WritePhoto("inks.tif", InkTiffWith(PrintProfile()))});
   ASSERT_EQ(entered.size(), 1);
-  EXPECT_LE(ColorDistance(LoadImageFile(entered[0].Copy).Pixel(3, 3), Ground), 2);
+  EXPECT_LE(ColorDistance(LoadImageFile(entered[0].Copy).Pixel(3, 3), 0xFF00FFFF), 2);
   EXPECT_EQ(Errors.Count(), 0);
   EXPECT_EQ(Log.Count("Image-Magick failed to convert color-profile"), 1);
 }
@@ -295,8 +326,8 @@ TEST_P(Import, NamesEveryPhotoThatCannotBeUsedAndTakesTheOthers) {
     });
     WhenShown<TfrmCreativeEditorPoolError>([](TfrmCreativeEditorPoolError& form) {
       EXPECT_TRUE(form.memMessage->toPlainText().startsWith(
-          "Folgende 2 Dateien lassen sich nicht öffnen.\nMöglicherweise sind sie beschädigt.\n\nempty.jpg, "
-          "text.png\n\nBitte"));
+          "Folgende 3 Dateien lassen sich nicht öffnen.\nMöglicherweise sind sie beschädigt.\n\nempty.jpg, "
+          "gone.jpg, text.png\n\nBitte"));
       SaveShot(form, "pool-unreadable-photos");
       form.btnOK->click();
     });
@@ -309,6 +340,18 @@ TEST_P(Import, NamesEveryPhotoThatCannotBeUsedAndTakesTheOthers) {
   EXPECT_EQ(Errors.Get(bad[1]), "Thumbnail could not be created");
   EXPECT_EQ(Errors.Get(bad[2]), "File does not exist");
   EXPECT_EQ(Errors.Get(bad[3]), "File could not be corrected");
+}
+
+TEST_P(Import, TakesPhotosWhoseNamesDifferInNothingButCaseForTwo) {
+  const QStringList photos = {WritePhoto("IMG_1.JPG", TurnedJpeg(1)), WritePhoto("IMG_1.jpg", TurnedJpeg(3))};
+  EXPECT_EQ(PhotosOf(Add({photos[0]})), QStringList(photos[0]));
+  const auto entered = Add(photos);
+  ASSERT_EQ(entered.size(), 2);
+  EXPECT_NE(ReadFile(entered[0].Copy), ReadFile(entered[1].Copy));
+  EXPECT_EQ(Add(photos + QStringList(PhotoFolder + "img_1.jpg")).size(), 2) << "the same in another spelling";
+  if (GetParam() == ByEditor) {
+    EXPECT_EQ(Images.GetItemByOriginalFilename(photos[1])->GetOriginalFilename(), photos[1]);
+  }
 }
 
 TEST_P(Import, KeepsWhatIsCompleteWhenItIsAborted) {
