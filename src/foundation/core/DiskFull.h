@@ -1,10 +1,7 @@
 #pragma once
 
-#include "foundation/core/Exceptions.h"
-#include "platform/files/SafeFile.h"
+#include <exception>
 
-/// Whether a write failed for lack of room, whichever of the two exceptions tells of it.
-inline bool IsDiskFull(const std::exception& error) {
-  const auto* fileError = dynamic_cast<const EFileError*>(&error);
-  return (fileError && fileError->IsDiskFull()) || dynamic_cast<const EDiskFullError*>(&error);
-}
+/// Whether a write failed for lack of room, whichever exception tells of it, and whatever was raised for it
+/// since.
+bool IsDiskFull(const std::exception& error);

@@ -1,6 +1,7 @@
 #include "operations/newproject/NewProject.h"
 
 #include "foundation/core/Context.h"
+#include "foundation/core/DiskFull.h"
 #include "foundation/net/PelkoManager.h"
 #include "foundation/tools/StringTools.h"
 #include "operations/newproject/ProductRoutes.h"
@@ -73,6 +74,22 @@ QStringList ChooseDesign() {
   return StringTools::Split(answer, ';', true);
 }
 
+enum class TCreation { Done, GivenUp, Impossible };
+
+TCreation TryToCreate(const std::function<bool()>& write) {
+  if (!CreativeEditorTools::ProjectPathCreate()) return TCreation::Impossible;
+  auto cleanUp = qScopeGuard([] { CreativeEditorTools::ProjectPathDelete(); });
+  try {
+    if (!write()) return TCreation::GivenUp;
+  } catch (const std::exception& error) {
+    if (!IsDiskFull(error)) throw;
+    LogExceptAction("NewProject", "Create", error, eaRemoved, {}, llWarn);
+    return TCreation::Impossible;
+  }
+  cleanUp.dismiss();
+  return TCreation::Done;
+}
+
 }  // namespace
 
 bool Create() {
@@ -80,16 +97,12 @@ bool Create() {
 }
 
 bool Create(const std::function<bool()>& write) {
-  if (!CreativeEditorTools::ProjectPathCreate()) {
+  const TCreation creation = TryToCreate(write);
+  if (creation == TCreation::Impossible)
     MainApp.GetUIServices()->ShowWarningMessage(
         _("Das Projekt konnte nicht angelegt werden.\r"
           "Bitte prüfen Sie das Projektverzeichnis und den freien Speicherplatz."));
-    return false;
-  }
-  auto cleanUp = qScopeGuard([] { CreativeEditorTools::ProjectPathDelete(); });
-  if (!write()) return false;
-  cleanUp.dismiss();
-  return true;
+  return creation == TCreation::Done;
 }
 
 void OpenEditor(const QString& actionName, const TActionParam& param, IApplicationModule* from) {

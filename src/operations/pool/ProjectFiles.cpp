@@ -44,15 +44,24 @@ TProjectFiles::TProjectFiles(const QString& programPath, TNonPrintProject& proje
 }
 
 void TProjectFiles::CreateProjectPath() const {
-  if (IsPlainName(FProjectId) && CreateFolder(ImagesPath()) && CreateFolder(ThumbnailsPath())) return;
-  Raise(EFileSystemException(
-      Format("Error while trying to create directory \"%s\" or subdir of it", {FProjectPath}),
-      TSource(FProjectPath)));
+  try {
+    RequireDone(RequirePlainName(FProjectId) && CreateFolder(ImagesPath()) && CreateFolder(ThumbnailsPath()),
+                FProjectPath);
+  } catch (const std::exception& error) {
+    LogExceptAction("CreateProjectPath", error, eaWrapped);
+    Raise(EFileSystemException(
+        Format("Error while trying to create directory \"%s\" or subdir of it", {FProjectPath}),
+        TSource(FProjectPath)));
+  }
 }
 
 void TProjectFiles::CreateTempPath() const {
-  if (!CreateFolder(FTempPath))
+  try {
+    RequireDone(CreateFolder(FTempPath), FTempPath);
+  } catch (const std::exception& error) {
+    LogExceptAction("CreateTempPath", error, eaWrapped);
     Raise(EFileSystemException(Format("Could not force directory \"%s\"", {FTempPath}), TSource(FTempPath)));
+  }
 }
 
 void TProjectFiles::DeleteProjectDirAndFile() const {

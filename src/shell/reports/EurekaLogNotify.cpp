@@ -1,5 +1,6 @@
 #include "shell/reports/EurekaLogNotify.h"
 
+#include "foundation/core/DiskFull.h"
 #include "foundation/core/Exceptions.h"
 #include "foundation/net/DiagnosticMail.h"
 #include "platform/application/Messages.h"
@@ -31,19 +32,25 @@ constexpr char OutOfMemoryHint[] =
     "neu.\n\r\n\r"
     "Unser Kundendienst steht Ihnen für Rückfragen gerne zur Verfügung.";
 
+constexpr char DiskFullHint[] =
+    "Auf dem Datenträger ist kein Platz mehr.\n\rBitte schaffen Sie Platz und versuchen Sie es noch einmal.";
+
 void ShowHint(const QString& text) {
   QMessageBox(QMessageBox::Warning, QCoreApplication::applicationName(), ToDisplayLines(_(text)),
               QMessageBox::Ok, MainWindow())
       .exec();
 }
 
-bool IsOutOfMemory(const std::exception_ptr& exception) {
+/// For what lies in the customer's computer, and is none of our makers' business; null for anything else.
+const char* HintFor(const std::exception_ptr& exception) {
   try {
     std::rethrow_exception(exception);
   } catch (const std::bad_alloc&) {
-    return true;
+    return OutOfMemoryHint;
+  } catch (const std::exception& error) {
+    return IsDiskFull(error) ? DiskFullHint : nullptr;
   } catch (...) {
-    return false;
+    return nullptr;
   }
 }
 
@@ -78,8 +85,8 @@ void TEurekaLogNotify::ExceptionNotify(const std::exception_ptr& exception) {
   const bool isSame = message == FLastFailure && FSinceLast.isValid() && FSinceLast.elapsed() < SameFailureMs;
   FLastFailure = message;
   if (isSame) return;
-  if (IsOutOfMemory(exception))
-    Show([] { ShowHint(OutOfMemoryHint); });
+  if (const char* hint = HintFor(exception))
+    Show([hint] { ShowHint(hint); });
   else
     Show([this, report] { ShowReport(report); });
 }

@@ -186,10 +186,14 @@ TEST_F(ProductRoutes, AFailureLeavesNoTrace) {
   SetAction("ALB000020", "EDITOR");
   {
     const TFullDisk full(300);
-    EXPECT_THROW(Start("ALB000020"), std::exception);
+    EXPECT_EQ(Start("ALB000020"),
+              "Das Projekt konnte nicht angelegt werden.\r"
+              "Bitte prüfen Sie das Projektverzeichnis und den freien Speicherplatz. | 0");
   }
   EXPECT_TRUE(ListEntries(ProjectsFolder).empty());
   EXPECT_TRUE(Recorder.Steps.isEmpty());
+
+  Messages->Shown.clear();
 
   // No folder can be made below a file.
   RemoveFolder(ProjectsFolder);

@@ -123,7 +123,7 @@ TEST_F(SendReport, OffersWhatACrashHasLeft) {
   EXPECT_FALSE(FileExists(Program + "Log/Crash.txt"));
 }
 
-TEST_F(SendReport, SaysSoWhenNothingCouldBeSentOrMemoryIsShort) {
+TEST_F(SendReport, SaysSoWhenNothingCouldBeSentOrMemoryOrRoomIsShort) {
   QStringList hints;
   QTimer timer;
   QObject::connect(&timer, &QTimer::timeout, [&] {
@@ -138,8 +138,16 @@ TEST_F(SendReport, SaysSoWhenNothingCouldBeSentOrMemoryIsShort) {
   IsAgreed = true;
   Fail([] { throw std::runtime_error("disk"); });
   for (int paint = 0; paint < 2; ++paint) Fail([] { throw std::bad_alloc(); });
+  Fail([] {
+    try {
+      throw EFileError("a.dat", "no room", ENOSPC);
+    } catch (const std::exception&) {
+      Raise(EUserException({34, "Das Projekt konnte nicht gespeichert werden."}));
+    }
+  });
   EXPECT_EQ(hints, QStringList({"Der Fehlerbericht konnte nicht übertragen werden.",
-                                "Für diesen Vorgang steht zu wenig Arbeitsspeicher zur Verfügung."}));
+                                "Für diesen Vorgang steht zu wenig Arbeitsspeicher zur Verfügung.",
+                                "Auf dem Datenträger ist kein Platz mehr."}));
   EXPECT_EQ(Shown.size(), 1);
   EXPECT_EQ(Log.Count("Unhandled Exception (std::bad_alloc)"), 2);
 }

@@ -133,15 +133,16 @@ void TContentController::AskAndSetMask(bool enabled, const QString& file) {
 }
 
 void TContentController::UseTemplate(const QString& preview, bool isDesign, TPageDrop* drop) {
-  const TTemplateOutcome outcome =
-      ApplyTemplate(Context, TemplateFileBeside(preview), {isDesign, drop != nullptr});
+  const std::optional<TTemplateOutcome> outcome =
+      TryTemplate(Context, TemplateFileBeside(preview), {isDesign, drop != nullptr});
   if (drop) {
-    drop->HasPoorQuality = outcome.HasPoorQuality;
-    drop->MarksModified = !outcome.IsSaved;
+    drop->HasPoorQuality = outcome && outcome->HasPoorQuality;
+    drop->MarksModified = outcome && !outcome->IsSaved;
     return;
   }
+  if (!outcome) return;
   Document.SetModified(true);
-  if (outcome.HasPoorQuality) Context.Offers.QualityDialog(std::nullopt, 1);
+  if (outcome->HasPoorQuality) Context.Offers.QualityDialog(std::nullopt, 1);
 }
 
 void TContentController::KeepPageAsTemplate() {

@@ -102,6 +102,13 @@ TTemplateOutcome ApplyTemplate(TEditorContext& context, const QString& templateF
   return {ShowQualityDialog(context.Page()), use.IsDesign && !context.Document.Modified()};
 }
 
+std::optional<TTemplateOutcome> TryTemplate(TEditorContext& context, const QString& templateFile,
+                                            TTemplateUse use) {
+  std::optional<TTemplateOutcome> outcome;
+  TryWithPicture("ApplyTemplate", [&] { outcome = ApplyTemplate(context, templateFile, use); });
+  return outcome;
+}
+
 void DiscardDesign(TEditorContext& context) {
   CreativeEditorTools::EditClose(context.Document);
   {

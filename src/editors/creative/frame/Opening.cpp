@@ -1,5 +1,6 @@
 #include "editors/creative/frame/Opening.h"
 
+#include "editors/creative/content/ContentMessages.h"
 #include "editors/creative/context/EditorGuards.h"
 #include "editors/creative/frame/ProjectGaps.h"
 #include "operations/books/BookPages.h"
@@ -97,7 +98,11 @@ void TOpening::Load() {
   progress.SetPosition(180);
   ChooseTabs();
   Context.Designs().FormShow();
-  if (FileExists(FStartDesign)) ApplyStartDesign();
+  if (FileExists(FStartDesign)) try {
+      ApplyStartDesign();
+    } catch (const std::exception&) {
+      FDesignFailure = std::current_exception();
+    }
   Context.Offers.SettingsResources();
 }
 
@@ -143,6 +148,7 @@ void TOpening::ChooseTabs() {
 void TOpening::ApplyStartDesign() {
   using namespace CreativeEditorTools;
   {
+    const TUndoBracket step(Context.UndoObj, undoGlobal);  // for one that fails half way
     const TDetachedEvents detached(Context);
     const auto design = TXmlDocument::FromFile(FStartDesign);
     if (design->Root().AttributeOr("type") != "PACKAGE") {
@@ -186,6 +192,8 @@ void TOpening::tmrDescriptionTimer() {
 void TOpening::FirstStep() {
   Context.Offers.ShowLightbox(true);
   const TBusyFlag busy(Context.Busy);
+  if (const std::exception_ptr failure = std::exchange(FDesignFailure, nullptr))
+    TryWithPicture("ApplyStartDesign", [&] { std::rethrow_exception(failure); });
   const TXmlNode root = Context.xmlProject->Root();
   const auto number = [root](const char* name) { return TextToInt32(root.AttributeOr(name)).value_or(0); };
   if (number("saved") == 0 && number("describable") == 1 && Context.acFileSaveExecute())

@@ -29,4 +29,5 @@ class TOpening : public TEditorController {
   void ShowBadQualityMessage();
 
   QString FileName, FStartDesign;
+  std::exception_ptr FDesignFailure;  ///< to be told once the window is there
 };

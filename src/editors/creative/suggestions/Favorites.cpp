@@ -39,10 +39,12 @@ TLayoutFavorites::TLayoutFavorites(TEditorContext& context, TfraLayoutFavorites&
     FavoritesThumbnailListViewDblClick(QString(list.Item(index).FileName));
   });
   Context.Drops.Add(list, [this, &list](TPageDrop& drop) {
-    drop.MarksModified = list.SelectedPathExists();
-    if (!drop.MarksModified) return;
+    drop.MarksModified = false;
+    if (!list.SelectedPathExists()) return;
     const QString file = TemplateFileBeside(list.Item(list.SelectedPathIndex()).FileName);
-    drop.HasPoorQuality = ApplyTemplate(Context, file, {.IsDropped = true}).HasPoorQuality;
+    const std::optional<TTemplateOutcome> outcome = TryTemplate(Context, file, {.IsDropped = true});
+    drop.MarksModified = outcome.has_value();
+    drop.HasPoorQuality = outcome && outcome->HasPoorQuality;
   });
 }
 
@@ -140,15 +142,15 @@ void TLayoutFavorites::DeleteFavorites() {
 
 void TLayoutFavorites::FavoritesThumbnailListViewDblClick(const QString& thumbnail) {
   if (Context.Busy || Context.Updating || !FileExists(thumbnail)) return;
-  TTemplateOutcome outcome;
+  std::optional<TTemplateOutcome> outcome;
   {
     const TBusyFlag busy(Context.Busy);
     CreativeEditorTools::EditClose(Document);
     const TBusyFlag updating(Context.Updating);
-    outcome = ApplyTemplate(Context, TemplateFileBeside(thumbnail), {});
+    outcome = TryTemplate(Context, TemplateFileBeside(thumbnail), {});
   }
   Document.Repaint();
   Context.Offers.CheckShapePosition();
   Context.UpdateMenu();
-  if (outcome.HasPoorQuality) Context.Offers.QualityDialog(std::nullopt, 1);
+  if (outcome && outcome->HasPoorQuality) Context.Offers.QualityDialog(std::nullopt, 1);
 }

@@ -172,9 +172,12 @@ TEST_F(Content, OnAFullDiskThePageStaysAndNothingHalfWrittenIsUsedLater) {
       AddBackground(Context, {Resource("Backgrounds/strand.jpg"), kind});
     AddClipart(Context, Resource("Cliparts/herz.png"), {}, 2);
     SetMask(Context, scopePage, true, Resource("Masks/maske-kreis.png"));
+    Activate(Tabs.Designs, "CRD000001_D03");
+    EXPECT_FALSE(Drop(Tabs.Designs, "CRD000001_D03", {20, 20}).MarksModified);
+    EXPECT_EQ(Messages->Shown.count(Messages->Shown.first()), 7) << "one sentence for all of them";
     Button("btnTemplateSave").click();
   }
-  EXPECT_EQ(Messages->Shown.size(), 6);
+  EXPECT_EQ(Messages->Shown.size(), 8);
   EXPECT_TRUE(Pages() == pagesBefore);
   EXPECT_EQ(files(), filesBefore);
 }

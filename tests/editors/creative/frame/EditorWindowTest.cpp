@@ -459,6 +459,18 @@ TEST_F(EditorWindow, AStartDesignIsLaidOnTheCover) {
   EXPECT_FALSE(Context().UndoObj.CanUndo());
 }
 
+TEST_F(EditorWindow, AStartDesignThatFailsIsToldAndLeavesThePagesAsTheyWere) {
+  const QString file = NewProject("ALB000020"), design = ResourcesFolder() + "damaged.xml";
+  WriteFileSafely(design,
+                  "<template type='PACKAGE'><template index='FIRST'><components><component "
+                  "type='BACKGROUND' filename='gone.jpg'/></components></template></template>");
+  const TPageSnapshot before(*OpenDocument(file)->GetCurrentPage());
+  Parts.Controller->ExecuteOnTop("CREATIVEEDITOR", StartDesignAndFilenameParam(file, design));
+  ASSERT_TRUE(frmCreativeEditor);
+  EXPECT_TRUE(TPageSnapshot(Context().Page()) == before);
+  EXPECT_TRUE(WaitUntil([&] { return Messages->Shown.join("").contains("Dieses Motiv"); }));
+}
+
 TEST_F(EditorWindow, AtMostFiveEmptyPagesAreNamedAndGroupedPhotosFillAPage) {
   OpenFile(NewProject("ALB000020"));
   TdtpDocument& document = Context().Document;
