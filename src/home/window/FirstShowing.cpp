@@ -4,6 +4,7 @@
 #include "foundation/core/ILogger.h"
 #include "foundation/tools/FolderTools.h"
 #include "home/window/DamagedProjects.h"
+#include "operations/pages/ProjectCreation.h"
 #include "operations/upgrade/ProjectsUpgrade.h"
 #include "operations/upgrade/UpgradeWindows.h"
 #include "platform/application/Application.h"
@@ -45,6 +46,7 @@ void PrepareFirstUse(QWidget& window) {
   Guarded(PortalTools::CheckProjectsPath);
   const QString projects = MainApp.GetContainer()->GetSettings().GetProjectsPath();
   ProjectSwap::Finish(projects);
+  Guarded([&] { CreativeEditorTools::DeleteAbandonedFolders(projects); });
   if (Variables::Prg.SkipsProjectUpgrade) return;
   TUpgradeWindows windows(&window);
   Guarded([&] { TryLoadAndRepairDamagedDtpProjects(windows); });

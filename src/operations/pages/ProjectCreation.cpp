@@ -20,7 +20,9 @@
 #include "shell/state/Variables.h"
 
 #include <QDateTime>
+#include <QFileInfo>
 
+#include <algorithm>
 #include <cerrno>
 
 namespace CreativeEditorTools {
@@ -108,6 +110,29 @@ class TNewDocumentBuilder {
   TdtpDocument FDocument;
 };
 
+constexpr char NameTimeFormat[] = "yyMMddHHmmss";
+
+/// "ALB_241231235959"
+bool IsNameOfNewProject(const QString& name) {
+  const qsizetype product = name.indexOf('_');
+  const auto isCapital = [](QChar letter) { return letter >= u'A' && letter <= u'Z'; };
+  return product == 3 && std::all_of(name.begin(), name.begin() + product, isCapital) &&
+         QDateTime::fromString(name.mid(product + 1), NameTimeFormat).isValid();
+}
+
+bool HoldsOnlyPhotosOfFormerDays(const QString& folder) {
+  const auto isOld = [yesterday = QDateTime::currentDateTime().addDays(-1)](const QString& place) {
+    return QFileInfo(ResolvePath(place)).lastModified() < yesterday;
+  };
+  const std::vector<TFolderEntry> entries = ListEntries(folder);
+  const auto isOldFolder = [&](const TFolderEntry& entry) {
+    return entry.IsFolder && !entry.IsLink && (entry.Name == "Images" || entry.Name == "Thumbnails") &&
+           isOld(folder + '/' + entry.Name);
+  };
+  // New and deleted files change the time of their folder; the copies have that of the customer's photos.
+  return isOld(folder) && entries.size() == 2 && std::ranges::all_of(entries, isOldFolder);
+}
+
 }  // namespace
 
 bool ProjectPathCreate() {
@@ -117,7 +142,7 @@ bool ProjectPathCreate() {
   QDateTime stamp = QDateTime::currentDateTime();
   QString name;
   do {
-    name = Variables::Select.Product + '_' + stamp.toString("yyMMddHHmmss");
+    name = Variables::Select.Product + '_' + stamp.toString(NameTimeFormat);
     stamp = stamp.addSecs(1);
   } while (FileExists(projects + name + ".prj") || FolderExists(projects + name));
   if (!IsPlainName(name)) return false;
@@ -165,6 +190,21 @@ bool ProjectPathDelete() {
              "GetLastError: %d",
              {ExceptionClassName(error), ExceptionMessage(error), name, projects, error.SystemError()}));
   return false;
+}
+
+void DeleteAbandonedFolders(const QString& projectsFolder) {
+  const QString projects = WithTrailingSlash(projectsFolder);
+  for (const TFolderEntry& entry : ListEntries(projects)) {
+    if (!entry.IsFolder || entry.IsLink || !IsNameOfNewProject(entry.Name) ||
+        FileExists(projects + entry.Name + ".prj") || !HoldsOnlyPhotosOfFormerDays(projects + entry.Name))
+      continue;
+    const bool isDeleted = RemoveChildFolder(projects, entry.Name);
+    TDefaultLogger::GetInstance()->Info(
+        "CreativeEditorTools.DeleteAbandonedFolders",
+        Format(isDeleted ? "Folder \"%s\" of a project that was never made was deleted"
+                         : "Folder \"%s\" of a project that was never made could not be deleted",
+               {entry.Name}));
+  }
 }
 
 }  // namespace CreativeEditorTools

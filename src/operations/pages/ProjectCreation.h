@@ -26,4 +26,8 @@ QString ProjectCreate(const std::vector<TNewProjectImage>& images, const QString
 /// Deletes the file and the folder of that project.
 bool ProjectPathDelete();
 
+/// For the start. A run that ended while photos were chosen for a project that was yet to be made has left
+/// their copies in its folder, and nothing else. What has changed within a day stays.
+void DeleteAbandonedFolders(const QString& projectsFolder);
+
 }  // namespace CreativeEditorTools

@@ -3,6 +3,9 @@
 #include "support/FullDisk.h"
 #include "support/OperationsFixture.h"
 
+#include <chrono>
+#include <filesystem>
+
 namespace {
 class ProjectCreation : public TOperationsFixture {
  protected:
@@ -145,6 +148,42 @@ TEST_F(ProjectCreation, AFailureWritesNoProjectFileAndKeepsThePhotos) {
   EXPECT_FALSE(FileExists(Variables::Project.FileName));
   EXPECT_TRUE(FileExists(photos[0].Duplicate));
   EXPECT_FALSE(TdtpCreateTemplate::IsActive());
+}
+
+TEST_F(ProjectCreation, DeletesFoldersOfProjectsThatWereNeverMadeAndNothingElse) {
+  const struct {
+    QString Name;
+    QStringList Entries = {"Images", "Thumbnails"};
+    double DaysAgo = 1.1;
+    bool Stays = true;
+  } cases[] = {
+      {.Name = "GIF_261224101500", .Stays = false},
+      {.Name = "GIF_261224101501", .DaysAgo = 0.9},
+      {.Name = "GIF_261224101502", .Entries = {"Images", "Thumbnails", "GIF_261224101502.dat"}},
+      {.Name = "GIF_261224101503", .Entries = {"Images", "Thumbnails", "../GIF_261224101503.prj"}},
+      {.Name = "GIF_261224101504", .Entries = {"Images", "Thumbnails", "Urlaub"}},
+      {.Name = "GIF_261324101505"},
+      {.Name = "Urlaub"},
+      {.Name = "Gif_261224101506"},
+      {.Name = "GIF_2612241015001"},
+  };
+  QStringList left;
+  for (const auto& each : cases) {
+    const QString folder = ProjectsFolder + each.Name + '/';
+    CreateFolder(folder);
+    for (const QString& entry : each.Entries)
+      entry.contains('.') ? WriteFileSafely(folder + entry, "x") : void(CreateFolder(folder + entry));
+    WriteFileSafely(folder + "Images/IMG1.JPG", "x");
+    const auto changed = std::chrono::system_clock::now() - std::chrono::minutes(int(each.DaysAgo * 24 * 60));
+    for (const QString& place : {folder + "Images", folder + "Thumbnails", folder.chopped(1)})
+      std::filesystem::last_write_time(place.toStdString(), std::chrono::file_clock::from_sys(changed));
+    if (each.Stays) left << each.Name;
+  }
+  left.sort(Qt::CaseInsensitive);
+  CreativeEditorTools::DeleteAbandonedFolders(ProjectsFolder);
+  QStringList found = ListFolders(ProjectsFolder);
+  found.sort(Qt::CaseInsensitive);
+  EXPECT_EQ(found, left);
 }
 
 TEST_F(ProjectCreation, DeletesOnlyAProjectWithAPlainName) {
