@@ -46,6 +46,7 @@ TfrmMultilineDialog::TfrmMultilineDialog(QWidget* owner)
   memMessage->setObjectName("memMessage");
   memMessage->setReadOnly(true);
   btnOK->setObjectName("btnOK");
+  btnOK->setDefault(true);
   SetSkinSection(*btnOK, "BUTTONPREF");
   btnPrint->setObjectName("btnPrint");
   for (auto* label : {lblHeadline, lblTextAbove, lblTextBelow}) label->setWordWrap(true);

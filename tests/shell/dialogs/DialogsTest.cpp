@@ -396,7 +396,7 @@ TEST_F(Dialogs, AMultilineDialogShowsOnlyWhatItWasGiven) {
   const auto view = TDialogViewFactory().CreateMultilineDialogView();
   WhenShown([](TForm& form) {
     EXPECT_FALSE(form.findChild<QLabel*>("lblHeadline")->isVisible());
-    Button(form, "btnOK")->click();
+    QTest::keyClick(form.focusWidget(), Qt::Key_Return);
   });
   EXPECT_TRUE(view->ExecuteView(nullptr, mvmDesigned));
   view->SetHeadline("Einige Fotos konnten nicht übernommen werden");
