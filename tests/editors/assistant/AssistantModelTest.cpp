@@ -97,6 +97,7 @@ TEST_F(AssistantModel, APhotoWithoutADateHasThatOfItsFile) {
     WriteFileSafely(files.last(), EncodeJpeg(PhotoLike(60, 40), {.Exif = "MM\0*nonsense"}));
   }
   Import(files);
+  const TDateTime timeOfGone = FileTime(files.last());
   RemoveFile(files.last());
   const TImageDataList images = Model.GetDistributableImageDataList();
   ASSERT_EQ(images.size(), 3U);
@@ -104,7 +105,7 @@ TEST_F(AssistantModel, APhotoWithoutADateHasThatOfItsFile) {
   EXPECT_NEAR(images[0].Location.Latitude, 45, 1e-5);
   EXPECT_NEAR(images[0].Location.Longitude, 10, 1e-5);
   EXPECT_EQ(images[1].RecordingDate, FileTime(files[1]));
-  EXPECT_EQ(images[2].RecordingDate, 0);
+  EXPECT_NEAR(images[2].RecordingDate, timeOfGone, 1e-7) << "its copy has kept it";
 }
 
 TEST_F(AssistantModel, EveryPhotoLiesOnOneInnerPageInTheOrderOfTheJourney) {
