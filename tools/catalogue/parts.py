@@ -115,9 +115,7 @@ def _placer(section, page, is_design):
             left, width = left * shrink, width * shrink
         elif is_right:
             left, reference = left - page.right.whole.left, "RIGHTHALF"
-        # When a spine grows, the editor moves the front of a hardcover by itself, and of others what is anchored.
-        anchor = "RIGHT" if is_right and section.kind == "PRINTBOOKCOVER" else None
-        return dict(reference=reference, anchor=anchor, left=tenths(left), top=tenths(top), width=tenths(width),
+        return dict(reference=reference, left=tenths(left), top=tenths(top), width=tenths(width),
                     height=tenths(area.height), angle=round(turned * 10) % 3600)
 
     return place

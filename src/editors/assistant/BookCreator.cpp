@@ -86,9 +86,12 @@ QList<TLayoutBoxInfo> TBookCreator::CreatePageLayout(int pageIndex, const QStrin
   if (images.size() == 1 && page.PageKind == pkDefault &&
       ShownShare(images[0], page.Width / 2, page.Height) > ShownShare(images[0], page.Width, page.Height))
     page.PageKind = pkRight;
+  TDefVeririZadudeConfig config =
+      FModel.GetVeririZadude().GetConfig(FModel.GetVeririZadudeConfigKey(pageIndex));
+  // Some of the others would lay the cover's photo over its title.
+  if (pageIndex == 0) config.LayoutTypes = config.LayoutTypes.first(1);
   TBookAssistantLayouter layouter(FChance.Split());
-  layouter.CreatePageLayouts(FModel.GetVeririZadude().GetConfig(FModel.GetVeririZadudeConfigKey(pageIndex)),
-                             page, images,
+  layouter.CreatePageLayouts(config, page, images,
                              {.BoxCount = static_cast<int>(images.size()), .OnlyValidResult = true});
   if (layouter.GetBoxInfoCount() == 0) Raise(ELayoutCreationError("No layout has been created"));
   return layouter.GetBoxInfos(0);

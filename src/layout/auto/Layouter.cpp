@@ -63,20 +63,24 @@ QList<TLayoutBoxInfo> GetAdditionalInvalidLayout(const TDefVeririZadudeConfig& c
         Format("At least %d page-layouts shall be created but no layout-type exists for page-kind %d",
                {qint64{1}, qint64{page.PageKind}})));
   options.OnlyValidResult = false;
-  const auto layOut = [&](TLayoutType type) {
+  const auto layOut = [&](const TDefVeririZadudeConfig& used, TLayoutType type) {
     options.LayoutType = type;
-    return TPageLayouter(config, chance.Split()).CreatePageLayout(page, images, options);
+    return TPageLayouter(used, chance.Split()).CreatePageLayout(page, images, options);
   };
-  if (options.BoxCount != 1 || images.size() != 1) return layOut(chance.Pick(types));
+  if (options.BoxCount != 1 || images.size() != 1) return layOut(config, chance.Pick(types));
   QList<TLayoutBoxInfo> best;
   double mostShown = -1;
-  for (const TLayoutType type : types)
-    for (const TLayoutBoxInfo& box : layOut(type)) {
-      const double shown =
-          ShownShare(images[0], box.Bounds.Right - box.Bounds.Left, box.Bounds.Bottom - box.Bounds.Top);
-      if (shown <= mostShown) continue;
-      mostShown = shown;
-      best = {box};
+  TDefVeririZadudeConfig single = config;
+  for (const int columns : config.AllowedColumnCount)
+    for (const TLayoutType type : types) {
+      single.AllowedColumnCount = {columns};
+      for (const TLayoutBoxInfo& box : layOut(single, type)) {
+        const double shown =
+            ShownShare(images[0], box.Bounds.Right - box.Bounds.Left, box.Bounds.Bottom - box.Bounds.Top);
+        if (shown <= mostShown) continue;
+        mostShown = shown;
+        best = {box};
+      }
     }
   return best;
 }
