@@ -1,7 +1,6 @@
 #include "products/lookups/ArticlePrices.h"
 
 #include "foundation/core/Exceptions.h"
-#include "foundation/xml/XmlTools.h"
 #include "platform/text/Format.h"
 #include "platform/text/Numbers.h"
 #include "products/lookups/CatalogueDocuments.h"
@@ -31,8 +30,7 @@ int ConfiguredBasePrice(TXmlNode product, TXmlNode base, const QString& itemsId,
                         const QString& names, const QString& values) {
   // The price of a choice of additives is a full price.
   const auto fullPriceOr = [&base](TXmlNode item) { return ValueOf(item ? item : base); };
-  if (!names.isEmpty() && !values.isEmpty())
-    return fullPriceOr(NodeByAttributesValues(AdditiveItems(base), "item", names, values));
+  if (!names.isEmpty() && !values.isEmpty()) return fullPriceOr(ItemOfChoice(base, names, values));
   if (product.AttributeIs("id", "DPB")) {
     if (count.isEmpty()) return ValueOf(base);
     const QString pages = QString::number(ToCount(count) - 2);
@@ -70,7 +68,7 @@ int PortalTools::GetArticlePrice(const QString& productId, const QString& articl
 int PortalTools::GetArticlePriceAdditive(const QString& productId, const QString& articleId,
                                          const QString& additiveNames, const QString& additiveValues) {
   const TXmlNode price = FirstOrInCurrency(SpecArticle(productId, articleId)).Child("price");
-  return ValueOf(NodeByAttributesValues(AdditiveItems(price), "item", additiveNames, additiveValues));
+  return ValueOf(ItemOfChoice(price, additiveNames, additiveValues));
 }
 
 QString PortalTools::GetArticleHintPrice(const QString& productId, const QString& articleId) {

@@ -1,7 +1,9 @@
 #include "products/lookups/PriceLists.h"
 
 #include "foundation/tools/StringTools.h"
+#include "foundation/xml/XmlTools.h"
 #include "platform/text/Format.h"
+#include "platform/text/Text.h"
 #include "products/lookups/CatalogueDocuments.h"
 
 using namespace CatalogueDocuments;
@@ -20,6 +22,25 @@ TXmlNode PriceLists::OfType(TXmlNode prices, QAnyStringView type) {
 }
 
 TXmlNode PriceLists::AdditiveItems(TXmlNode price) { return ById(price, "items", "ADDITIVES"); }
+
+TXmlNode PriceLists::ItemOfChoice(TXmlNode price, const QString& additiveNames,
+                                  const QString& additiveValues) {
+  const TXmlNode items = AdditiveItems(price);
+  const auto isPriced = [items](const QString& name) {
+    for (const TXmlNode item : items)
+      for (const auto& attribute : item.Attributes())
+        if (SameText(attribute.first, name)) return true;
+    return false;
+  };
+  QStringList names = additiveNames.split(';'), values = additiveValues.split(';');
+  for (qsizetype i = std::min(names.size(), values.size()) - 1; i >= 0; --i) {
+    const QString name = names[i].trimmed();
+    if (name.isEmpty() || isPriced(name)) continue;
+    names.removeAt(i);
+    values.removeAt(i);
+  }
+  return NodeByAttributesValues(items, "item", names.join(';'), values.join(';'));
+}
 
 int PriceLists::ValueOf(TXmlNode node) { return Integer(node, "value"); }
 

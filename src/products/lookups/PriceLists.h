@@ -17,6 +17,8 @@ TXmlNode FirstOrInCurrency(TXmlNode article);
 TXmlNode OfType(TXmlNode prices, QAnyStringView type);
 /// The prices for choices of additives.
 TXmlNode AdditiveItems(TXmlNode price);
+/// That of one choice, given as in ArticlePrices.h. What the price does not depend on is passed over.
+TXmlNode ItemOfChoice(TXmlNode price, const QString& additiveNames, const QString& additiveValues);
 /// 0 for a missing node.
 int ValueOf(TXmlNode node);
 /// Rows may overlap; the last one that holds the quantity counts.

@@ -56,6 +56,7 @@ TEST_F(ArticlePrices, AreTheSameInDocumentAndTypedObjects) {
       {"by additives", ByPaper, "pages;surface", "24;MAT", 1, 2995},
       {"written in another order", ByPaper, "pages;surface", "24;GLO", 1, 3195},
       {"asked in another order", ByPaper, "SURFACE;PAGES;", "MAT;26;", 1, 3095},
+      {"with a choice of former times", ByPaper, "PAGES;COVER;SURFACE;", "26;GLO;MAT;", 1, 3095},
       {"first quantity", ByQuantity, "", "", 1, 25},
       {"last of a range", ByQuantity, "", "", 49, 19},
       {"first of a range", ByQuantity, "", "", 50, 12},
