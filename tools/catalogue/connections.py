@@ -13,6 +13,10 @@ SERVICES = {
 }
 PAGES = {"terms": "/agb", "privacystatement": "/datenschutz", "deliverytimes": "/lieferzeiten",
          "onlinecheck": "/online", "map": ""}
+# Files that every program fetches at its start, by the names that they have in "Resources". A program knows only the
+# list that it has, so new prices reach those programs alone that were given out with one. For example:
+#   UPDATES = {name: f"{SHOP}/aktuell/{name}" for name in ("Connections.xml", "Portal.xml", "Specifications.xml")}
+UPDATES = {}
 DIAGNOSIS = dict(host="post.velmora.invalid", port="587", username="diagnose", password="beispiel",
                  recipients="diagnose@velmora.invalid")
 
@@ -39,5 +43,7 @@ def connections():
         add(document, name, url=scramble(SHOP + path))
     add(document, "help", host=scramble(f"{SHOP}/hilfe/"))
     add(document, "diagnosticdata", **{name: scramble(value) for name, value in DIAGNOSIS.items()})
-    add(document, "resources")
+    updates = add(document, "resources")
+    for name, address in UPDATES.items():
+        add(updates, "resource", url=scramble(address), target=scramble(name))
     return document
