@@ -185,6 +185,7 @@ void TProgram::RunApplication(TEurekaLogNotify& crashReports) const {
   IApplicationController& controller = *MainApp.GetController();
   for (int index = 0; index < modules.GetCount(); ++index) controller.AddModule(*modules.GetItems(index));
   crashReports.SetDialog(AskForBugReport);
+  crashReports.SetWarning([](const QString& text) { MainApp.GetUIServices()->ShowWarningMessage(text); });
   PostTo(crashReports, [&] { crashReports.OfferCrashReport(); });
   controller.GetMainModule()->Show(nullptr, {});
   controller.Run(qApp);

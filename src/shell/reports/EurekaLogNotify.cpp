@@ -33,7 +33,7 @@ constexpr char OutOfMemoryHint[] =
     "Unser Kundendienst steht Ihnen für Rückfragen gerne zur Verfügung.";
 
 constexpr char DiskFullHint[] =
-    "Auf dem Datenträger ist kein Platz mehr.\n\rBitte schaffen Sie Platz und versuchen Sie es noch einmal.";
+    "Auf dem Datenträger ist kein Platz mehr.\rBitte schaffen Sie Platz und versuchen Sie es noch einmal.";
 
 void ShowHint(const QString& text) {
   QMessageBox(QMessageBox::Warning, QCoreApplication::applicationName(), ToDisplayLines(_(text)),
@@ -41,16 +41,18 @@ void ShowHint(const QString& text) {
       .exec();
 }
 
-/// For what lies in the customer's computer, and is none of our makers' business; null for anything else.
-const char* HintFor(const std::exception_ptr& exception) {
+/// What customers can mend themselves is none of the makers' business.
+enum class TShortage { None, Memory, Room };
+
+TShortage ShortageBehind(const std::exception_ptr& exception) {
   try {
     std::rethrow_exception(exception);
   } catch (const std::bad_alloc&) {
-    return OutOfMemoryHint;
+    return TShortage::Memory;
   } catch (const std::exception& error) {
-    return IsDiskFull(error) ? DiskFullHint : nullptr;
+    return IsDiskFull(error) ? TShortage::Room : TShortage::None;
   } catch (...) {
-    return nullptr;
+    return TShortage::None;
   }
 }
 
@@ -70,7 +72,8 @@ TEurekaLogNotify::TEurekaLogNotify(const QString& prgDir,
       FCrashFile(prgDir + "Log/Crash.txt"),
       FAttachments(prgDir, std::move(packProjects)),
       FOldHook(SetExceptionHook([this](const std::exception_ptr& exception) { ExceptionNotify(exception); })),
-      FDialog(ShowPlainWindow) {
+      FDialog(ShowPlainWindow),
+      FWarning(ShowHint) {
   CreateFolder(prgDir + "Log");
   LeaveCrashTrace(FCrashFile);
 }
@@ -85,8 +88,11 @@ void TEurekaLogNotify::ExceptionNotify(const std::exception_ptr& exception) {
   const bool isSame = message == FLastFailure && FSinceLast.isValid() && FSinceLast.elapsed() < SameFailureMs;
   FLastFailure = message;
   if (isSame) return;
-  if (const char* hint = HintFor(exception))
-    Show([hint] { ShowHint(hint); });
+  const TShortage shortage = ShortageBehind(exception);
+  if (shortage == TShortage::Memory)
+    Show([] { ShowHint(OutOfMemoryHint); });
+  else if (shortage == TShortage::Room)
+    Show([this] { FWarning(_(DiskFullHint)); });
   else
     Show([this, report] { ShowReport(report); });
 }

@@ -24,6 +24,8 @@ class TEurekaLogNotify : public QObject, public TLoggedObject {
 
   /// In place of the plain window, once there are modules and a skin.
   void SetDialog(TDialog dialog) { FDialog = std::move(dialog); }
+  /// In place of the plain box that tells of a full disk, likewise.
+  void SetWarning(std::function<void(const QString&)> warning) { FWarning = std::move(warning); }
   /// Called after the main window has appeared.
   void OfferCrashReport();
 
@@ -38,6 +40,7 @@ class TEurekaLogNotify : public QObject, public TLoggedObject {
   const TEurekaLogBugReportAttachments FAttachments;
   const TApplication::TExceptionHook FOldHook;
   TDialog FDialog;
+  std::function<void(const QString&)> FWarning;
   bool FIsShowing = false;
   QString FLastFailure;
   QElapsedTimer FSinceLast;

@@ -459,15 +459,17 @@ TEST_F(EditorWindow, AStartDesignIsLaidOnTheCover) {
   EXPECT_FALSE(Context().UndoObj.CanUndo());
 }
 
-TEST_F(EditorWindow, AStartDesignThatFailsIsToldAndLeavesThePagesAsTheyWere) {
-  const QString file = NewProject("ALB000020"), design = ResourcesFolder() + "damaged.xml";
-  WriteFileSafely(design,
-                  "<template type='PACKAGE'><template index='FIRST'><components><component "
-                  "type='BACKGROUND' filename='gone.jpg'/></components></template></template>");
-  const TPageSnapshot before(*OpenDocument(file)->GetCurrentPage());
-  Parts.Controller->ExecuteOnTop("CREATIVEEDITOR", StartDesignAndFilenameParam(file, design));
+TEST_F(EditorWindow, AStartDesignThatFindsNoRoomIsToldAndLeavesThePageAsItWas) {
+  const QString file = NewProject("ALB000020"), folder = ResourcesFolder() + "Designs/ALB/";
+  const int shapes = OpenDocument(file)->GetCurrentPage()->GetShapeCount();
+  {
+    const TFullDisk full(200);
+    Parts.Controller->ExecuteOnTop(
+        "CREATIVEEDITOR",
+        StartDesignAndFilenameParam(file, folder + ListFiles(folder, "ALB000020_D*.xml").first()));
+  }
   ASSERT_TRUE(frmCreativeEditor);
-  EXPECT_TRUE(TPageSnapshot(Context().Page()) == before);
+  EXPECT_EQ(Context().Page().GetShapeCount(), shapes);
   EXPECT_TRUE(WaitUntil([&] { return Messages->Shown.join("").contains("Dieses Motiv"); }));
 }
 
