@@ -4,6 +4,7 @@
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
 #include "platform/text/Text.h"
+#include "shell/skin/OwnLook.h"
 #include "shell/state/MainApp.h"
 
 #include <QApplication>
@@ -18,10 +19,7 @@ void LoadSkin(const QString& file) {
   sheet.replace(Picture, "url(\"" + FolderOf(found) + "\\1\")");
   // The same on every desktop.
   QApplication::setStyle(QStyleFactory::create("Fusion"));
-  QFont font;
-  font.setFamilies({"Open Sans", "Liberation Sans"});
-  font.setPointSizeF(10);
-  QApplication::setFont(font);
+  UseOwnLook();
   qApp->setStyleSheet(sheet);
 }
 

@@ -96,6 +96,21 @@ TEST(Skin, DressesEveryKindOfControl) {
   EXPECT_EQ(form.palette().color(QPalette::WindowText), QColor("#2c3335"));
 }
 
+TEST(Skin, TicksStayVisibleWhenTheDesktopTurnsDark) {
+  const TProgramParts parts;
+  QCheckBox box;
+  const auto picture = [&](bool isChecked) {
+    box.setChecked(isChecked);
+    return box.grab().toImage();
+  };
+  const QImage ticked = picture(true), empty = picture(false);
+  QApplication::setPalette(QPalette(QColor(40, 40, 40)));
+  ProcessMessages();
+  EXPECT_EQ(picture(true), ticked);
+  EXPECT_EQ(picture(false), empty);
+  EXPECT_EQ(QApplication::palette().color(QPalette::Base), QColor(Qt::white));
+}
+
 TEST(Skin, ItsPicturesAreFoundWhateverTheFolderIsCalled) {
   QTemporaryDir folder;
   const QString place = folder.filePath("Meine Fotos (neu), Anna's/");
