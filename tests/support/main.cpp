@@ -13,7 +13,10 @@ extern "C" const char* __lsan_default_suppressions() {
 #endif
 
 int main(int argc, char** argv) {
-  if (!qEnvironmentVariableIsSet("QT_QPA_PLATFORM")) qputenv("QT_QPA_PLATFORM", "offscreen");
+  const QByteArray platform = qgetenv("QT_QPA_PLATFORM");
+  // The platform's own screen is smaller than any that people have.
+  if (platform.isEmpty() || platform == "offscreen")
+    qputenv("QT_QPA_PLATFORM", "offscreen:configfile=tests/support/screen.json");
   testing::InitGoogleTest(&argc, argv);
   TApplication application(argc, argv);
   // An exception that no handler caught fails the running test.

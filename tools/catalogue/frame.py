@@ -43,6 +43,7 @@ def carousel(parent, type, owner):
 
 
 def frame(portal):
+    portal.set("window", "1")  # maximised
     parts = add(portal, "components")
 
     def panel(owner, name, left, top, width, height, colour, anchors="", visible=1, **attributes):

@@ -10,6 +10,7 @@
 #include "platform/application/Messages.h"
 #include "platform/files/Paths.h"
 #include "platform/forms/Guards.h"
+#include "platform/forms/ScreenRoom.h"
 #include "shell/modules/EditorForm.h"
 #include "shell/modules/ModuleExceptions.h"
 #include "shell/skin/Skin.h"
@@ -100,8 +101,9 @@ void TfrmMain::BuildStartScreen() {
   SetPortal(FScreen);
   FTitleBar->ShowPictures();
   const QSize strip(0, FTitleBar->isHidden() ? 0 : FTitleBar->height());
-  setMinimumSize(ClientSize + strip);
-  resize(minimumSize());
+  FSmallestSize = ClientSize + strip;
+  setMinimumSize(FSmallestSize);
+  resize(FSmallestSize);
   if (auto* main = FScreen.Find<QWidget>("MAIN")) main->installEventFilter(this);
 
   FCategories.Connect();
@@ -119,12 +121,24 @@ void TfrmMain::BeforeShow() {
   if (PortalValues::IsOn(Variables::xmlPortal->Root(), "window")) setWindowState(Qt::WindowMaximized);
   for (const char* name : {"PRODUCTSSELECTOR", "ARTICLESSELECTOR"})
     if (auto* control = FScreen.Find<QWidget>(name)) control->show();
-  FitStartScreen();
-  CentreOnScreen(*this);
   winId();
   windowHandle()->installEventFilter(this);
+  KeepWithinScreen();
+  connect(windowHandle(), &QWindow::screenChanged, this, &TfrmMain::KeepWithinScreen, Qt::UniqueConnection);
+  FitStartScreen();
+  CentreOnScreen(*this);
   // Before the first painting, so that users see the shop at once and not an empty window first.
   FProducts.OpenStartCategory();
+  // Else the first button of the title bar would have the keyboard.
+  if (!focusWidget()) setFocus();
+}
+
+/// Also when it is moved to another screen, and when a taskbar comes or goes.
+void TfrmMain::KeepWithinScreen() {
+  disconnect(FScreenWatch);
+  FScreenWatch = connect(screen(), &QScreen::availableGeometryChanged, this, &TfrmMain::KeepWithinScreen);
+  setMinimumSize(FSmallestSize);
+  FitOnScreen(*this);
 }
 
 void TfrmMain::changeEvent(QEvent* event) {
@@ -157,6 +171,8 @@ void TfrmMain::FitStartScreen() {
 }
 
 void TfrmMain::FinishFirstShowing() {
+  // Now the desktop has told how high the title bar is.
+  KeepWithinScreen();
   const TBusyFlag busy(FScreen.Busy);
   PrepareFirstUse(*this);
 }

@@ -43,6 +43,7 @@ class TfrmMain : public TForm, public IMainForm {
   void AddEditorKey(QKeyCombination key, void (IPageEditorForm::*command)());
   void BuildStartScreen();
   void FitStartScreen();
+  void KeepWithinScreen();
   void FinishFirstShowing();
 
   TStartScreen FScreen{*this};
@@ -58,5 +59,7 @@ class TfrmMain : public TForm, public IMainForm {
   TCloseRequest FCloseRequest{*this};
   TTitleBar* FTitleBar;
   Qt::WindowStates FOldWindowState;
+  QSize FSmallestSize;
+  QMetaObject::Connection FScreenWatch;
   bool FWasPainted = false, FNeedsFit = false;
 };

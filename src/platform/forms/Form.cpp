@@ -3,6 +3,7 @@
 #include "platform/application/Messages.h"
 #include "platform/forms/ControlLayout.h"
 #include "platform/forms/MainWindow.h"
+#include "platform/forms/ScreenRoom.h"
 
 #include <QApplication>
 #include <QCloseEvent>
@@ -12,6 +13,7 @@
 #include <QPushButton>
 #include <QScopeGuard>
 #include <QScreen>
+#include <QTimer>
 #include <QWindow>
 
 #include <algorithm>
@@ -41,6 +43,20 @@ void StandOver(QWidget& window, const QWidget* below) {
   const QRect screen = below->screen()->availableGeometry().adjusted(0, titleBar, 0, 0);
   window.move(std::max(screen.left(), std::min(place.left(), screen.right() + 1 - place.width())),
               std::max(screen.top(), std::min(place.top(), screen.bottom() + 1 - place.height())));
+}
+
+/// Some desktops give the keyboard to nobody when a wait window and the dialog below it go at the same
+/// moment.
+void TakeKeyboardBack(QWidget* owner) {
+  constexpr int settledMs = 150;
+  // The user may be busy in another program.
+  if (!QGuiApplication::focusWindow()) return;
+  QWidget* next = owner ? owner->window() : QApplication::activeModalWidget();
+  if (!next || !next->isVisible()) next = MainWindow();
+  if (!next) return;
+  QTimer::singleShot(settledMs, next, [next] {
+    if (!QGuiApplication::focusWindow() && next->isVisible()) next->activateWindow();
+  });
 }
 
 /// A question in the middle of long work, whose wait window has disabled the owner and all that it owns.
@@ -78,6 +94,7 @@ TModalResult TForm::ShowModal() {
   show();
   if (isVisible()) loop.exec(QEventLoop::DialogExec);
   if (!self) return mrCancel;
+  TakeKeyboardBack(parentWidget());
   FLoop = nullptr;
   return FResult == mrNone ? mrCancel : FResult;
 }
@@ -93,6 +110,7 @@ void TForm::PrepareShow() {
   // Enter in an edit field presses the default button, never just the first one of the window.
   for (auto* button : findChildren<QPushButton*>())
     if (!button->isDefault()) button->setAutoDefault(false);
+  if (isWindow()) FitOnScreen(*this);
 }
 
 void TForm::SetModalResult(TModalResult result) {

@@ -38,6 +38,8 @@ class TMainWindowFixture : public TProgramFolderFixture {
     TContext<IProductsReaderRegistry>::SetInstance(std::make_shared<TBaseProductReaderFactory>("de", "EUR"));
     TProductConfiguration().Init();
     Variables::SetSettings();
+    // The tests look at the smallest window.
+    Variables::xmlPortal->Root().RemoveAttribute("window");
     TMvpRegistry registry;
     RegisterCatalogueModules(registry);
     Parts.Controller->AddModule(*registry.GetItems(0));

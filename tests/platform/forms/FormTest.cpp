@@ -1,13 +1,16 @@
 #include "platform/application/Messages.h"
 #include "platform/forms/Form.h"
 #include "platform/forms/MainWindow.h"
+#include "platform/forms/ScreenRoom.h"
 
 #include <gtest/gtest.h>
 
+#include <QBoxLayout>
 #include <QCheckBox>
 #include <QKeyEvent>
 #include <QLineEdit>
 #include <QPushButton>
+#include <QScreen>
 #include <QTest>
 #include <QToolButton>
 #include <QWindow>
@@ -101,6 +104,22 @@ TEST(Form, StandsOverTheMainWindowInTheSizeThatItWasGiven) {
   left.ShowForm();
   EXPECT_GE(left.x(), 0);
   SetMainWindow(nullptr);
+}
+
+TEST(Form, IsNeverLargerThanTheScreenWhateverItsSmallestSize) {
+  const QSize screen = QGuiApplication::primaryScreen()->availableSize();
+  TfrmProbe fixed, grown;
+  fixed.setFixedSize(screen + QSize(200, 100));
+  auto* tall = new QWidget;
+  tall->setMinimumHeight(screen.height() + 100);
+  (new QVBoxLayout(&grown))->addWidget(tall);
+  for (TfrmProbe* form : {&fixed, &grown}) {
+    form->ShowForm();
+    QTest::qWait(1);
+    EXPECT_LE(form->frameGeometry().width(), screen.width());
+    EXPECT_LE(form->height(), screen.height() - 30) << "its title bar needs room too";
+  }
+  EXPECT_EQ(fixed.width(), RoomOnScreen(fixed).width());
 }
 
 TEST(Form, StandsOverTheDialogThatOpenedIt) {
