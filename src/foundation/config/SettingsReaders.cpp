@@ -1,6 +1,7 @@
 #include "foundation/config/SettingsReaders.h"
 
 #include "foundation/config/CryptingTools.h"
+#include "foundation/config/OwnProjectsFolder.h"
 #include "platform/files/Paths.h"
 #include "platform/text/Format.h"
 
@@ -113,7 +114,9 @@ std::unique_ptr<TUserSettings> TUserSettingsReader::Load(TXmlNode root) {
 
     const TXmlNode path = Required(root, "path");
     const QString projects = wrapper.ReadAttributeString(path, "projects", "");
-    settings->SetProjectsPath(projects.isEmpty() ? projects : WithTrailingSlash(projects));
+    // Earlier versions stored the program's own folder too.
+    if (!projects.isEmpty() && !IsOwnProjectsFolder(projects))
+      settings->SetProjectsPath(WithTrailingSlash(projects));
     settings->SetAwayProjectsPath(wrapper.ReadAttributeString(path, "awayprojects", ""));
     settings->SetLanguageId(wrapper.ReadAttributeString(Required(root, "language"), "id", "DE").toLower());
     const TXmlNode pool = Required(root, "pool");

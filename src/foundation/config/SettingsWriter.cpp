@@ -1,6 +1,7 @@
 #include "foundation/config/SettingsWriter.h"
 
 #include "foundation/config/CryptingTools.h"
+#include "foundation/config/OwnProjectsFolder.h"
 #include "platform/files/SafeFile.h"
 
 #include <QFileDevice>
@@ -23,7 +24,8 @@ void TUserSettingsWriter::Save(const QString& filename, const std::shared_ptr<TX
   wrapper.WriteAttributeString(pool, "path", settings.GetPoolPath());
   wrapper.WriteAttributeString(pool, "source", PoolImageSourceToStr(settings.GetPoolImageSource()));
   const TXmlNode path = wrapper.NodeFindOrCreate(root, "path");
-  wrapper.WriteAttributeString(path, "projects", settings.GetProjectsPath());
+  const QString projects = settings.GetProjectsPath();
+  wrapper.WriteAttributeString(path, "projects", IsOwnProjectsFolder(projects) ? QString() : projects);
   if (const QString away = settings.GetAwayProjectsPath(); !away.isEmpty())
     wrapper.WriteAttributeString(path, "awayprojects", away);
   wrapper.WriteAttributeString(wrapper.NodeFindOrCreate(root, "language"), "id", settings.GetLanguageId());

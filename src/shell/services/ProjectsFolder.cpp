@@ -1,5 +1,6 @@
 #include "shell/services/ProjectsFolder.h"
 
+#include "foundation/config/OwnProjectsFolder.h"
 #include "foundation/config/Settings.h"
 #include "foundation/core/ILogger.h"
 #include "platform/application/Messages.h"
@@ -32,7 +33,6 @@ constexpr TNote DiskRemoved = {"PROJECTSPATHDISKREMOVED/ProjectsPathDiskRemoved"
 constexpr TNote DefaultDeleted = {"PROJECTSPATHDEFAULTDELETED/ProjectsPathDefaultDeleted", 250};
 
 TSettings& Settings() { return MainApp.GetContainer()->GetSettings(); }
-QString DefaultFolder() { return ProgramFolder() + "Projects/"; }
 
 bool IsUsable(const QString& folder) {
   return FolderExists(folder) &&
@@ -43,11 +43,11 @@ bool IsUsable(const QString& folder) {
 bool HasMovedWithProgram(const QString& folder) {
   const QString projects = folder.chopped(folder.endsWith('/') ? 1 : 0);
   return FileNameOf(projects) == "Projects" && VolumeKind(folder) == TVolumeKind::Fixed &&
-         !FolderExists(FolderOf(projects)) && !ListEntries(DefaultFolder()).empty();
+         !FolderExists(FolderOf(projects)) && !ListEntries(OwnProjectsFolder()).empty();
 }
 
 const TNote& NoteFor(const QString& folder) {
-  if (folder == DefaultFolder()) return DefaultDeleted;
+  if (folder == OwnProjectsFolder()) return DefaultDeleted;
   return VolumeKind(folder) == TVolumeKind::Fixed ? FolderDeleted : DiskRemoved;
 }
 
@@ -93,10 +93,10 @@ void PortalTools::CheckProjectsPath() {
   if (!folder.isEmpty() && IsUsable(folder)) return;
   const bool isAway = !folder.isEmpty() && !HasMovedWithProgram(folder);
   const bool wantsToChoose = isAway && TellUser(folder);
-  if (isAway && folder != DefaultFolder()) Settings().SetAwayProjectsPath(folder);
-  Settings().SetProjectsPath(DefaultFolder());
-  if (!CreateFolder(DefaultFolder()))
+  if (isAway && folder != OwnProjectsFolder()) Settings().SetAwayProjectsPath(folder);
+  Settings().SetProjectsPath(OwnProjectsFolder());
+  if (!CreateFolder(OwnProjectsFolder()))
     TDefaultLogger::GetInstance()->Warn("PortalTools.CheckProjectsPath",
-                                        "ForceDirectories failed:" + DefaultFolder());
+                                        "ForceDirectories failed:" + OwnProjectsFolder());
   if (wantsToChoose) MainApp.GetController()->ExecuteOnTop(SettingsModule);
 }

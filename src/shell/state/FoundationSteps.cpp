@@ -6,6 +6,7 @@
 #include "catalogue/types/PageTypeLayerTypes.h"
 #include "foundation/archives/ZipForgeCompression.h"
 #include "foundation/config/LoggerSetupReader.h"
+#include "foundation/config/OwnProjectsFolder.h"
 #include "foundation/config/SettingsBroker.h"
 #include "foundation/core/EarlyLogger.h"
 #include "foundation/net/ApplicationDataReader.h"
@@ -44,7 +45,7 @@ void Settings(TServiceSlots&) {
   TSettings& settings = MainApp.GetContainer()->GetSettings();
   SetUserDecimalSeparator(settings.GetDecimalSeparator());
   if (!settings.GetProjectsPath().isEmpty()) return;
-  const QString projects = ProgramFolder() + "Projects/";
+  const QString projects = OwnProjectsFolder();
   if (!CreateFolder(projects))
     Raise(EDirectoryException("The folder of the projects could not be created", TSource(projects)));
   settings.SetProjectsPath(projects);

@@ -83,6 +83,16 @@ TEST_F(SettingsBroker, KeepsTheUsersPart) {
             TProxyInfoRec({"proxy.invalid", 8080, "anna", "geheim"}));
 }
 
+TEST_F(SettingsBroker, ACopyOfTheProgramHasProjectsOfItsOwn) {
+  const QByteArray own = (ProgramFolder() + "Projects").toUtf8();
+  WriteResource("UserSettings.xml", QByteArray(User).replace("/home/anna/Projects", own));
+  const auto settings = Load();
+  EXPECT_EQ(settings->GetProjectsPath(), "") << "stored by an earlier version";
+  settings->SetProjectsPath(ProgramFolder() + "Projects/");
+  Broker.SaveObject(*settings, "");
+  EXPECT_FALSE(ReadResource("UserSettings.xml").contains(own));
+}
+
 TEST_F(SettingsBroker, StartsWithoutAUsableFileOfTheUser) {
   Load();
   for (const QByteArray& damaged :
