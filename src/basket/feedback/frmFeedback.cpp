@@ -34,10 +34,11 @@ namespace {
 
 void WarnOfFeedback(const QString& text) { MainApp.GetUIServices()->ShowWarningMessage(_(text)); }
 
-/// Some desktops let no program see the screen; it can always see itself.
+/// Some desktops let no program see the screen; it can always see itself. Under Wayland an X11 program gets a
+/// black picture.
 QImage CaptureScreen() {
   QScreen* screen = MainWindow() ? MainWindow()->screen() : QGuiApplication::primaryScreen();
-  const QPixmap whole = screen->grabWindow(0);
+  const QPixmap whole = qEnvironmentVariableIsSet("WAYLAND_DISPLAY") ? QPixmap() : screen->grabWindow(0);
   return (whole.isNull() && MainWindow() ? MainWindow()->grab() : whole).toImage();
 }
 

@@ -33,9 +33,19 @@ void PrepareForWebEngine() {
   // any more once that window has shown a web page.
   QCoreApplication::setAttribute(Qt::AA_DontCreateNativeWidgetSiblings);
 }
+constexpr char Platform[] = "QT_QPA_PLATFORM", X11First[] = "xcb;wayland";
+
+/// Wayland lets no program place its windows, so X11 comes first wherever there is any.
+void PreferX11() {
+  if (!qEnvironmentVariableIsSet(Platform)) qputenv(Platform, X11First);
+}
 }  // namespace
 
-TApplication::TApplication(int& argc, char** argv) : QApplication((PrepareForWebEngine(), argc), argv) {}
+TApplication::TApplication(int& argc, char** argv)
+    : QApplication((PrepareForWebEngine(), PreferX11(), argc), argv) {
+  // Programs that this one opens choose for themselves.
+  if (qgetenv(Platform) == X11First) qunsetenv(Platform);
+}
 
 TApplication::~TApplication() { DestroyReleased(); }
 
