@@ -6,6 +6,7 @@
 #include "home/projectlist/ArchiveActions.h"
 #include "home/projectlist/DiskUse.h"
 #include "home/savedprojects/ProjectChanges.h"
+#include "platform/application/BesideWindows.h"
 #include "platform/controls/ControlClass.h"
 #include "platform/text/Format.h"
 #include "shell/dialogs/PleaseWait.h"
@@ -193,7 +194,7 @@ void TfrmProjects::btnDuplicateClick() {
   if (!title) return;
   try {
     const TPleaseWait wait(this);
-    ProjectChanges::Duplicate(project.File, *title);
+    WorkBesideWindows([&] { ProjectChanges::Duplicate(project.File, *title); });
   } catch (const std::exception& error) {
     LogExceptAction("frmProjects", "btnDuplicateClick", error, eaRemoved, project.File);
     Customer().ShowWarningMessage(_("Das Projekt konnte nicht dupliziert werden."));

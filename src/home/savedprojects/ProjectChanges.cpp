@@ -49,6 +49,7 @@ void SettleCopy(const QString& source, const QString& target, const QString& pre
   const auto project = TXmlDocument::FromFile(source);
   ProjectChanges::Settle(project->Root(), presentFolder, finalFolder, ProjectChanges::TWithoutCopy::Keep);
   project->Root().SetAttribute("description", title);
+  project->Root().RemoveAttribute("transmitted");
   project->SaveToFile(target);
 }
 }  // namespace

@@ -6,6 +6,7 @@
 #include "home/savedprojects/SavedProjects.h"
 #include "platform/archive/ZipWriter.h"
 #include "projects/files/ProjectSwap.h"
+#include "projects/files/ProjectXmlHelper.h"
 #include "support/FullDisk.h"
 #include "support/OldProjects.h"
 
@@ -85,7 +86,8 @@ TEST_F(ProjectTransfer, OnlyDesignedProjectsWithPagesAreListed) {
   EXPECT_EQ(projects[0].Ordered, 0);
 }
 
-TEST_F(ProjectTransfer, ADuplicateOutlivesItsOriginal) {
+TEST_F(ProjectTransfer, ADuplicateOutlivesItsOriginalAndWasNeverOrdered) {
+  TProjectXmlHelper().UpdateOrderDate(File, Now());
   CreateFolder(ProjectsFolder + Id + "/Backup");
   WriteFileSafely(ProjectsFolder + Id + "/Backup/" + Id + ".20240301DAT", "old");
   WriteFileSafely(ProjectsFolder + Id + "/Backup/" + Id + ".20240301PRJ", ReadFile(File));
@@ -99,6 +101,7 @@ TEST_F(ProjectTransfer, ADuplicateOutlivesItsOriginal) {
   EXPECT_NE(ProjectChanges::Duplicate(File, "In derselben Sekunde"), copy);
   ASSERT_TRUE(ProjectChanges::Delete(File));
   EXPECT_EQ(ReadSavedProjects(ProjectsFolder).size(), 2u);
+  for (const TSavedProject& project : ReadSavedProjects(ProjectsFolder)) EXPECT_EQ(project.Ordered, 0);
   DtpTools::GetRebuildProject(ProjectsFolder, id);
   EXPECT_EQ(PicturesOf(copy), QStringList{ProjectsFolder + id + "/Thumbnails/IMG1.JPG"});
   EXPECT_EQ(PoolOf(copy).value(1), ProjectsFolder + id + "/Images/IMG2.JPG");

@@ -1,4 +1,5 @@
 #include "platform/application/Application.h"
+#include "platform/application/BesideWindows.h"
 #include "platform/application/Messages.h"
 #include "support/Sanitizers.h"
 
@@ -9,6 +10,7 @@
 #include <QPointer>
 #include <QPushButton>
 #include <QTest>
+#include <QTimer>
 
 #include <stdexcept>
 #include <thread>
@@ -81,4 +83,13 @@ TEST(Messages, AWindowReleasedInsideAModalLoopOutlivesItsOwnHandler) {
   EXPECT_TRUE(alive_after_loop);
   QTest::qWait(1);
   EXPECT_TRUE(window.isNull());
+}
+
+TEST(Messages, WorkBesideWindowsLetsThemPaintAndHandsItsFailureOver) {
+  bool isPainted = false;
+  QTimer::singleShot(0, [&] { isPainted = true; });
+  WorkBesideWindows([&] {
+    while (!isPainted) std::this_thread::yield();
+  });
+  EXPECT_THROW(WorkBesideWindows([] { throw std::runtime_error("full"); }), std::runtime_error);
 }
