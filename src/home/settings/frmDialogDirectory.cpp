@@ -3,6 +3,7 @@
 #include "home/settings/DialogButtons.h"
 #include "home/settings/FolderPages.h"
 #include "platform/controls/FolderTree.h"
+#include "platform/files/FileNames.h"
 #include "platform/files/FolderPlaces.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
@@ -14,8 +15,6 @@
 
 #include <QLineEdit>
 #include <QVBoxLayout>
-
-#include <algorithm>
 
 TfrmDialogDirectory::TfrmDialogDirectory(const QString& projectsFolder, QWidget* owner)
     : TForm(owner),
@@ -103,10 +102,7 @@ void TfrmDialogDirectoryNewFolder::BeforeShow() { LoadDesign(*this); }
 
 QString TfrmDialogDirectoryNewFolder::NewFolder() const { return Path + edtFolder->text() + '/'; }
 
-bool TfrmDialogDirectoryNewFolder::CheckFolderName() const {
-  return std::ranges::none_of(edtFolder->text(),
-                              [](QChar letter) { return QStringView(u"/\\:*\"?<>|").contains(letter); });
-}
+bool TfrmDialogDirectoryNewFolder::CheckFolderName() const { return !ForbiddenSignIn(edtFolder->text()); }
 
 void TfrmDialogDirectoryNewFolder::btnOkClick() {
   IUIServices& user = *MainApp.GetUIServices();

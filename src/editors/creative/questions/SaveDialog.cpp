@@ -2,7 +2,10 @@
 
 #include "editors/creative/context/RememberedValues.h"
 #include "platform/controls/FolderTree.h"
+#include "platform/files/FileNames.h"
 #include "platform/files/Paths.h"
+#include "platform/text/Format.h"
+#include "shell/state/MainApp.h"
 #include "shell/state/Translation.h"
 
 #include <QBoxLayout>
@@ -70,6 +73,13 @@ void TfrmCreativeEditorSaveDialog::BeforeShow() {
 }
 
 bool TfrmCreativeEditorSaveDialog::CanClose() {
+  const auto forbidden = ForbiddenSignIn(edtFilename->text());
+  if (ModalResult() == mrOk && FDialogType == dtSave && forbidden) {
+    MainApp.GetUIServices()->ShowWarningMessage(
+        Format(_("Ein Dateiname darf das Zeichen %s nicht enthalten."), {QString(*forbidden)}));
+    edtFilename->setFocus();
+    return false;
+  }
   RememberedValues(ArchiveFolderEntry).SetAttribute("defaultdir", ftShellTree->SelectedPath());
   SaveRememberedValues();
   return true;

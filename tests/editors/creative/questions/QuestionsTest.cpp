@@ -127,6 +127,16 @@ TEST_F(ProjectQuestions, TheFileDialogListsArchivesAndRemembersItsFolder) {
   saving.ShowModal();
   EXPECT_EQ(saving.FileName(), folder + "Neu.EXP");
 
+  Messages->Shown.clear();
+  WhenShown<TDialog>([&](TDialog& dialog) {
+    dialog.edtFilename->setText("Urlaub 24/25");
+    dialog.btnSave->click();
+    EXPECT_TRUE(dialog.isVisible());
+    dialog.btnCancel->click();
+  });
+  saving.ShowModal();
+  EXPECT_EQ(Messages->Shown, QStringList("Ein Dateiname darf das Zeichen / nicht enthalten."));
+
   Variables::SetSettings();
   TDialog loading(nullptr, TDialog::dtLoad);
   WhenShown<TDialog>([](TDialog& dialog) {
