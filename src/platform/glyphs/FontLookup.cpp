@@ -142,6 +142,15 @@ std::optional<TFontFile> FindFont(const QString& family, bool bold, bool italic)
   return Describe(trueType != all.end() ? *trueType : all.front(), bold, italic);
 }
 
+bool IsFontOfSigns(const QString& family) {
+  const TOwned<FcPattern> wanted(FcPatternCreate());
+  FcPatternAddString(wanted.get(), FC_FAMILY, reinterpret_cast<const FcChar8*>(family.toUtf8().constData()));
+  FcPatternAddBool(wanted.get(), FC_SYMBOL, FcTrue);
+  const TOwned<FcObjectSet> objects(FcObjectSetBuild(FC_FAMILY, nullptr));
+  const TOwned<FcFontSet> fonts(FcFontList(nullptr, wanted.get(), objects.get()));
+  return fonts && fonts->nfont > 0;
+}
+
 std::optional<TFontFile> FindFontWith(char32_t character, const QString& family, bool bold, bool italic) {
   const TOwned<FcFontSet> fonts = SortedFonts(family, bold, italic);
   for (int i = 0; fonts && i < fonts->nfont; ++i) {

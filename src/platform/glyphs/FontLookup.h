@@ -17,5 +17,7 @@ struct TFontFile {
 
 /// The installed face for a name, or its stand-in; nothing only when no outline font is installed.
 std::optional<TFontFile> FindFont(const QString& family, bool bold, bool italic);
+/// Whether the family draws signs in place of letters, as Webdings does.
+bool IsFontOfSigns(const QString& family);
 /// A face of that style that has the character, the most similar to `family` first.
 std::optional<TFontFile> FindFontWith(char32_t character, const QString& family, bool bold, bool italic);

@@ -1,8 +1,12 @@
+#include "platform/glyphs/FontLookup.h"
 #include "platform/glyphs/GlyphSource.h"
 
+#include <fontconfig/fontconfig.h>
 #include <gtest/gtest.h>
 
+#include <QFile>
 #include <QPolygonF>
+#include <QTemporaryDir>
 
 #include <thread>
 
@@ -52,6 +56,37 @@ TEST(GlyphSource, OutlinesHangOnTheBaseLine) {
   EXPECT_EQ(2u, source->Glyph('o').Contours.size());
   EXPECT_TRUE(source->Glyph(' ').Contours.empty());
   EXPECT_EQ(278, source->Glyph(' ').AdvanceX);
+}
+
+/// A copy of an installed face whose table of characters says that its letters are signs.
+QString MakeFontOfSigns(const QTemporaryDir& folder) {
+  QFile plain(QFile::decodeName(FindFont("Liberation Sans", false, false)->Path));
+  EXPECT_TRUE(plain.open(QIODevice::ReadOnly));
+  QByteArray bytes = plain.readAll();
+  const auto number = [&](qsizetype at, int size) { return bytes.mid(at, size).toHex().toInt(nullptr, 16); };
+  const int table = number(bytes.indexOf("cmap") + 8, 4);
+  for (int i = 0; i < number(table + 2, 2); ++i)
+    bytes.replace(table + 4 + i * 8, 4, QByteArray("\0\3\0\0", 4));
+  const auto wide = [](const char* name) {
+    QByteArray letters;
+    for (const char* c = name; *c; ++c) letters += QByteArray("\0", 1) + *c;
+    return letters;
+  };
+  bytes.replace(wide("Liberation"), wide("Testzeiche")).replace("Liberation", "Testzeiche");
+  const QString file = folder.filePath("signs.ttf");
+  QFile signs(file);
+  EXPECT_TRUE(signs.open(QIODevice::WriteOnly) && signs.write(bytes) == bytes.size());
+  return file;
+}
+
+TEST(FontLookup, KnowsFontsOfSigns) {
+  const QTemporaryDir folder;
+  ASSERT_TRUE(FcConfigAppFontAddFile(
+      nullptr, reinterpret_cast<const FcChar8*>(QFile::encodeName(MakeFontOfSigns(folder)).constData())));
+  EXPECT_TRUE(FontFamilies().contains("Testzeiche Sans"));
+  EXPECT_TRUE(IsFontOfSigns("Testzeiche Sans"));
+  EXPECT_FALSE(IsFontOfSigns("Liberation Sans"));
+  FcConfigAppFontClear(nullptr);
 }
 
 TEST(GlyphSource, CubicFacesGiveTheSameKindOfCurves) {

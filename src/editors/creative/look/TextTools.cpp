@@ -8,6 +8,7 @@
 #include "operations/shapes/SpineTitle.h"
 #include "platform/controls/ChoiceBox.h"
 #include "platform/forms/Guards.h"
+#include "platform/glyphs/FontLookup.h"
 #include "platform/glyphs/GlyphSource.h"
 #include "platform/text/Format.h"
 #include "platform/text/Numbers.h"
@@ -132,12 +133,14 @@ QWidget* TTextTools::NewStyleButtons() {
 
 /// Each name stands in its own letters, where the font has any.
 void TTextTools::FillFonts() {
+  const auto hasLetters = [](const QString& family) {
+    const auto scripts = QFontDatabase::writingSystems(family);
+    return (scripts.isEmpty() || scripts.contains(QFontDatabase::Latin)) && !IsFontOfSigns(family);
+  };
   for (const QString& family : FontFamilies()) {
     cboFont->AddLine(family, family);
     const int line = cboFont->count() - 1;
-    const auto scripts = QFontDatabase::writingSystems(family);
-    QFont sample =
-        scripts.isEmpty() || scripts.contains(QFontDatabase::Latin) ? QFont(family) : cboFont->font();
+    QFont sample = hasLetters(family) ? QFont(family) : cboFont->font();
     sample.setPixelSize(16);
     cboFont->setItemData(line, sample, Qt::FontRole);
     cboFont->setItemData(line, QSize(0, TextToolHeight), Qt::SizeHintRole);
