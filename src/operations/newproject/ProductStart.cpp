@@ -96,6 +96,10 @@ void TProductStart::GetProduct() {
   if (FUpdating) return;
   TDefaultLogger::GetInstance()->Info("frmMain.GetProduct",
                                       "Product:" + Select.Product + "|Article:" + Select.Article);
+  // The start page and the tiles may still name what the shop has taken out.
+  if (!CatalogueDocuments::DefArticle(Select.Product, Select.Article))
+    return MainApp.GetUIServices()->ShowInfoMessage(
+        _("Dieses Produkt wird im Sortiment dieser Software nicht angeboten."));
   AddArticleSelectionPelkoEvent(Select);
   const TBusyFlag updating(FUpdating);
   const QString module = PortalTools::GetProductModule(Select.Product);

@@ -102,6 +102,11 @@ class ProductRoutes : public TNewProjectFixture {
 
 }  // namespace
 
+TEST_F(ProductRoutes, WhatTheShopNoLongerHasStartsNothing) {
+  const QString gone = "Dieses Produkt wird im Sortiment dieser Software nicht angeboten. | 0";
+  for (const char* article : {"ALB999999", "XYZ000001", "PHO999999"}) EXPECT_EQ(Start(article), gone);
+}
+
 TEST_F(ProductRoutes, FollowModuleAndAction) {
   const std::tuple<QString, QString, QString> cases[] = {
       {"ALB000020", "EDITOR", "CREATIVEEDITOR | 1"},
