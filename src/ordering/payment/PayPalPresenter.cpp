@@ -75,7 +75,7 @@ QString TPayPalPresenter::MessageFor(const std::exception& error) const {
         "Payment using PayPal failed. Errorname: \"%s\", Errormessage: \"%s\", Errordescritpion: \"%s\", "
         "Errordetails: \"%s\"",
         {TPayPalErrorHelper::ToString(name), message, description, details}));
-    return "Bei der Zahlung mit Paypal ist ein Fehler aufgetreten.\rBitte versuchen Sie es erneut oder "
+    return "Bei der Zahlung mit PayPal ist ein Fehler aufgetreten.\rBitte versuchen Sie es erneut oder "
            "wählen Sie eine\randere Zahlungsmethode.";
   }
   warn(Format("Error %s with message \"%s\" occured", {ExceptionClassName(error), ExceptionMessage(error)}));

@@ -200,7 +200,7 @@ TEST_F(PaymentWindow, PayPalCanBeCancelledOrDeclinedAndThenLeadsToTheOrderNumber
     Use(control);
     AwaitEnd();
     EXPECT_EQ(TakeTold().section('\r', 0, 0),
-              control == PayPalCancel ? "" : "Bei der Zahlung mit Paypal ist ein Fehler aufgetreten.");
+              control == PayPalCancel ? "" : "Bei der Zahlung mit PayPal ist ein Fehler aufgetreten.");
     ExpectBasketAsItWas();
   }
   ExpectEveryPurchaseCancelledOnce(0);

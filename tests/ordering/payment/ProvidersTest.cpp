@@ -207,7 +207,7 @@ TEST_F(Providers, PayPalExecutesOnceAndOnlyItsOwnPayment) {
 }
 
 TEST_F(Providers, EveryFailureOfPayPalLeadsBackWithOneMessage) {
-  const std::string failed = "Bei der Zahlung mit Paypal ist ein Fehler aufgetreten.|back",
+  const std::string failed = "Bei der Zahlung mit PayPal ist ein Fehler aufgetreten.|back",
                     noLine = "Es konnte keine Verbindung zu PayPal hergestellt werden.|back";
   const struct {
     int Call;
