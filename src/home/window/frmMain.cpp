@@ -137,7 +137,8 @@ void TfrmMain::BeforeShow() {
 void TfrmMain::KeepWithinScreen() {
   disconnect(FScreenWatch);
   FScreenWatch = connect(screen(), &QScreen::availableGeometryChanged, this, &TfrmMain::KeepWithinScreen);
-  setMinimumSize(FSmallestSize);
+  // Never more for a moment: it would end the window's being maximised.
+  setMinimumSize(FSmallestSize.boundedTo(RoomOnScreen(*this)));
   FitOnScreen(*this);
 }
 
