@@ -28,8 +28,9 @@ void TBasketPresenter::ChangePayment(TPaymentOption payment) {
 
 void TBasketPresenter::NotifyCountryChange(const QString& countryId) {
   Handle("NotifyCountryChange", [&] {
-    const TCountry* country = FindCountry(countryId);
-    if (country && !country->AllowedDeliveries.Contains(doHome) && Basket().GoesHome())
+    const TCountries& countries = GetModel()->GetCountries();
+    if (countries.HasCountry(countryId) &&
+        !countries.GetCountry(countryId).AllowedDeliveries.Contains(doHome) && Basket().GoesHome())
       UIServices().ShowInfoMessage(
           _("Bei dem von Ihnen gewählten Land ist nur\reine Abholung im Geschäft möglich."));
     ReloadItems();

@@ -98,10 +98,8 @@ void TBasketPresenter::PrepareBasket() {
   CustomerPresenter().SaveCustomerData();
 
   // The total depends on the delivery, and the payments on the total.
-  const TPortalXmlHelper portal = Portal();
   const TDeliveryOption chosen = basket.GetDelivery();
-  TBasketOptionsHelper(basket, portal, FindCountry(basket.GetCustomer().GetBillingAddress().GetCountryID()))
-      .SettleDeliveryAndTransfer();
+  OptionsHelper().SettleDeliveryAndTransfer();
   const TDeliveryOption priced = basket.GetDelivery();
   if (priced != chosen) CustomerPresenter().UpdateDeliveryAddress();
   GetSplittedBasket();
@@ -116,7 +114,7 @@ void TBasketPresenter::PrepareBasket() {
     Raise(EInconsistentState(message));
   }
   // Only now: the customer needs lines and options to get out of it.
-  TBasketOptionsHelper::CheckOptionsExist(FOptions);
+  OptionsHelper().CheckOptionsExist();
 }
 
 void TBasketPresenter::GetSplittedBasket() {
@@ -127,10 +125,7 @@ void TBasketPresenter::GetSplittedBasket() {
 
 void TBasketPresenter::PrepareBasketOptions() {
   CustomerPresenter().SaveCustomerData();
-  const TPortalXmlHelper portal = Portal();
-  FOptions = TBasketOptionsHelper(Basket(), portal,
-                                  FindCountry(Basket().GetCustomer().GetBillingAddress().GetCountryID()))
-                 .GetBasketOptions();
+  FOptions = OptionsHelper().GetBasketOptions();
   GetView()->SetBasketOptions(FOptions);
   GetView()->SetBonus(TDeliveryOptionHelper::ToString(Basket().GetDelivery()));
 }
@@ -192,11 +187,6 @@ void TBasketPresenter::CheckModelAndBasketAvailable(const char* method) {
 }
 
 TPortalXmlHelper TBasketPresenter::Portal() const { return {Settings(), Variables::xmlPortal}; }
-
-const TCountry* TBasketPresenter::FindCountry(const QString& id) const {
-  const TCountries& countries = GetModel()->GetCountries();
-  return countries.HasCountry(id) ? &countries.GetCountry(id) : nullptr;
-}
 
 TCustomerPresenter& TBasketPresenter::CustomerPresenter() const {
   if (!FCustomerPresenter)

@@ -109,7 +109,7 @@ class TBasketPresenter : public TBaseModulePresenter<IShoppingBasketView, IShopp
   TSettings& Settings() const { return GetModel()->GetSettings(); }
   IUIServices& UIServices() const { return *Services().GetUIServices(); }
   TPortalXmlHelper Portal() const;
-  const TCountry* FindCountry(const QString& id) const;
+  TBasketOptionsHelper OptionsHelper() const { return {Basket(), Settings(), GetModel()->GetCountries()}; }
   TBasketPickpointHelper PickpointHelper() const { return {GetModel()->GetPickpoints(), Basket()}; }
   TCustomerPresenter& CustomerPresenter() const;
   TBasketEntries Entries();

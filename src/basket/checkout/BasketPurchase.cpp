@@ -18,9 +18,9 @@ constexpr char DiscModule[] = "CDBURNING", OnlineModule[] = "ONLINETRANSFER",
 
 void TBasketPresenter::NotifyBuyClick() {
   Handle("NotifyBuyClick", [this] {
-    if (!IsValidInput(voConsiderTerms) || Basket().GetProjectReferencesCount() == 0) return;
+    if (!IsValidInput(voConsiderTerms)) return;
     const TBusyFlag buying(FIsBuying);
-    if (!IsAsShown()) return;
+    if (!IsAsShown() || !FOptions.CanBuy) return;
     const QString module = GetTransferModule();
     if (module.isEmpty()) return;
     {

@@ -56,4 +56,6 @@ struct TBasketOptionsRec {
   TTransferOption TransferChecked = toUnknown;
   TPaymentOption PaymentChecked = poUnknown;
   bool PickpointAddressVisible = false, CDInfoVisible = false, BulkyMessageVisible = false;
+  bool PaymentMissing = false;  ///< the portal has none for what is in the basket
+  bool CanBuy = false;
 };

@@ -1,6 +1,8 @@
 #include "basket/pricing/BasketOptionsHelper.h"
 
 #include "basket/pricing/BasketPricing.h"
+#include "basket/pricing/KlarnaCountries.h"
+#include "shell/state/Variables.h"
 
 namespace {
 
@@ -13,11 +15,21 @@ E Choose(E present, TEnumSet<E> possible, std::initializer_list<E> preferred) {
   return present;
 }
 
+QString BillingCountryOf(const TBasket& basket) {
+  return basket.GetCustomer().GetBillingAddress().GetCountryID();
+}
+
 }  // namespace
 
-TBasketOptionsHelper::TBasketOptionsHelper(TBasket& basket, const TPortalXmlHelper& portal,
-                                           const TCountry* country)
-    : FBasket(basket), FPortal(portal), FCountry(country), FModules(portal.GetEnabledPortalModules()) {}
+TBasketOptionsHelper::TBasketOptionsHelper(TBasket& basket, const TSettings& settings,
+                                           const TCountries& countries)
+    : FBasket(basket),
+      FSettings(settings),
+      FPortal(settings, Variables::xmlPortal),
+      FCountry(countries.HasCountry(BillingCountryOf(basket))
+                   ? &countries.GetCountry(BillingCountryOf(basket))
+                   : nullptr),
+      FModules(FPortal.GetEnabledPortalModules()) {}
 
 TDeliveryOptions TBasketOptionsHelper::PossibleDeliveries() const {
   const auto isAllowed = [this](TDeliveryOption delivery) {
@@ -41,7 +53,13 @@ void TBasketOptionsHelper::SettleDeliveryAndTransfer() {
 }
 
 bool TBasketOptionsHelper::IsOffered(const TPayment& payment) const {
-  if (payment.GetId() == poInvoice && FCountry && !FCountry->InvoiceAllowed) return false;
+  const TPaymentOption option = payment.GetId();
+  if (option == poInvoice && FCountry && !FCountry->InvoiceAllowed) return false;
+  // Their requests name euros, whatever the prices are in.
+  if (TPaymentOptionHelper::IsPaidOnline(option) && FSettings.GetCurrencyId() != "EUR") return false;
+  if (option == poKlarna &&
+      (FBasket.GetSplitGroupsCount() > 1 || !FindKlarnaCountry(BillingCountryOf(FBasket))))
+    return false;
   if (FBasket.GetSplitGroupsCount() == 0) return payment.GetShowOnEmptyBasket();
   const int amount = BasketPricing::AmountToPay(FBasket), limit = payment.GetMaxBasketValue();
   return amount >= payment.GetMinBasketValue() && (limit == -1 || amount <= limit);
@@ -81,10 +99,12 @@ TBasketOptionsRec TBasketOptionsHelper::GetBasketOptions() {
   options.DeliveryVisibility = options.DeliverySelectability = deliveries;
   if (options.BulkyMessageVisible) options.DeliveryVisibility.Add(doShop);
   options.PaymentVisibility = payments;
+  options.PaymentMissing = payments.IsEmpty() && FBasket.GetSplitGroupsCount() > 0;
+  options.CanBuy = FBasket.GetProjectReferencesCount() > 0 && !options.PaymentMissing;
   return options;
 }
 
-void TBasketOptionsHelper::CheckOptionsExist(const TBasketOptionsRec& options) {
-  if (options.DeliverySelectability.IsEmpty()) Raise(EInvalidReferenceData("No delivery-options possible"));
-  if (options.PaymentVisibility.IsEmpty()) Raise(EInvalidReferenceData("No payment-options possible"));
+void TBasketOptionsHelper::CheckOptionsExist() const {
+  if (FBasket.GetSplitGroupsCount() > 0 && PossibleDeliveries().IsEmpty())
+    Raise(EInvalidReferenceData("No delivery-options possible"));
 }

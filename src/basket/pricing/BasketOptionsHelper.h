@@ -8,16 +8,16 @@
 /// choice stays.
 class TBasketOptionsHelper {
  public:
-  /// Both must outlive it. A country that is unknown, null, has no rules.
-  TBasketOptionsHelper(TBasket& basket, const TPortalXmlHelper& portal, const TCountry* country);
+  /// All must outlive it.
+  TBasketOptionsHelper(TBasket& basket, const TSettings& settings, const TCountries& countries);
 
   /// Before the basket is priced: its total depends on the delivery, and the payments depend on its total.
   void SettleDeliveryAndTransfer();
   /// Of a basket that is priced; settles the payment, too.
   TBasketOptionsRec GetBasketOptions();
 
-  /// Raises EInvalidReferenceData when the basket cannot be delivered or paid.
-  static void CheckOptionsExist(const TBasketOptionsRec& options);
+  /// Raises EInvalidReferenceData when a basket that holds something cannot be delivered.
+  void CheckOptionsExist() const;
 
  private:
   TDeliveryOptions PossibleDeliveries() const;
@@ -25,7 +25,9 @@ class TBasketOptionsHelper {
   bool IsOffered(const TPayment& payment) const;
 
   TBasket& FBasket;
-  const TPortalXmlHelper& FPortal;
+  const TSettings& FSettings;
+  const TPortalXmlHelper FPortal;
+  /// Of the billing address. One that is unknown, null, has no rules.
   const TCountry* const FCountry;
   const TPortalModules FModules;
 };

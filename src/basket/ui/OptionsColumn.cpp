@@ -34,7 +34,8 @@ TOptionsColumn::TOptionsColumn()
     : FTransfers{new QButtonGroup(this), {}},
       FDeliveries{new QButtonGroup(this), {}},
       FPayments{new QButtonGroup(this), {}},
-      lblShopAddress(FormControls::NewWrappingLabel("lblShopAddress", {}, "FORMHINT")) {
+      lblShopAddress(FormControls::NewWrappingLabel("lblShopAddress", {}, "FORMHINT")),
+      lblPaymentHint(FormControls::NewWrappingLabel("lblPaymentHint")) {
   pnlTransfer = NewTransferPanel();
   sSplitter1 = NewSplitter("sSplitter1");
   setLayout(Boxes::Column(8, {pnlTransfer, sSplitter1, NewDeliveryPanel(), Boxes::Stretch}, {12, 8, 12, 8}));
@@ -107,20 +108,15 @@ TPanel* TOptionsColumn::NewPaymentPanel() {
     choice->layout()->setAlignment(FPayments.Buttons->button(id), Qt::AlignVCenter);
     return choice;
   };
-  return NewPanel(
-      "pnlPayment",
-      Column(
-          4,
-          {NewPanel("pnlPaymentText",
-                    Row(0, {FormControls::NewWrappingLabel(
-                               "lblPaymentHint", "Wählen Sie Ihre gewünschte Zahlungsart:", "BASKETNOTE")})),
-           payment(poInvoice, "pnlInvoice", "rbtInvoice", "imgInvoice",
-                   &IShoppingBasketPresenter::NotifyInvoiceClick),
-           payment(poKlarna, "pnlKlarna", "rbtKlarna", "imgKlarna",
-                   &IShoppingBasketPresenter::NotifyKlarnaClick),
-           payment(poPayPal, "pnlPayPal", "rbtPaypal", "imgPaypal",
-                   &IShoppingBasketPresenter::NotifyPayPalClick)},
-          {OptionIndent, 2, 0, 0}));
+  return NewPanel("pnlPayment", Column(4,
+                                       {NewPanel("pnlPaymentText", Row(0, {lblPaymentHint})),
+                                        payment(poInvoice, "pnlInvoice", "rbtInvoice", "imgInvoice",
+                                                &IShoppingBasketPresenter::NotifyInvoiceClick),
+                                        payment(poKlarna, "pnlKlarna", "rbtKlarna", "imgKlarna",
+                                                &IShoppingBasketPresenter::NotifyKlarnaClick),
+                                        payment(poPayPal, "pnlPayPal", "rbtPaypal", "imgPaypal",
+                                                &IShoppingBasketPresenter::NotifyPayPalClick)},
+                                       {OptionIndent, 2, 0, 0}));
 }
 
 TPanel* TOptionsColumn::NewChoice(TChoices& choices, int id, const char* panel, const char* button,
@@ -171,6 +167,12 @@ void TOptionsColumn::SetBasketOptions(const TBasketOptionsRec& options) {
   TPaymentOptions payments = options.PaymentVisibility;
   payments.Remove(poNone);
   Show(FPayments, payments, payments, options.PaymentChecked);
+  lblPaymentHint->setText(
+      options.PaymentMissing
+          ? _("Für diese Bestellung gibt es leider keine Zahlungsart. Bitte ändern Sie Ihren "
+              "Warenkorb oder wenden Sie sich an unseren Kundendienst.")
+          : _("Wählen Sie Ihre gewünschte Zahlungsart:"));
+  SetSkinSection(*lblPaymentHint, options.PaymentMissing ? "FORMERROR" : "BASKETNOTE");
 
   const bool hasOrderPaths =
       options.TransferVisibility.Contains(toOnline) && options.TransferVisibility.Contains(toCD);
@@ -179,7 +181,7 @@ void TOptionsColumn::SetBasketOptions(const TBasketOptionsRec& options) {
   pnlShopBurning->setHidden(!options.CDInfoVisible);
   pnlShopAddress->setHidden(!options.PickpointAddressVisible);
   pnlShopMaxSize->setHidden(!options.BulkyMessageVisible);
-  pnlPayment->setHidden(payments.IsEmpty());
+  pnlPayment->setHidden(payments.IsEmpty() && !options.PaymentMissing);
 }
 
 void TOptionsColumn::SetPickpointAddress(const QString& address) {

@@ -50,7 +50,7 @@ class TOptionsColumn : public TPanel {
 
   TChoices FTransfers, FDeliveries, FPayments;
   QList<QWidget*> FMapPictures;
-  QLabel* const lblShopAddress;
+  QLabel *const lblShopAddress, *const lblPaymentHint;
   QWidget *pnlTransfer = nullptr, *sSplitter1 = nullptr, *pnlShopBurning = nullptr, *pnlShopAddress = nullptr,
           *pnlShopMaxSize = nullptr, *pnlPayment = nullptr;
   TfraShoppingBasketBonusCardInput* FBonusFrame = nullptr;

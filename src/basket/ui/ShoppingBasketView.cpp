@@ -53,6 +53,7 @@ void TShoppingBasketView::SetBasketOptions(const TBasketOptionsRec& basketOption
   Form().pnlRight->SetBasketOptions(basketOptions);
   const bool paysOnline = TPaymentOptionHelper::IsPaidOnline(basketOptions.PaymentChecked);
   Form().btnForward->setText(paysOnline ? _("Zur Zahlung") : _("Kaufen"));
+  Form().btnForward->setEnabled(basketOptions.CanBuy);
 }
 
 void TShoppingBasketView::SetPickpointAddress(const QString& address) {

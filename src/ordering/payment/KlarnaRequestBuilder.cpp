@@ -1,6 +1,7 @@
 #include "ordering/payment/KlarnaRequestBuilder.h"
 
 #include "basket/model/Basket.h"
+#include "basket/pricing/KlarnaCountries.h"
 #include "foundation/net/OrderedJson.h"
 #include "foundation/tools/StringServices.h"
 #include "ordering/payment/ProviderConnection.h"
@@ -8,13 +9,8 @@
 #include "platform/text/Format.h"
 
 namespace {
-struct TKlarnaCountry {
-  const char *CountryId, *CurrencyId, *Locale;
-};
-
-TKlarnaCountry GetCountryInformation(const QString& id) {
-  for (const TKlarnaCountry& country : {TKlarnaCountry{"DE", "EUR", "de-de"}, {"AT", "EUR", "de-at"}})
-    if (id.toUpper() == country.CountryId) return country;
+const TKlarnaCountry& GetCountryInformation(const QString& id) {
+  if (const TKlarnaCountry* country = FindKlarnaCountry(id)) return *country;
   Raise(EKlarnaRequestBuilderError(Format("Klarna does not support country with ID \"%s\"", {id})));
 }
 
@@ -73,7 +69,7 @@ QByteArray TKlarnaRequestBuilder::GetCheckoutRequest(const TBasket& basket, cons
   order.Add("merchant_reference", TOrderedJson().Add("orderid1", reference));
   GetLogger()->Info(
       place, Format("merchant-reference with orderid1 \"%s\" has been added to JSONObject", {reference}));
-  const TKlarnaCountry country =
+  const TKlarnaCountry& country =
       GetCountryInformation(basket.GetCustomer().GetBillingAddress().GetCountryID());
   const QByteArray request = order.Add("purchase_country", country.CountryId)
                                  .Add("purchase_currency", country.CurrencyId)

@@ -8,16 +8,16 @@ namespace {
 
 class Options : public testing::Test, protected TBasketProgram {
  protected:
-  static TBasketOptionsRec OptionsFor(const QString& countryId) {
-    const auto countries = Data().GetCountries();
-    const TPortalXmlHelper portal(Settings(), Variables::xmlPortal);
-    return TBasketOptionsHelper(
-               Basket(), portal,
-               countries->HasCountry(countryId) ? &countries->GetCountry(countryId) : nullptr)
-        .GetBasketOptions();
+  static TBasketOptionsHelper HelperFor(const QString& countryId) {
+    Basket().GetCustomer().GetBillingAddress().SetCountryID(countryId);
+    return {Basket(), Settings(), *Data().GetCountries()};
   }
-  static void SetTotal(int total, int voucher = 0) {
-    if (Basket().GetSplitGroupsCount() == 0) Basket().AddSplitGroup(TBasketSplitGroup());
+  static TBasketOptionsRec OptionsFor(const QString& countryId) {
+    return HelperFor(countryId).GetBasketOptions();
+  }
+  static void SetTotal(int total, int voucher = 0, int subOrders = 1) {
+    Basket().ClearSplitGroups();
+    for (int i = 0; i < subOrders; ++i) Basket().AddSplitGroup(TBasketSplitGroup());
     Basket().SetTotalGross(total);
     Basket().SetVoucherValue({"VoucherCodeValid", "", -voucher, 0});
   }
@@ -41,9 +41,10 @@ TEST_F(Options, PaymentsGoByTheAmountToPayAndTheCountry) {
                {"DE", 500, 500, poPayPal, {poInvoice}, poInvoice},
                {"DE", 15000, 0, poNone, {poInvoice, poKlarna, poPayPal}, poInvoice},
                {"DE", 15001, 0, poInvoice, {poKlarna, poPayPal}, poKlarna},
-               {"LU", 500, 0, poInvoice, {poPayPal}, poPayPal},
+               {"AT", 15001, 0, poInvoice, {poKlarna, poPayPal}, poKlarna},
+               {"LU", 5190, 0, poInvoice, {poPayPal}, poPayPal},
                {"LU", 500, 500, poPayPal, {}, poPayPal},
-               {"unknown", 500, 0, poInvoice, {poInvoice, poPayPal}, poInvoice}};
+               {"unknown", 1500, 0, poInvoice, {poInvoice, poPayPal}, poInvoice}};
   for (const auto& each : cases) {
     SCOPED_TRACE(testing::Message() << each.Country << ' ' << each.Total << '-' << each.Voucher);
     SetTotal(each.Total, each.Voucher);
@@ -52,16 +53,26 @@ TEST_F(Options, PaymentsGoByTheAmountToPayAndTheCountry) {
     EXPECT_EQ(options.PaymentVisibility, each.Offered);
     EXPECT_EQ(options.PaymentChecked, each.Chosen);
     EXPECT_EQ(Basket().GetPayment(), each.Chosen);
-    if (each.Offered.IsEmpty())
-      EXPECT_THROW(TBasketOptionsHelper::CheckOptionsExist(options), EInvalidReferenceData);
-    else
-      EXPECT_NO_THROW(TBasketOptionsHelper::CheckOptionsExist(options));
+    EXPECT_EQ(options.PaymentMissing, each.Offered.IsEmpty());
   }
 }
 
+TEST_F(Options, KlarnaTakesOneOrderAndProvidersTakeEuros) {
+  SetTotal(15001, 0, 2);
+  EXPECT_EQ(OptionsFor("DE").PaymentVisibility, TPaymentOptions({poPayPal}));
+  Settings().SetCurrencyId("CHF");
+  EXPECT_TRUE(OptionsFor("DE").PaymentMissing);
+  SetTotal(5000);
+  EXPECT_EQ(OptionsFor("DE").PaymentVisibility, TPaymentOptions({poInvoice}));
+}
+
 TEST_F(Options, AnEmptyBasketShowsThePaymentsThatAskForIt) {
-  Variables::xmlPortal->Root().Child("payments").FirstChild().SetAttribute("showonemptybasket", "0");
+  const TXmlNode payments = Variables::xmlPortal->Root().Child("payments");
+  payments.FirstChild().SetAttribute("showonemptybasket", "0");
   EXPECT_EQ(OptionsFor("DE").PaymentVisibility, TPaymentOptions({poKlarna, poPayPal}));
+  for (TXmlNode payment : payments) payment.SetAttribute("showonemptybasket", "0");
+  const TBasketOptionsRec options = OptionsFor("DE");
+  EXPECT_TRUE(options.PaymentVisibility.IsEmpty() && !options.PaymentMissing && !options.CanBuy);
 }
 
 TEST_F(Options, ADiscGoesToAShopAndIsPaidThere) {
@@ -96,10 +107,11 @@ TEST_F(Options, WhatIsBulkyCannotBeCollected) {
   EXPECT_EQ(options.DeliverySelectability, TDeliveryOptions({doHome}));
   EXPECT_TRUE(options.BulkyMessageVisible);
 
+  EXPECT_NO_THROW(HelperFor("DE").CheckOptionsExist());
+
   SwitchOff("home");
-  options = OptionsFor("DE");
-  EXPECT_EQ(options.DeliveryChecked, doHome);
-  EXPECT_THROW(TBasketOptionsHelper::CheckOptionsExist(options), EInvalidReferenceData);
+  EXPECT_EQ(OptionsFor("DE").DeliveryChecked, doHome);
+  EXPECT_THROW(HelperFor("DE").CheckOptionsExist(), EInvalidReferenceData);
 }
 
 TEST_F(Options, OnlyAnOnlineOrderToAShopNeedsAnOpenPickPoint) {

@@ -174,10 +174,15 @@ TEST_F(Choices, ABasketThatCannotBePaidIsShownSoThatItCanBeChanged) {
   for (TXmlNode payment : Variables::xmlPortal->Root().Child("payments"))
     payment.SetAttribute("maxbasketvalue", "15000");
   OpenBasket();
-  EXPECT_EQ(TakeTold(), "error 5");
   EXPECT_EQ(Total(), "179,70 €");
+  EXPECT_TRUE(Text("lblPaymentHint").startsWith("Für diese Bestellung gibt es leider keine Zahlungsart."));
+  EXPECT_FALSE(Find("btnForward").isEnabled());
+  SaveShot(*MainWindow(), "basket-without-payment");
   Click("btnQuantityMinus", BookLine);
-  EXPECT_TRUE(Find("rbtInvoice").isVisible() && IsChecked("rbtInvoice"));
+  EXPECT_TRUE(Find("btnForward").isEnabled() && IsChecked("rbtInvoice"));
+  EXPECT_EQ(Text("lblPaymentHint"), "Wählen Sie Ihre gewünschte Zahlungsart:");
+  Click("lblDelete", BookLine);
+  EXPECT_FALSE(Find("btnForward").isEnabled());
 }
 
 TEST_F(Choices, APartnersCardIsCheckedListedAndTakenOut) {

@@ -106,6 +106,7 @@ TEST_F(Purchase, ATransferThatFailsInAnyWayLeavesTheBasketReadyForAnotherTry) {
 }
 
 TEST_F(Purchase, NothingChangesTheBasketWhileItIsOrdered) {
+  Basket().DeleteProjectReference("p");
   OpenAndAccept();
   Transfer = [] {
     for (const auto& [name, line] :
@@ -118,7 +119,7 @@ TEST_F(Purchase, NothingChangesTheBasketWhileItIsOrdered) {
   Transfer();
   EXPECT_EQ(Opened, QStringList{"EXTERNALPAYMENT"});
   EXPECT_EQ(Online->GetHtmlFilename(), "");
-  EXPECT_EQ(Basket().GetTotalGross(), 5770);
+  EXPECT_EQ(Basket().GetTotalGross(), 5285);
   EXPECT_EQ(Basket().GetDelivery(), doHome);
 }
 
