@@ -69,7 +69,8 @@ bool TBasketPresenter::IsAsShown() {
     PrepareBasket();
   });
   if (const QStringList ids = IdsOutOfReach(Basket()); !ids.isEmpty()) {
-    UIServices().ShowWarningMessage(TShoppingBasketDisplayCreator::OutOfReachText(ids.first()));
+    UIServices().ShowWarningMessage(
+        TShoppingBasketDisplayCreator::OutOfReachText(Basket().GetProjectReference(ids.first())));
     return false;
   }
   if (GetShown() == before) return true;

@@ -18,7 +18,7 @@ enum TBasketItemTypes {
   bitHandling,
   bitBonus,
   bitVoucher,
-  bitOutOfReach  ///< a project that cannot be read now
+  bitOutOfReach  ///< a project that cannot be ordered now
 };
 
 enum TBasketVisibleElements { bveCrossselling, bveQuantity, bveProjectTitle };

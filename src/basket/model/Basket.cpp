@@ -17,6 +17,7 @@ void TBasketProjectReference::Assign(const TEntity& source) {
   TProjectReference::Assign(other);
   SetLastModified(other.GetLastModified());
   SetQuantity(other.FQuantity);
+  FObstacle = other.FObstacle;
   update.EndEvent();
 }
 
@@ -59,6 +60,10 @@ void TBasket::SetTransfer(TTransferOption value) {
 
 bool TBasket::IsProjectAdded(const QString& fileName) const {
   return FProjectReferences.Contains(ProjectPaths::IdOf(fileName));
+}
+
+int TBasket::GetQuantityOf(const QString& fileName) const {
+  return IsProjectAdded(fileName) ? GetProjectReference(ProjectPaths::IdOf(fileName)).GetQuantity() : 0;
 }
 
 void TBasket::AddProjectFile(const QString& fileName, int quantity) {
@@ -121,9 +126,9 @@ void TBasket::LoadProjects(const TSettings& settings,
 
 bool TBasket::GetBulky() const {
   for (const QString& id : FProjectReferences.Keys()) {
-    const TBaseProject* project = GetProjectReference(id).GetItem();
-    if (project &&
-        std::ranges::any_of(project->GetArticles(), [](const auto& article) { return article->GetBulky(); }))
+    const TBasketProjectReference& entry = GetProjectReference(id);
+    if (entry.IsInReach() && std::ranges::any_of(entry.GetItem()->GetArticles(),
+                                                 [](const auto& article) { return article->GetBulky(); }))
       return true;
   }
   return false;

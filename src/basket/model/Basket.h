@@ -14,6 +14,16 @@ class TBasketProjectReference : public TProjectReference {
  public:
   using TProjectReference::TProjectReference;
   void Assign(const TEntity& source) override;
+
+  /// Why a project that was read cannot be ordered, as the customer is told; empty when it can. Found
+  /// whenever the basket is priced, and not stored.
+  const QString& GetObstacle() const { return FObstacle; }
+  void SetObstacle(const QString& value) { FObstacle = value; }
+  /// Whether it is read and can be ordered.
+  bool IsInReach() const { return GetItem() && FObstacle.isEmpty(); }
+
+ private:
+  QString FObstacle;
 };
 
 /// The one basket of the program: what is ordered, by whom, and how it is delivered and paid. Any change
@@ -51,6 +61,7 @@ class TBasket : public TEntity {
 
   /// Projects are known by the name of their file, without folder and extension.
   bool IsProjectAdded(const QString& fileName) const;
+  int GetQuantityOf(const QString& fileName) const;  ///< 0 for one that is not added
   /// Sets the quantity of a project that is there already.
   void AddProjectFile(const QString& fileName, int quantity);
   /// Adds a copy. Raises EKeyDuplicatedException.

@@ -6,7 +6,7 @@
 std::vector<TBasketProjectReference*> EntriesInReach(const TBasket& basket) {
   std::vector<TBasketProjectReference*> entries;
   for (const QString& id : basket.GetProjectReferenceKeys())
-    if (TBasketProjectReference& entry = basket.GetProjectReference(id); entry.GetItem())
+    if (TBasketProjectReference& entry = basket.GetProjectReference(id); entry.IsInReach())
       entries.push_back(&entry);
   return entries;
 }
@@ -14,7 +14,7 @@ std::vector<TBasketProjectReference*> EntriesInReach(const TBasket& basket) {
 QStringList IdsOutOfReach(const TBasket& basket) {
   QStringList ids;
   for (const QString& id : basket.GetProjectReferenceKeys())
-    if (!basket.GetProjectReference(id).GetItem()) ids << id;
+    if (!basket.GetProjectReference(id).IsInReach()) ids << id;
   return ids;
 }
 

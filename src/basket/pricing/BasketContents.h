@@ -7,8 +7,8 @@
 
 /// Walks through what a basket holds.
 
-/// The entries whose project is loaded, in the basket's order. The others are out of reach: they are neither
-/// priced nor ordered.
+/// The entries that can be ordered, in the basket's order. The others are out of reach: not loaded, or
+/// without a price.
 std::vector<TBasketProjectReference*> EntriesInReach(const TBasket& basket);
 QStringList IdsOutOfReach(const TBasket& basket);
 

@@ -2,6 +2,7 @@
 
 #include "basket/pricing/Amounts.h"
 #include "basket/pricing/BasketContents.h"
+#include "basket/pricing/Obstacles.h"
 #include "basket/pricing/VoucherCalculator.h"
 #include "platform/text/Text.h"
 #include "projects/model/PrintArticle.h"
@@ -40,6 +41,35 @@ struct TBasketSplitting::TSubCart {
     for (const TLine& line : Lines) count += line.Quantity;
     return count;
   }
+  void Take(const TSubCart& other) {
+    HandlingPrice = std::max(HandlingPrice, other.HandlingPrice);
+    ShippingPrice = std::max(ShippingPrice, other.ShippingPrice);
+    std::ranges::copy(other.Lines, std::back_inserter(Lines));
+  }
+};
+
+/// What the basket comes to at most.
+struct TBasketSplitting::TSums {
+  int Gross = 0, ItemCount = 0;
+
+  /// Adds a project. Null when it fits in, else the line with which it does not; then nothing has changed.
+  const TLine* Add(const TSubCart& project) {
+    const TLine* current = nullptr;
+    try {
+      qint64 gross = qint64{Gross} + std::max(project.HandlingPrice, project.ShippingPrice);
+      qint64 itemCount = ItemCount;
+      for (const TLine& line : project.Lines) {
+        current = &line;
+        gross = CheckedAmount(gross + line.TotalGross());
+        itemCount = CheckedAmount(itemCount + line.Quantity);
+      }
+      Gross = static_cast<int>(gross);
+      ItemCount = static_cast<int>(itemCount);
+      return nullptr;
+    } catch (const ERangeCheckException&) {
+      return current;
+    }
+  }
 };
 
 std::shared_ptr<TXmlDocument> TBasketSplitting::Get(const TBasket& basket) const {
@@ -66,8 +96,14 @@ std::shared_ptr<TXmlDocument> TBasketSplitting::Get(const TBasket& basket) const
 
 std::vector<TBasketSplitting::TSubCart> TBasketSplitting::Split(const TBasket& basket) const {
   std::vector<TSubCart> subCarts;
-  for (const TBasketProjectReference* entry : EntriesInReach(basket)) {
+  TSums sums;
+  for (TBasketProjectReference* entry : EntriesInReach(basket)) {
     if (entry->GetItem()->GetArticleCount() == 0) continue;
+    const TSubCart project = PriceProject(*entry);
+    if (const TLine* tooMuch = sums.Add(project)) {
+      SetObstacle(*entry, tooMuch->IsCrossselling ? obBoxNoPrice : obNoPrice);
+      continue;
+    }
     const QString id = SubCartIdOf(basket, entry->GetItem()->GetProduct());
     auto found =
         std::ranges::find_if(subCarts, [&id](const TSubCart& each) { return SameText(each.Id, id); });
@@ -75,7 +111,7 @@ std::vector<TBasketSplitting::TSubCart> TBasketSplitting::Split(const TBasket& b
       found = subCarts.emplace(found);
       found->Id = id;
     }
-    AddProject(*found, *entry);
+    found->Take(project);
   }
   return subCarts;
 }
@@ -86,14 +122,13 @@ QString TBasketSplitting::SubCartIdOf(const TBasket& basket, TProductGroup group
   return FSplittingType == bgsProductGroup ? (*product)->GetGroup() : (*product)->GetVat();
 }
 
-void TBasketSplitting::AddProject(TSubCart& subCart, const TBasketProjectReference& entry) const {
+TBasketSplitting::TSubCart TBasketSplitting::PriceProject(const TBasketProjectReference& entry) const {
   const TBaseProject& project = *entry.GetItem();
   const TSpecProduct& product = *FSpecProducts->Get(project.GetProduct());
-  if (product.GetHandling())
-    subCart.HandlingPrice = std::max(subCart.HandlingPrice, product.GetHandling()->GetPrice());
+  TSubCart subCart;
+  if (product.GetHandling()) subCart.HandlingPrice = std::max(0, product.GetHandling()->GetPrice());
   if (product.HasDelivery(Shipper))
-    subCart.ShippingPrice =
-        std::max(subCart.ShippingPrice, product.GetDeliveries(Shipper).GetPrice().GetValue());
+    subCart.ShippingPrice = std::max(0, product.GetDeliveries(Shipper).GetPrice().GetValue());
 
   // Prints of one size share a line, and so do the elements of a photo wall. Two projects never do: each has
   // its own scale price, and is ordered by its own lines.
@@ -120,6 +155,7 @@ void TBasketSplitting::AddProject(TSubCart& subCart, const TBasketProjectReferen
       subCart.Lines.push_back(extra);
     }
   }
+  return subCart;
 }
 
 TBasketSplitting::TLine TBasketSplitting::LineOf(const QString& id, const QString& projectId,

@@ -10,7 +10,8 @@
 /// the answer of a service; TBasketEnrichment brings it into the basket.
 ///
 /// A sub-order names both its charges, and its total holds the one that fits the delivery. A voucher keeps
-/// the basket in one piece; it stands beside the totals, below 0. Net amounts are not computed.
+/// the basket in one piece; it stands beside the totals, below 0. Net amounts are not computed. A project
+/// with which the sums would grow beyond what an order can hold goes out of reach.
 class TBasketSplitting : public TLoggedInterfacedObject {
   LOGGED_CLASS(TBasketSplitting)
 
@@ -23,16 +24,18 @@ class TBasketSplitting : public TLoggedInterfacedObject {
         FSpecProducts(std::move(specProducts)),
         FDefProducts(std::move(defProducts)) {}
 
-  /// The projects must be resolved. Raises EReadException, also for a total that is too large.
+  /// The projects must be resolved. Raises EReadException.
   std::shared_ptr<TXmlDocument> Get(const TBasket& basket) const;
 
  private:
   struct TLine;
   struct TSubCart;
+  struct TSums;
 
   std::vector<TSubCart> Split(const TBasket& basket) const;
   QString SubCartIdOf(const TBasket& basket, TProductGroup group) const;
-  void AddProject(TSubCart& subCart, const TBasketProjectReference& entry) const;
+  /// The project's own lines and charges.
+  TSubCart PriceProject(const TBasketProjectReference& entry) const;
   TLine LineOf(const QString& id, const QString& projectId, const TArticle& article) const;
 
   /// Gives the sub-order's total.

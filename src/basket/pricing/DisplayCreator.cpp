@@ -13,7 +13,7 @@ namespace {
 constexpr const char* IdSuffixes[] = {"Item",     "Group",    "Hint",      "Crossselling", "Sum",
                                       "Delivery", "Handling", "BonusCard", "Voucher",      "OutOfReach"};
 
-TShoppingBasketDisplayGroup OutOfReachGroup(const QStringList& projectIds) {
+TShoppingBasketDisplayGroup OutOfReachGroup(const TBasket& basket, const QStringList& projectIds) {
   // No sub-order has an empty id.
   TShoppingBasketDisplayGroup group({});
   for (const QString& id : projectIds) {
@@ -21,14 +21,15 @@ TShoppingBasketDisplayGroup OutOfReachGroup(const QStringList& projectIds) {
     item.Id = id + '_' + IdSuffixes[bitOutOfReach];
     item.ItemType = bitOutOfReach;
     item.ProjectId = id;
-    item.Description = TShoppingBasketDisplayCreator::OutOfReachText(id);
+    item.Description = TShoppingBasketDisplayCreator::OutOfReachText(basket.GetProjectReference(id));
     item.ItemActions = {biaDelete};
     group.AddItem(item);
   }
   return group;
 }
 
-/// There are never more boxes than books.
+/// They lead to no more boxes than books, and out of that when the customer has typed a smaller number of
+/// books.
 TBasketEnabledButton ButtonsOf(const TBasketProjectReference& entry, const TBasketSplitItem& line) {
   qint64 extras = 0;
   for (const TCrossselling* crossselling : CrosssellingsOf(*entry.GetItem()))
@@ -37,11 +38,11 @@ TBasketEnabledButton ButtonsOf(const TBasketProjectReference& entry, const TBask
   TBasketEnabledButton buttons;
   if (line.GetIsCrossselling()) {
     if (extras < entry.GetQuantity()) buttons.Add(bebQuantityPlus);
-    if (entry.GetQuantity() > 1 && quantity > 1) buttons.Add(bebQuantityMinus);
+    if (quantity > 1) buttons.Add(bebQuantityMinus);
   } else {
     buttons.Add(bebQuantityPlus);
     if (extras < quantity) buttons.Add(bebCrossselling);
-    if (extras != quantity && quantity > 1) buttons.Add(bebQuantityMinus);
+    if (extras < quantity && quantity > 1) buttons.Add(bebQuantityMinus);
   }
   return buttons;
 }
@@ -54,8 +55,9 @@ TShoppingBasketDisplayCreator::TShoppingBasketDisplayCreator(
   if (!FMasterdata) Raise(EParamNotAssignedException("Masterdata"));
 }
 
-QString TShoppingBasketDisplayCreator::OutOfReachText(const QString& projectId) {
-  return Format(_("Das Projekt \"%s\" ist zurzeit nicht erreichbar."), {projectId});
+QString TShoppingBasketDisplayCreator::OutOfReachText(const TBasketProjectReference& entry) {
+  if (!entry.GetObstacle().isEmpty()) return entry.GetObstacle();
+  return Format(_("Das Projekt \"%s\" ist zurzeit nicht erreichbar."), {entry.GetId()});
 }
 
 TShoppingBasketDisplayContent TShoppingBasketDisplayCreator::Get(const TBasket& basket,
@@ -63,7 +65,8 @@ TShoppingBasketDisplayContent TShoppingBasketDisplayCreator::Get(const TBasket& 
   TShoppingBasketDisplayContent content;
   try {
     for (int i = 0; i < basket.GetSplitGroupsCount(); ++i) content.AddGroup(GroupOf(basket, i, dispatchInfo));
-    if (const QStringList ids = IdsOutOfReach(basket); !ids.isEmpty()) content.AddGroup(OutOfReachGroup(ids));
+    if (const QStringList ids = IdsOutOfReach(basket); !ids.isEmpty())
+      content.AddGroup(OutOfReachGroup(basket, ids));
   } catch (const EProductMissing& error) {
     LogExceptAction("Get", error, eaReRaised);
     throw;

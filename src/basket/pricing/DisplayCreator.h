@@ -17,8 +17,8 @@ class TShoppingBasketDisplayCreator : public TLoggedInterfacedObject {
   /// Raises EProductMissing, and EProcessingException for all else.
   TShoppingBasketDisplayContent Get(const TBasket& basket, const TDispatchInfo& dispatchInfo);
 
-  /// Tells the customer of a project that cannot be read now.
-  static QString OutOfReachText(const QString& projectId);
+  /// Tells the customer why a project cannot be ordered now.
+  static QString OutOfReachText(const TBasketProjectReference& entry);
 
  private:
   using TItem = TShoppingBasketDisplayItem;

@@ -1,7 +1,8 @@
 #include "basket/pricing/ProjectReferencesResolver.h"
 
 #include "basket/pricing/BasketContents.h"
-#include "basket/pricing/PricingErrors.h"
+#include "basket/pricing/Obstacles.h"
+#include "platform/text/Format.h"
 #include "projects/model/NonPrintProject.h"
 #include "projects/model/PrintProject.h"
 
@@ -14,13 +15,23 @@ TProjectReferencesResolver::TProjectReferencesResolver(std::shared_ptr<const TSp
 
 void TProjectReferencesResolver::Resolve(TBasket& basket) const {
   auto update = basket.BeginEvent();
-  try {
-    for (const TBasketProjectReference* entry : EntriesInReach(basket)) ResolveProject(*entry->GetItem());
-  } catch (const std::exception& error) {
-    LogExceptAction("Resolve", error, eaWrapped);
-    Raise(DisplayContentError(error));
-  }
+  for (const QString& id : basket.GetProjectReferenceKeys()) ResolveEntry(basket.GetProjectReference(id));
   update.EndEvent();
+}
+
+void TProjectReferencesResolver::ResolveEntry(TBasketProjectReference& entry) const {
+  entry.SetObstacle({});
+  if (!entry.GetItem()) return;
+  TObstacle obstacle = obNotOffered;
+  try {
+    ResolveProject(*entry.GetItem());
+    obstacle = obBoxNotOffered;
+    ResolveCrosssellings(*entry.GetItem());
+  } catch (const std::exception& error) {
+    LogExceptAction("Resolve", error, eaRemoved, Format("Project \"%s\" cannot be ordered", {entry.GetId()}),
+                    llWarn);
+    SetObstacle(entry, obstacle);
+  }
 }
 
 void TProjectReferencesResolver::ResolveProject(TBaseProject& project) const {
@@ -30,7 +41,9 @@ void TProjectReferencesResolver::ResolveProject(TBaseProject& project) const {
   if (auto* wall = dynamic_cast<TPhotowallProject*>(&project)) wall->SetDefProduct(FDefProducts->Get(group));
   project.ResolvePrices(specProduct);
   for (const auto& article : project.GetArticles()) ResolveAllButPrice(*article, group);
+}
 
+void TProjectReferencesResolver::ResolveCrosssellings(const TBaseProject& project) const {
   for (TCrossselling* crossselling : CrosssellingsOf(project)) {
     TArticle& article = crossselling->GetArticle();
     article.ResolvePrice(*FSpecProducts->Get(article.GetGroup()));

@@ -4,7 +4,8 @@
 #include "catalogue/model/SpecProduct.h"
 
 /// Copies prices, texts, order numbers and the bulky flag from the catalogue into the articles of the
-/// basket's projects. Those that are out of reach are passed over.
+/// basket's projects. One that the catalogue no longer holds as it is goes out of reach, and so does one
+/// whose box it no longer holds.
 class TProjectReferencesResolver : public TLoggedInterfacedObject {
   LOGGED_CLASS(TProjectReferencesResolver)
 
@@ -13,11 +14,12 @@ class TProjectReferencesResolver : public TLoggedInterfacedObject {
   TProjectReferencesResolver(std::shared_ptr<const TSpecProductList> specProducts,
                              std::shared_ptr<const TDefProductList> defProducts);
 
-  /// Raises EProcessingException.
   void Resolve(TBasket& basket) const;
 
  private:
+  void ResolveEntry(TBasketProjectReference& entry) const;
   void ResolveProject(TBaseProject& project) const;
+  void ResolveCrosssellings(const TBaseProject& project) const;
   void ResolveAllButPrice(TArticle& article, TProductGroup group) const;
 
   const std::shared_ptr<const TSpecProductList> FSpecProducts;

@@ -41,7 +41,8 @@ void TProjectReference::Load(const TSettings& settings,
     wall->AddElements(TContext<IDatFileReaderFactory>::GetInstance()
                           ->CreatePhotowallDatFileReader(folder + FId + '/' + FId + ".dat")
                           ->Read());
-  project->ResolveModule(defProducts.get());
+  // One that the shop no longer sells is told to the customer when the basket is priced.
+  if (defProducts && defProducts->Contains(project->GetProduct())) project->ResolveModule(defProducts.get());
   SetItem(std::move(project));
   FLastModified = modified;
   FLoaded = true;

@@ -220,19 +220,50 @@ TEST_F(Prices, AVoucherIsWorthWhatItAppliesTo) {
   }
 }
 
-TEST_F(Prices, ATotalThatIsTooLargeFailsAndKeepsTheLastOne) {
-  AddDesigned("a", BookA4);
-  AddDesigned("c", Canvas);
-  Price();
-  Basket().AddProjectFile("a", 500000);
-  Basket().AddProjectFile("c", 500000);
-  EXPECT_THROW(Price(), EReadException);
-  EXPECT_EQ(Basket().GetTotalGross(), 7180);
-}
-
-TEST_F(Prices, AnArticleThatIsSoldNoMoreFails) {
-  AddDesigned("a", "ALB999999");
-  EXPECT_THROW(Price(), EProcessingException);
+TEST_F(Prices, WhatCannotBePricedGoesOutOfReachAlone) {
+  const QString notOffered =
+                    "Das Projekt \"Sommer & <Meer>\" wird in dieser Ausführung nicht mehr angeboten.",
+                tooMany = "Für das Projekt \"Sommer & <Meer>\" gibt es in dieser Menge keinen Preis.";
+  const struct {
+    const char* Name;
+    std::function<void()> Add;
+    QString Text;
+  } cases[] = {{"an article", [] { AddDesigned("x", "ALB999999"); }, notOffered},
+               {"a product", [] { AddDesigned("x", "STR000001"); }, notOffered},
+               {"a page count",
+                [] {
+                  AddDesigned("x", BookA4);
+                  WriteFileSafely(FileOf("x"),
+                                  ReadFile(FileOf("x")).replace(R"(value="24")", R"(value="25")"));
+                },
+                notOffered},
+               {"prints",
+                [] {
+                  AddPrints("x", {{"PHO999999", 1}});
+                },
+                "Das Projekt \"x\" wird in dieser Ausführung nicht mehr angeboten."},
+               {"a box",
+                [] {
+                  AddDesigned("x", BookA4, 1, {{"BOX999999", 1}});
+                },
+                "Die Box zum Projekt \"Sommer & <Meer>\" wird nicht mehr angeboten."},
+               {"two million boxes",
+                [] {
+                  AddDesigned("x", BookA4, 1, {{KeyRing, 2000000}});
+                },
+                "Für die Box zum Projekt \"Sommer & <Meer>\" gibt es in dieser Menge keinen Preis."},
+               {"too many", [] { AddDesigned("x", BookA4, 1000000); }, tooMany},
+               {"too many beside the others", [] { AddDesigned("x", BookA4, 614444); }, tooMany}};
+  for (const auto& each : cases) {
+    SCOPED_TRACE(each.Name);
+    Basket().ClearProjectReferences();
+    AddDesigned("a", BookA4);
+    each.Add();
+    const auto items = Display().GetItems();
+    EXPECT_EQ(Basket().GetTotalGross(), 3990);
+    EXPECT_EQ(items.last().ItemType, bitOutOfReach);
+    EXPECT_EQ(items.last().Description, each.Text);
+  }
 }
 
 TEST_F(Prices, ADescriptionThatIsIncompleteChangesNothing) {
@@ -288,11 +319,13 @@ TEST_F(Prices, TheListTellsSubOrdersPrintsAndWhatIsOutOfReach) {
   EXPECT_EQ(content.ItemById("nothing"), nullptr);
 }
 
-TEST_F(Prices, ThereAreNeverMoreExtrasThanBooks) {
+TEST_F(Prices, TheButtonsLeadToNoMoreExtrasThanBooks) {
   const struct {
     int Books, Extras;
     TBasketEnabledButton OfBook, OfExtra;
   } cases[] = {{1, 1, {bebQuantityPlus}, {}},
+               {1, 3, {bebQuantityPlus}, {bebQuantityMinus}},
+               {2, 3, {bebQuantityPlus}, {bebQuantityMinus}},
                {3, 3, {bebQuantityPlus}, {bebQuantityMinus}},
                {3, 1, {bebQuantityPlus, bebQuantityMinus, bebCrossselling}, {bebQuantityPlus}}};
   for (const auto& each : cases) {
