@@ -62,18 +62,16 @@ QWidget* TfrmShoppingBasketCustomer::NewAccountPanel() {
                 &ICustomerViewPresenter::NotifyCustomerAccountLogin),
       NewButton("btnCustomerAccountRegistration", "Neues Kundenkonto erstellen",
                 &ICustomerViewPresenter::NotifyCustomerAccountRegister)};
+  // To the left: on the right a double click would open what takes its place.
   FWhileLoggedIn = {
+      NewButton("btnCustomerAccountLogout", "Abmelden", &ICustomerViewPresenter::NotifyCustomerAccountLogout),
       FormControls::NewWrappingLabel(
           "lblCustomerAccountLoggedIn",
-          "Sie wurden erfolgreich an Ihrem Kundenkonto angemeldet. Herzlich Willkommen!", "BASKETNOTE"),
-      NewButton("btnCustomerAccountLogout", "Abmelden",
-                &ICustomerViewPresenter::NotifyCustomerAccountLogout)};
+          "Sie wurden erfolgreich an Ihrem Kundenkonto angemeldet. Herzlich Willkommen!", "BASKETNOTE")};
   QBoxLayout* row = Boxes::Row(6, {});
-  for (QWidget* control : FWhileLoggedOut + FWhileLoggedIn) {
-    auto* label = qobject_cast<QLabel*>(control);
-    if (label) label->setAlignment(Qt::AlignRight | Qt::AlignVCenter);
-    row->addWidget(control, label ? 1 : 0);
-  }
+  for (QWidget* control : FWhileLoggedOut + FWhileLoggedIn)
+    row->addWidget(control, qobject_cast<QLabel*>(control) ? 1 : 0);
+  static_cast<QLabel*>(FWhileLoggedOut.first())->setAlignment(Qt::AlignRight | Qt::AlignVCenter);
   return Boxes::NewPanel("pnlCustomerAccount", row);
 }
 

@@ -1,7 +1,8 @@
 #include "basket/ui/OnClick.h"
 
+#include "platform/forms/ClickTracker.h"
+
 #include <QAbstractButton>
-#include <QMouseEvent>
 
 namespace {
 
@@ -14,21 +15,15 @@ class TClickWatcher : public QObject {
 
  protected:
   bool eventFilter(QObject*, QEvent* event) override {
-    const QEvent::Type type = event->type();
-    if (type != QEvent::MouseButtonPress && type != QEvent::MouseButtonDblClick &&
-        type != QEvent::MouseButtonRelease)
-      return false;
-    const auto& mouse = static_cast<const QMouseEvent&>(*event);
-    if (mouse.button() != Qt::LeftButton || !FControl.isEnabled()) return false;
-    const bool wasPressed = std::exchange(FIsPressed, type != QEvent::MouseButtonRelease);
-    if (wasPressed && !FIsPressed && FControl.rect().contains(mouse.position().toPoint())) FHandler();
-    return true;
+    const TClickStep step = FClicks.Follow(FControl, *event);
+    if (step == csClick) FHandler();
+    return step != csNone;
   }
 
  private:
   QWidget& FControl;
   const std::function<void()> FHandler;
-  bool FIsPressed = false;
+  TClickTracker FClicks;
 };
 
 }  // namespace

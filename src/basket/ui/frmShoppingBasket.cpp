@@ -44,6 +44,9 @@ TfrmShoppingBasket::TfrmShoppingBasket()
   rows->setSizeConstraint(QLayout::SetNoConstraint);
   setLayout(rows);
 
+  connect(btnForward, &QPushButton::released, this, [this] {
+    if (std::exchange(FIsReloadDue, false)) PostReload();
+  });
   connect(pnlRight, &TOptionsColumn::Clicked, this, &TfrmShoppingBasket::Notify);
   connect(pnlRight, &TOptionsColumn::LinkActivated, this, &TfrmShoppingBasket::FollowLink);
   connect(pnlRight, &TOptionsColumn::BonusChanged, this, [this](const TBonusSystem& card) {
@@ -140,7 +143,9 @@ void TfrmShoppingBasket::PostReload() {
   if (std::exchange(FIsReloadPosted, true)) return;
   PostTo(*this, [this] {
     FIsReloadPosted = false;
-    Notify(&IShoppingBasketPresenter::ReloadItems);
+    // What is bought is what was shown when the button went down, though that took the focus from a quantity.
+    FIsReloadDue = btnForward->isDown();
+    if (!FIsReloadDue) Notify(&IShoppingBasketPresenter::ReloadItems);
   });
 }
 

@@ -18,7 +18,7 @@ class TfrmShoppingBasket : public TForm, public IDesignable, public IReferencing
   std::shared_ptr<IDesignTools> GetDesignTools() const override { return FDesignTools; }
   void SetDesignTools(std::shared_ptr<IDesignTools> value) override { FDesignTools = std::move(value); }
 
-  /// Several requests before the next event make one reload.
+  /// Several requests before the next event make one reload. None comes while "Kaufen" is held down.
   void PostReload();
   void MarkTerms(bool marked);
 
@@ -43,5 +43,5 @@ class TfrmShoppingBasket : public TForm, public IDesignable, public IReferencing
   IShoppingBasketPresenter* FPresenter = nullptr;
   std::shared_ptr<IDesignTools> FDesignTools;
   QWidget* pnlTerms = nullptr;
-  bool FIsReloadPosted = false;
+  bool FIsReloadPosted = false, FIsReloadDue = false;
 };

@@ -1,5 +1,7 @@
 #include "platform/forms/ActionLink.h"
 
+#include "platform/forms/ClickTracker.h"
+
 #include <QAbstractButton>
 #include <QAction>
 #include <QGraphicsOpacityEffect>
@@ -29,16 +31,8 @@ class TLink : public QObject {
   }
 
   bool eventFilter(QObject*, QEvent* event) override {
-    if (event->type() == QEvent::MouseButtonPress) {
-      // Taken, else the release would go to the parent.
-      event->accept();
-      return static_cast<QMouseEvent*>(event)->button() == Qt::LeftButton;
-    }
-    if (event->type() == QEvent::MouseButtonRelease) {
-      const auto* mouse = static_cast<QMouseEvent*>(event);
-      if (mouse->button() != Qt::LeftButton || !FControl.rect().contains(mouse->position().toPoint()))
-        return false;
-      Run();
+    if (const TClickStep step = FClicks.Follow(FControl, *event); step != csNone) {
+      if (step == csClick) Run();
       return true;
     }
     if (event->type() == QEvent::KeyPress) {
@@ -80,6 +74,7 @@ class TLink : public QObject {
 
   QWidget& FControl;
   QPointer<QAction> FAction;
+  TClickTracker FClicks;
 };
 }  // namespace
 

@@ -49,6 +49,20 @@ class TBasketFixture : public testing::Test, protected TBasketWindow {
     Settle();
   }
   static void Click(const QString& name, const QString& line = {}) { Click(Find(name, line)); }
+  /// As a hand does it: whatever the first click has changed stands there before the second one.
+  static void DoubleClick(QWidget& control) {
+    QWidget& window = *control.window();
+    const QPoint place = control.mapTo(&window, QPoint(8, control.height() / 2));
+    Click(control);
+    QWidget* const there = window.childAt(place);
+    for (const QEvent::Type type : {QEvent::MouseButtonDblClick, QEvent::MouseButtonRelease}) {
+      QMouseEvent event(type, there->mapFrom(&window, QPointF(place)), window.mapToGlobal(QPointF(place)),
+                        Qt::LeftButton, type == QEvent::MouseButtonRelease ? Qt::NoButton : Qt::LeftButton,
+                        {});
+      QApplication::sendEvent(there, &event);
+    }
+    Settle();
+  }
   static void Type(QLineEdit& edit, const QString& text) {
     edit.setFocus();
     edit.selectAll();

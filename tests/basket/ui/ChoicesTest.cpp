@@ -169,6 +169,13 @@ TEST_F(Choices, ThePaymentIsJudgedByThePresentTotal) {
   EXPECT_TRUE(Find("pnlInvoice").isHidden() && IsChecked("rbtKlarna"));
 }
 
+TEST_F(Choices, AnEmptyBasketMayHaveNoPayment) {
+  for (TXmlNode payment : Variables::xmlPortal->Root().Child("payments"))
+    payment.SetAttribute("showonemptybasket", "0");
+  OpenBasket();
+  EXPECT_TRUE(Find("pnlPayment").isHidden() && !Find("btnForward").isEnabled());
+}
+
 TEST_F(Choices, ABasketThatCannotBePaidIsShownSoThatItCanBeChanged) {
   AddDesigned("a", Book, 5);
   for (TXmlNode payment : Variables::xmlPortal->Root().Child("payments"))

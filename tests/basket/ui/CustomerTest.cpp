@@ -14,6 +14,8 @@ TEST_F(Customer, AllThatIsMissingIsNamedAndMarkedUntilItIsThere) {
   address.SetTitle("Dr.");
   address.SetCountryID("XX");
   address.SetCity("");
+  AddDesigned("a", Book);
+  AddModule("ONLINETRANSFER", [this](const TActionParam&) { Controller().Back(); });
   OpenBasket();
   Type("edtCustomerCard", "2130000000003");
   Click("btnForward");
@@ -84,7 +86,8 @@ TEST_F(Customer, RegistersBuysWithChangesAndFindsThemAtTheNextLogin) {
   SaveShot(*MainWindow(), "basket-logged-in");
   Click("btnForward");
   EXPECT_TRUE(Shop->Service<TNewsletterService>().Subscribers().join().contains("anna@example.org"));
-  Click("btnCustomerAccountLogout");
+  // A dialog that opened now would block the test.
+  DoubleClick(Find("btnCustomerAccountLogout"));
   EXPECT_TRUE(Find("edtEmail").isEnabled() && !IsChecked("chbSaveCustomerAccount"));
 
   Type("edtStreet", "");

@@ -87,6 +87,33 @@ TEST_F(Lines, DeletingKeepsABookButNotItsBoxNorPrints) {
   EXPECT_FALSE(FileExists(FileOf("p")));
 }
 
+TEST_F(Lines, ADoubleClickDeletesOne) {
+  AddPrints("p", {{Print, 10}});
+  AddPrints("q", {{Print, 10}});
+  OpenBasket();
+  DoubleClick(Find("lblDelete", "p_PHO000002"));
+  EXPECT_FALSE(FileExists(FileOf("p")));
+  EXPECT_TRUE(FileExists(FileOf("q")) && Find("lblDelete", "q_PHO000002").isVisible());
+}
+
+TEST_F(Lines, OneThatIsNoLongerSoldLeavesTheOthersForSale) {
+  AddDesigned("a", Book, 1, {{"BOX999999", 1}});
+  AddPrints("p", {{"PHO999999", 10}});
+  AddDesigned("c", Canvas);
+  OpenBasket();
+  EXPECT_EQ(Total(), "31,90 €");
+  SaveShot(*MainWindow(), "basket-not-offered");
+  Click("chbTerms");
+  Click("btnForward");
+  EXPECT_EQ(TakeTold(), "Die Box zum Projekt \"Sommer & <Meer>\" wird nicht mehr angeboten.");
+  for (const char* line : {"a_OutOfReach", "p_OutOfReach"}) Click("lblDelete", line);
+  EXPECT_FALSE(ReadFile(FileOf("a")).contains("BOX999999") || FileExists(FileOf("p")));
+  Basket().AddProjectFile("a", 1);
+  Controller().Back();
+  OpenBasket();
+  EXPECT_EQ(Total(), "71,80 €");
+}
+
 TEST_F(Lines, LeadToPreviewAndEditorButPrintsHaveNeither) {
   AddDesigned("a", Book);
   AddPrints("p", {{Print, 10}});

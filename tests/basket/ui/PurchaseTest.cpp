@@ -147,6 +147,25 @@ TEST_F(Purchase, WhatHasChangedOnTheDiskIsShownBeforeItIsBought) {
   EXPECT_EQ(Opened, QStringList{"ONLINETRANSFER"});
 }
 
+TEST_F(Purchase, WhatWasShownWhenTheButtonWentDownIsBought) {
+  Basket().GetProjectReference("a").SetQuantity(3);
+  OpenAndAccept();
+  EndWith("");
+  Type(Find<QLineEdit>("edtQuantity", BookLine), "");
+  QWidget& buy = Find("btnForward");
+  buy.setFocus(Qt::MouseFocusReason);
+  QTest::mousePress(&buy, Qt::LeftButton);
+  Settle();
+  EXPECT_EQ(Total(), "127,60 €");
+  QTest::mouseRelease(&buy, Qt::LeftButton);
+  Settle();
+  EXPECT_EQ(TakeTold(), "Der Warenkorb hat sich geändert.\rBitte prüfen Sie Ihre Bestellung.");
+  EXPECT_EQ(Total(), "57,70 €");
+  EXPECT_TRUE(Opened.isEmpty());
+  Click("btnForward");
+  EXPECT_EQ(Opened, QStringList{"ONLINETRANSFER"});
+}
+
 TEST_F(Purchase, ADiscCountsOnceItIsBurnt) {
   OpenAndAccept();
   Click("rbtShop");

@@ -61,6 +61,12 @@ TEST(ActionLink, TakesOverTheStateOfTheActionAndRunsIt) {
   QTest::mouseClick(button, Qt::LeftButton);
   QTest::keyClick(label, Qt::Key_Return);
   EXPECT_EQ(runs, 3);
+  // What lay there took the first press of the double click, and is gone.
+  for (const QEvent::Type type : {QEvent::MouseButtonDblClick, QEvent::MouseButtonRelease}) {
+    QMouseEvent event(type, QPointF(1, 1), label->mapToGlobal(QPointF(1, 1)), Qt::LeftButton, {}, {});
+    QApplication::sendEvent(label, &event);
+  }
+  EXPECT_EQ(runs, 3);
   action.setEnabled(false);
   action.setVisible(false);
   EXPECT_FALSE(label->isEnabled());
