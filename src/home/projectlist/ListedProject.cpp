@@ -79,21 +79,23 @@ TModalResult TListedProject::PutIntoBasket() {
   Variables::Select.Article = project->Root().AttributeOr("article");
 
   bool goesAhead = FProject.Product != "PWA" || CheckPhotowall();
-  int quantity = 1;
+  TBasket& basket = MainApp.GetContainer()->GetBasket();
+  int quantity = basket.GetQuantityOf(FProject.File);
   if (IsSoldInPacks(project->Root()))
     goesAhead &= TfrmCreativeEditorAdditives::ChangeAdditives(*project, FProject.File, quantity, &FList);
   if (LacksDesign(project->Root())) return mrYes;
   if (!goesAhead) return mrNone;
+  quantity = std::max(quantity, 1);
 
   LoadDocument();
   if (!CrosssellingCheck(project, FProject.File, *dtp)) return mrNone;
-  const int answer = ShowProjectPreview(*this, FProject.File, 1, true);
+  const int answer = ShowProjectPreview(*this, FProject.File, 1, true, quantity);
   if (answer == mrNo && CheckEditorAvailable(FProject.Product, TEditorTask::SavedProject)) return mrYes;
   if (answer != mrOk) return mrNone;
   TDefaultLogger::GetInstance()->Info("frmProjects.btnBasketClick",
                                       "Projekt:" + FProject.File + "|Product:" + Variables::Select.Product +
                                           "|Article:" + Variables::Select.Article);
-  MainApp.GetContainer()->GetBasket().AddProjectFile(FProject.File, quantity);
+  basket.AddProjectFile(FProject.File, quantity);
   return mrOk;
 }
 

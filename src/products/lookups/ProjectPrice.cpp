@@ -1,5 +1,6 @@
 #include "products/lookups/ProjectPrice.h"
 
+#include "platform/text/Numbers.h"
 #include "products/lookups/ArticlePrices.h"
 
 int GetProjectPrice(const TXmlDocument& project) {
@@ -11,4 +12,13 @@ int GetProjectPrice(const TXmlDocument& project) {
   }
   return PortalTools::GetPrice(root.AttributeOr("product"), root.AttributeOr("article"), "PAGES",
                                root.AttributeOr("pages"), ids, values);
+}
+
+qint64 GetOrderPrice(const TXmlDocument& project, int quantity) {
+  qint64 price = qint64{GetProjectPrice(project)} * quantity;
+  for (const TXmlNode extra : project.Root().Child("crosssellings"))
+    price += qint64{PortalTools::GetPrice(extra.AttributeOr("product"), extra.AttributeOr("article"), "PAGES",
+                                          {}, {}, {})} *
+             TextToInt32(extra.AttributeOr("quantity")).value_or(1);
+  return price;
 }

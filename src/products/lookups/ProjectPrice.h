@@ -1,6 +1,10 @@
 #pragma once
 
+#include <QtGlobal>
+
 class TXmlDocument;
 
 /// Of a designed project with its additives and pages, in hundredths.
 int GetProjectPrice(const TXmlDocument& project);
+/// Of so many copies, and of the boxes that the project's file holds: what the basket asks for them.
+qint64 GetOrderPrice(const TXmlDocument& project, int quantity);

@@ -33,12 +33,13 @@ class TCalendarDesignAndFilenameParam : public TFilenameParamImpl, public ICalen
 
 class TPreviewProjectParam : public IPreviewProjectParam {
  public:
-  TPreviewProjectParam(const QString& fileName, int pageIndex, bool isContinue)
-      : FProjectFile(fileName), FProjectPageIndex(pageIndex), FIsContinue(isContinue) {}
+  TPreviewProjectParam(const QString& fileName, int pageIndex, bool isContinue, int quantity)
+      : FProjectFile(fileName), FProjectPageIndex(pageIndex), FIsContinue(isContinue), FQuantity(quantity) {}
   int GetModalResult() const override { return FModalResult; }
   QString GetProjectFile() const override { return FProjectFile; }
   int GetProjectPageIndex() const override { return FProjectPageIndex; }
   bool GetIsContinue() const override { return FIsContinue; }
+  int GetQuantity() const override { return FQuantity; }
   void SetModalResult(int value) override { FModalResult = value; }
   void SetProjectFile(const QString& value) override { FProjectFile = value; }
   void SetProjectPageIndex(int value) override { FProjectPageIndex = value; }
@@ -48,6 +49,7 @@ class TPreviewProjectParam : public IPreviewProjectParam {
   QString FProjectFile;
   int FProjectPageIndex;
   bool FIsContinue;
+  const int FQuantity;
   int FModalResult = 0;
 };
 
@@ -68,6 +70,6 @@ std::shared_ptr<ICalendarDesignAndFilenameParam> CalendarDesignAndFilenameParam(
 }
 
 std::shared_ptr<IPreviewProjectParam> PreviewProjectParam(const QString& fileName, int pageIndex,
-                                                          bool isContinue) {
-  return std::make_shared<TPreviewProjectParam>(fileName, pageIndex, isContinue);
+                                                          bool isContinue, int quantity) {
+  return std::make_shared<TPreviewProjectParam>(fileName, pageIndex, isContinue, quantity);
 }

@@ -32,6 +32,7 @@ class IPreviewProjectParam : public virtual IModalResultParam {
   virtual QString GetProjectFile() const = 0;
   virtual int GetProjectPageIndex() const = 0;  ///< the page that is shown first, counted from 1
   virtual bool GetIsContinue() const = 0;       ///< a step of ordering: the basket is offered
+  virtual int GetQuantity() const = 0;          ///< of copies that are ordered then
   virtual void SetProjectFile(const QString& value) = 0;
   virtual void SetProjectPageIndex(int value) = 0;
   virtual void SetIsContinue(bool value) = 0;
@@ -43,4 +44,4 @@ std::shared_ptr<IFileNameParam> StartDesignAndFilenameParam(const QString& fileN
 std::shared_ptr<ICalendarDesignAndFilenameParam> CalendarDesignAndFilenameParam(const QString& fileName,
                                                                                 int designId);
 std::shared_ptr<IPreviewProjectParam> PreviewProjectParam(const QString& fileName, int pageIndex,
-                                                          bool isContinue);
+                                                          bool isContinue, int quantity = 1);

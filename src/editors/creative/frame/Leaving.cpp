@@ -69,15 +69,16 @@ std::optional<int> TLeaving::AskForOrder() {
   const TBusyFlag busy(Context.Busy);
   CreativeEditorTools::UnselectAll(Document);
   if (!Context.acFileSaveExecute() || !HasItsDesign()) return std::nullopt;
-  int quantity = 1;
+  int quantity = MainApp.GetContainer()->GetBasket().GetQuantityOf(Variables::Project.FileName);
   if (CreativeEditorTools::AdditiveOf(Context.xmlProject->Root(), "QUANTITY")) {
     const bool isConfirmed = TfrmCreativeEditorAdditives::ChangeAdditives(
         *Context.xmlProject, Variables::Project.FileName, quantity, &Context.Window);
     Context.Offers.ProjectDescription();
     if (!isConfirmed) return std::nullopt;
   }
+  quantity = std::max(quantity, 1);
   if (HasProjectEmptyPagesOrShapes() &&
-      CrosssellingCheck(Context.xmlProject, Variables::Project.FileName, Document) && ShowPreview())
+      CrosssellingCheck(Context.xmlProject, Variables::Project.FileName, Document) && ShowPreview(quantity))
     return quantity;
   return std::nullopt;
 }
@@ -97,13 +98,13 @@ bool TLeaving::HasProjectEmptyPagesOrShapes() const {
   return pages.isEmpty() || GetOrderAnywayDialog(&Context.Window, pages);
 }
 
-bool TLeaving::ShowPreview() {
+bool TLeaving::ShowPreview(int quantity) {
   const int page = Document.CurrentPageIndex();
   int result = mrNone;
   {
     const TDetachedEvents detached(Context);
     const TdtpPaintLock lock(Document);
-    result = ShowProjectPreview(*this, Variables::Project.FileName, 1, true);
+    result = ShowProjectPreview(*this, Variables::Project.FileName, 1, true, quantity);
   }
   if (result != mrOk && Document.CurrentPageIndex() != page) Context.Offers.SetDefaultZoom();
   return result == mrOk;

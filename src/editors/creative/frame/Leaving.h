@@ -20,5 +20,5 @@ class TLeaving : public TEditorController, private IDocumentLender {
   // True when ordering may go on.
   bool HasItsDesign();
   bool HasProjectEmptyPagesOrShapes() const;
-  bool ShowPreview();
+  bool ShowPreview(int quantity);
 };

@@ -80,14 +80,15 @@ int TPreviewedProject::PageCount() const { return FDocument ? FDocument->GetPage
 
 bool TPreviewedProject::IsPhotowall() const { return FileNameOf(FProjectFile).startsWith("PWA"); }
 
-TPreviewedProject::TDescription TPreviewedProject::Description() const {
+TPreviewedProject::TDescription TPreviewedProject::Description(int quantity) const {
   if (!xmlProject) return {};
-  if (PortalTools::GetProductModule(FCaptions.Product) == "PHOTOWALL") return DescribePhotowall();
+  if (PortalTools::GetProductModule(FCaptions.Product) == "PHOTOWALL") return DescribePhotowall(quantity);
   return {PortalTools::GetProductDescription(FCaptions.Product),
-          PortalTools::GetDescriptionAdv(*xmlProject, true), PriceText(GetProjectPrice(*xmlProject)) + '*'};
+          PortalTools::GetDescriptionAdv(*xmlProject, true),
+          PriceText(GetOrderPrice(*xmlProject, quantity)) + '*'};
 }
 
-TPreviewedProject::TDescription TPreviewedProject::DescribePhotowall() const {
+TPreviewedProject::TDescription TPreviewedProject::DescribePhotowall(int quantity) const {
   QString name = PortalTools::GetProductDescription("PWA");
   if (!FDocument) return {{}, name, {}};
   const QString size = xmlProject->Root().AttributeOr("elementsize");
@@ -96,7 +97,8 @@ TPreviewedProject::TDescription TPreviewedProject::DescribePhotowall() const {
   const int count = TextToInt32(xmlProject->Root().AttributeOr("elementcount"))
                         .value_or(GetPhotowallElementCount(*FDocument));
   return {name, count == 1 ? _("1 Element") : QString::number(count) + _(" Elemente"),
-          IsPhotowallOffered(*FDocument) ? PriceText(GetProjectPricePWA(*FDocument)) + '*' : QString()};
+          IsPhotowallOffered(*FDocument) ? PriceText(qint64{GetProjectPricePWA(*FDocument)} * quantity) + '*'
+                                         : QString()};
 }
 
 QSize TPreviewedProject::StripPictureSize() const { return TStripPictures::SizeIn(*FDocument); }

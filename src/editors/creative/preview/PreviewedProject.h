@@ -21,7 +21,8 @@ class TPreviewedProject {
 
   int PageCount() const;
   const TPageCaptions& Captions() const { return FCaptions; }
-  TDescription Description() const;
+  /// With the price of an order of so many copies.
+  TDescription Description(int quantity) const;
 
   QSize StripPictureSize() const;
   QString StripCaption(int index) const;
@@ -35,7 +36,7 @@ class TPreviewedProject {
 
  private:
   bool IsPhotowall() const;
-  TDescription DescribePhotowall() const;
+  TDescription DescribePhotowall(int quantity) const;
 
   const QString FProjectFile;
   const TStripPictures FPictures;

@@ -13,9 +13,10 @@ constexpr auto PreviewAction = "CREATIVEEDITORPREVIEW";
 IDocumentLender* CurrentLender = nullptr;
 }  // namespace
 
-int ShowProjectPreview(IDocumentLender& lender, const QString& projectFile, int pageIndex, bool isContinue) {
+int ShowProjectPreview(IDocumentLender& lender, const QString& projectFile, int pageIndex, bool isContinue,
+                       int quantity) {
   const QScopedValueRollback loan(CurrentLender, &lender);
-  const auto param = PreviewProjectParam(projectFile, pageIndex, isContinue);
+  const auto param = PreviewProjectParam(projectFile, pageIndex, isContinue, quantity);
   MainApp.GetController()->ExecuteOnTop(PreviewAction, param);
   return param->GetModalResult();
 }

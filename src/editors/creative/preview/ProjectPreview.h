@@ -15,9 +15,11 @@ class IDocumentLender {
 };
 
 /// Opens the module "CREATIVEEDITORPREVIEW" with a lent document, and gives its result: mrOk for "In den
-/// Warenkorb", mrNo for the way back, mrNone when it was closed. The page counts from 1. Callers without a
-/// document open the module themselves.
-int ShowProjectPreview(IDocumentLender& lender, const QString& projectFile, int pageIndex, bool isContinue);
+/// Warenkorb", mrNo for the way back, mrNone when it was closed. The page counts from 1. On the way into the
+/// basket it shows what that will ask for so many copies. Callers without a document open the module
+/// themselves.
+int ShowProjectPreview(IDocumentLender& lender, const QString& projectFile, int pageIndex, bool isContinue,
+                       int quantity = 1);
 
 /// The lender of the preview that is being opened; none when it must load the document itself.
 IDocumentLender* PreviewLender();

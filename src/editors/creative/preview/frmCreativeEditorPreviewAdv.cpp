@@ -134,7 +134,7 @@ void TfrmCreativeEditorPreviewAdv::BeforeShow() {
   TCoveringWindow::BeforeShow();
   const TWaitCursor wait;
   FProject = std::make_unique<TPreviewedProject>(FParam->GetProjectFile(), PreviewLender());
-  const auto description = FProject->Description();
+  const auto description = FProject->Description(FParam->GetQuantity());
   lblDescription1->setText(description.First);
   lblDescription2->setText(description.Second);
   lblPreis->setText(description.Price);

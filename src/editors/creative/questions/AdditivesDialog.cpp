@@ -33,7 +33,7 @@ TPicture* NewOfferPicture(const TAdditivesChoice::TOffer& offer, QSize size) {
 
 bool TfrmCreativeEditorAdditives::ChangeAdditives(TXmlDocument& project, const QString& projectFile,
                                                   int& quantity, QWidget* owner) {
-  TfrmCreativeEditorAdditives dialog(owner, project);
+  TfrmCreativeEditorAdditives dialog(owner, project, quantity);
   const bool isConfirmed = dialog.ShowModal() == mrOk;
   quantity = dialog.Copies();
   if (!isConfirmed) return false;
@@ -51,7 +51,8 @@ bool TfrmCreativeEditorAdditives::ChangeAdditives(TXmlDocument& project, const Q
   return true;
 }
 
-TfrmCreativeEditorAdditives::TfrmCreativeEditorAdditives(QWidget* owner, const TXmlDocument& project)
+TfrmCreativeEditorAdditives::TfrmCreativeEditorAdditives(QWidget* owner, const TXmlDocument& project,
+                                                         int quantity)
     : TEditorDialog(owner, "frmCreativeEditorAdditives", _("Bestellmenge")),
       edtQuantity(NewControl<QLineEdit>("edtQuantity")),
       Stepper(*edtQuantity),
@@ -84,8 +85,8 @@ TfrmCreativeEditorAdditives::TfrmCreativeEditorAdditives(QWidget* owner, const T
     if (!label->objectName().isEmpty()) label->setWordWrap(false);
 
   SetUpCopiesField();
-  edtQuantity->setText(QString::number(
-      std::clamp(TextToInt32(project.Root().AttributeOr("quantity")).value_or(1), 1, MostCopies)));
+  if (quantity < 1) quantity = TextToInt32(project.Root().AttributeOr("quantity")).value_or(1);
+  edtQuantity->setText(QString::number(std::clamp(quantity, 1, MostCopies)));
 }
 
 void TfrmCreativeEditorAdditives::SetUpCopiesField() {

@@ -13,7 +13,8 @@ class TfrmCreativeEditorAdditives : public TEditorDialog {
   Q_OBJECT
  public:
   /// True when the customer has confirmed; only then the choice is written into the project and its file.
-  /// A file that cannot be written is told and gives false. `quantity` gets the number of packs either way.
+  /// A file that cannot be written is told and gives false. `quantity` is the number of packs that the basket
+  /// holds, 0 for none; it gets the chosen one either way.
   static bool ChangeAdditives(TXmlDocument& project, const QString& projectFile, int& quantity,
                               QWidget* owner = nullptr);
 
@@ -33,7 +34,7 @@ class TfrmCreativeEditorAdditives : public TEditorDialog {
     QLabel* Price;
   };
 
-  TfrmCreativeEditorAdditives(QWidget* owner, const TXmlDocument& project);
+  TfrmCreativeEditorAdditives(QWidget* owner, const TXmlDocument& project, int quantity);
   void SetUpCopiesField();
   QWidget* GetQuantities();
   QWidget* GetSurfaces();

@@ -22,5 +22,5 @@ bool CrosssellingCheck(const std::shared_ptr<TXmlDocument>& project, const QStri
       CrosssellingParam(project, projectFile, title == ShapeRoles::PlaceholderText ? QString() : title,
                         ICrosssellingParam::NewItem);
   MainApp.GetController()->ExecuteOnTop("CROSSSELLING", param);
-  return param->GetModalResult() != mrAbort;
+  return param->GetModalResult() == mrOk;
 }

@@ -6,6 +6,7 @@
 #include "editors/creative/context/EditorGuards.h"
 #include "editors/creative/context/MarginStrips.h"
 #include "editors/creative/context/ShapeRoles.h"
+#include "editors/creative/dialogs/PriceText.h"
 #include "editors/creative/extras/OptionsFrames.h"
 #include "editors/creative/extras/QrCodeShapes.h"
 #include "editors/creative/extras/frmCreativeEditorOptions.h"
@@ -80,8 +81,10 @@ class EditorWindow : public TNewProjectFixture {
     for (int index = 0; index < registry.GetCount(); ++index)
       Parts.Controller->AddModule(*registry.GetItems(index));
     for (const char* neighbour : {"CROSSSELLING", "SHOPPINGBASKET"})
-      AddStandInModule(*Parts.Controller, neighbour, [this, neighbour](const TActionParam&) {
+      AddStandInModule(*Parts.Controller, neighbour, [this, neighbour](const TActionParam& param) {
         Visited << neighbour;
+        if (const auto offer = std::dynamic_pointer_cast<IModalResultParam>(param))
+          offer->SetModalResult(OfferResult);
         Parts.Controller->Back();
       });
     MainWindow()->show();
@@ -119,6 +122,7 @@ class EditorWindow : public TNewProjectFixture {
 
   const std::shared_ptr<TContainer> Container = std::make_shared<TContainer>(Parts.Settings());
   QStringList Visited;  ///< the other modules that the editor has led to
+  TModalResult OfferResult = mrOk;
 };
 
 TEST_F(EditorWindow, ACardIsDecoratedFromItsSheets) {
@@ -262,22 +266,34 @@ TEST_F(EditorWindow, TheTabKeyGoesFromTheToolsOverPhotosPageAndSheetsToTheFooter
   EXPECT_EQ(met, wanted);
 }
 
-TEST_F(EditorWindow, OtherProductsTakeTheSameRoad) {
+TEST_F(EditorWindow, OtherProductsTakeTheSameRoadAndKeepTheirQuantityInTheBasket) {
   for (const QString article : {"DPB000002", "CRD000001", "LIN000001", "GIF000003"}) {
-    SCOPED_TRACE(article.toStdString());
-    OpenFile(NewProject(article));
-    Shot("editor-" + article);
-    const bool hasPacks = article.startsWith("CRD");
-    if (hasPacks)
-      WhenShown<TfrmCreativeEditorAdditives>([](TfrmCreativeEditorAdditives& dialog) {
-        dialog.edtQuantity->setText("4");
-        dialog.btnForward->click();
-      });
-    OrderDespiteGaps(Control<QLabel>("lblPreis").text());
-    Click("btnForward");
-    EXPECT_EQ(Container->Basket.GetProjectReference(Variables::Project.GetName()).GetQuantity(),
-              hasPacks ? 4 : 1);
+    const QString file = NewProject(article);
+    for (const int quantity : {1, 4}) {
+      SCOPED_TRACE(testing::Message() << article.toStdString() << ' ' << quantity);
+      OpenFile(file);
+      if (quantity == 1) Shot("editor-" + article);
+      if (article.startsWith("CRD"))
+        WhenShown<TfrmCreativeEditorAdditives>([quantity](TfrmCreativeEditorAdditives& dialog) {
+          EXPECT_EQ(dialog.edtQuantity->text(), QString::number(quantity));
+          dialog.btnForward->click();
+        });
+      OrderDespiteGaps(PriceText(quantity * GetProjectPrice(*Context().xmlProject)) + '*');
+      Click("btnForward");
+      TBasketProjectReference& entry = Container->Basket.GetProjectReference(Variables::Project.GetName());
+      EXPECT_EQ(entry.GetQuantity(), quantity);
+      entry.SetQuantity(4);
+    }
   }
+}
+
+TEST_F(EditorWindow, ClosingTheOfferOfABoxTurnsBack) {
+  OpenFile(NewProject("ALB000020"));
+  OfferResult = mrNone;
+  WhenShown<TfrmMsgDlg>([](TfrmMsgDlg& question) { question.Buttons.btnNo->click(); });
+  Click("btnForward");
+  EXPECT_EQ(Visited, QStringList("CROSSSELLING"));
+  EXPECT_TRUE(frmCreativeEditor);
 }
 
 TEST_F(EditorWindow, GoingBackFromThePreviewShowsItsPageAndOrdersNothing) {

@@ -101,6 +101,16 @@ TEST_F(Preview, TurnsThePagesOfALentBookAndLeadsToTheBasket) {
   EXPECT_EQ(PreviewLender(), nullptr);
 }
 
+TEST_F(Preview, ThePriceIsWhatTheBasketWillAskFor) {
+  const QString file = NewProject("ALB000020");
+  const auto project = TXmlDocument::FromFile(file);
+  TXmlNode box = project->Root().ChildOrAppend("crosssellings").Append("crossselling");
+  for (const auto& [name, value] : {std::pair{"product", "BOX"}, {"article", "BOX000002"}, {"quantity", "2"}})
+    box.SetAttribute(name, value);
+  project->SaveToFile(file);
+  EXPECT_EQ(TPreviewedProject(file, nullptr).Description(3).Price, "130,75 €*");
+}
+
 TEST_F(Preview, LoadsStoredProjectsItself) {
   WhenRendered([](TWindow& window) {
     SaveShot(window, "preview-canvas");
