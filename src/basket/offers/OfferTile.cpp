@@ -3,7 +3,6 @@
 #include "platform/controls/PictureFile.h"
 #include "products/lookups/CatalogueDocuments.h"
 
-#include <QMouseEvent>
 #include <QPainter>
 
 TOfferTile::TOfferTile(const QString& name, const QString& product, const QString& article)
@@ -32,10 +31,11 @@ void TOfferTile::paintEvent(QPaintEvent*) {
   painter.drawRoundedRect(QRectF(contentsRect()).adjusted(0.5, 0.5, -0.5, -0.5), 6, 6);
 }
 
-void TOfferTile::mousePressEvent(QMouseEvent* event) { event->accept(); }
-
-void TOfferTile::mouseReleaseEvent(QMouseEvent* event) {
-  if (rect().contains(event->position().toPoint())) emit Clicked();
+/// The second half of a double click on what led here chooses nothing.
+bool TOfferTile::event(QEvent* event) {
+  const TClickStep step = FClicks.Follow(*this, *event);
+  if (step == csClick) emit Clicked();
+  return step != csNone || TFrame::event(event);
 }
 
 TFittedPicture::TFittedPicture(const QString& name) { setObjectName(name); }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/forms/ClickTracker.h"
 #include "platform/forms/Frame.h"
 #include "platform/xml/Xml.h"
 
@@ -24,13 +25,13 @@ class TOfferTile : public TFrame {
   TXmlNode Description() const;
   void SetHighlighted(bool highlighted);
   void paintEvent(QPaintEvent* event) override;
-  void mousePressEvent(QMouseEvent* event) override;
-  void mouseReleaseEvent(QMouseEvent* event) override;
+  bool event(QEvent* event) override;
 
  private:
   const QString FProduct, FArticle;
   QColor FHighlight{0xBCDBED}, FHighlightEdge{0x7FB0CC};
   bool FIsHighlighted = false;
+  TClickTracker FClicks;
 };
 
 /// Shows a picture in its middle, as large as it fits without being distorted; nothing for a missing file.

@@ -60,6 +60,10 @@ TEST_F(Crossselling, ShowsTheTotalThatTheBasketThenCharges) {
     EXPECT_EQ(form.edtCrosssellingTitle->text().size(), 65);
     EXPECT_FALSE(form.imgTeaser->Image().isNull());
     SaveShot(form, "crossselling-none");
+    // The rest of a double click on what led here.
+    QTest::mouseDClick(form.Tiles[1]->lblDescription, Qt::LeftButton);
+    QTest::mouseRelease(form.Tiles[1]->lblDescription, Qt::LeftButton);
+    EXPECT_TRUE(form.Tiles[0]->chbSelected->isChecked());
     QTest::mouseClick(form.Tiles[2]->lblDescription, Qt::LeftButton);
     EXPECT_FALSE(form.Tiles[0]->chbSelected->isChecked());
     EXPECT_EQ(form.lblTotalPrice->text(), "47,90 €*");
