@@ -78,35 +78,37 @@ class TCallClock {
   qint64 FAway = 0;
 };
 
-/// When a call was last alive. Until the answer begins, every byte is life, for a line may be slow; an answer
-/// that drips from then on would never end.
+/// When a call was last alive. Until the answer begins, every byte is life, for a line may be slow; a web
+/// answer that drips from then on would never end. A mail host says a few words at a time.
 class TPulse {
  public:
   explicit TPulse(CURL* handle) : FHandle(handle) {}
   /// Milliseconds since the last sign of life.
   qint64 Silence(const TNetProgress& progress, qint64 now) {
     constexpr qint64 LeastAnswer = 1000;
-    curl_off_t connected = 0, answered = 0;
+    curl_off_t connected = 0;
     long headers = 0;
+    const char* scheme = nullptr;
     curl_easy_getinfo(FHandle, CURLINFO_PRETRANSFER_TIME_T, &connected);
-    curl_easy_getinfo(FHandle, CURLINFO_STARTTRANSFER_TIME_T, &answered);
     curl_easy_getinfo(FHandle, CURLINFO_HEADER_SIZE, &headers);
+    curl_easy_getinfo(FHandle, CURLINFO_SCHEME, &scheme);
     const qint64 received = progress.Received + headers;
-    const bool isAnswering = answered > 0;
-    if (connected == 0 || progress.Sent != FSent || isAnswering != FIsAnswering ||
-        received - FReceived >= (isAnswering ? LeastAnswer : 1)) {
+    const bool isHeard = received - FReceived >= (FIsAnswering ? LeastAnswer : 1);
+    if (!FIsConnected || progress.Sent != FSent || isHeard) {
+      // What came before the connection stood was the proxy's.
+      FIsAnswering |= FIsConnected && isHeard && QByteArray(scheme).toLower().startsWith("http");
       FLast = now;
       FReceived = received;
     }
     FSent = progress.Sent;
-    FIsAnswering = isAnswering;
+    FIsConnected = connected > 0;
     return now - FLast;
   }
 
  private:
   CURL* const FHandle;
   qint64 FLast = 0, FSent = -1, FReceived = 0;
-  bool FIsAnswering = false;
+  bool FIsConnected = false, FIsAnswering = false;
 };
 }  // namespace
 

@@ -135,6 +135,14 @@ TEST(Http, KeepsNoAnswerWithoutEndInMemory) {
   EXPECT_EQ(FailureOf([&] { SendHttp(request); }), "protocol");
 }
 
+TEST(Http, CountsTheSilenceOfAnAnswerFromItsFirstByte) {
+  THttpServer server;
+  server.Serve("/slow", {200, QByteArray(10, 'x'), {}, TServerFault::None, 1000, 100});
+  THttpRequest request = Post(server.Address("/slow"), "an order");
+  request.Times.Silence = 1500;  // less than the whole answer takes
+  EXPECT_EQ(SendHttp(request).Content.size(), 10);
+}
+
 TEST(Http, WaitsForSlowServersThatMakeProgress) {
   THttpServer server;
   server.Serve("/slow", {200, QByteArray(10000, 'x'), {}, TServerFault::None, 100, 60});
