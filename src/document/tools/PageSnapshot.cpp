@@ -1,7 +1,7 @@
 #include "document/tools/PageSnapshot.h"
 
-#include "document/shapes/dtpShapeClasses.h"
 #include "document/shapes/ShapeHost.h"
+#include "document/shapes/dtpShapeClasses.h"
 #include "document/tools/ShapeWalks.h"
 #include "foundation/core/ILogger.h"
 
@@ -43,28 +43,25 @@ bool TPageSnapshot::operator==(const TPageSnapshot& other) const {
          std::ranges::equal(FPaper, other.FPaper, SameNode) && SameNode(FGuidesNode, other.FGuidesNode);
 }
 
-std::vector<TdtpShape*> TPageSnapshot::Restore(TdtpPage& page) const {
+void TPageSnapshot::Restore(TdtpPage& page) const {
   const TPageSnapshot now(page);
   const TdtpNoRecording quiet(page.Document());
-  std::vector<TdtpShape*> made;
   if (FHasUnreadShapes || now.FHasUnreadShapes || !std::ranges::equal(FPaper, now.FPaper, SameNode)) {
     const float left = page.DocLeft(), top = page.DocTop();
     page.LoadFromXml(FXml->Root());
     page.AdjustLeftTop(left, top);
     page.Regenerate();
-    made = ShapesOf(page);
   } else {
-    made = RestoreShapes(page, now);
+    RestoreShapes(page, now);
     page.PageGuides().DeleteAllGuides();
     for (const TdtpGuide& guide : FGuides) page.PageGuides().AddGuideDirect(guide.StartPoint, guide.EndPoint);
     page.Refresh();
   }
   page.SetModified(true);
-  return made;
 }
 
-std::vector<TdtpShape*> TPageSnapshot::RestoreShapes(TdtpPage& page, const TPageSnapshot& now) const {
-  std::vector<TdtpShape*> spare = ShapesOf(page), made;
+void TPageSnapshot::RestoreShapes(TdtpPage& page, const TPageSnapshot& now) const {
+  std::vector<TdtpShape*> spare = ShapesOf(page);
   // Below `place` all is as it was; whatever is not needed rises to the top.
   int place = 0;
   for (const TXmlNode wanted : FShapes) {
@@ -78,7 +75,7 @@ std::vector<TdtpShape*> TPageSnapshot::RestoreShapes(TdtpPage& page, const TPage
         TDefaultLogger::GetInstance()->Warn("TPageSnapshot.Restore", "Unknown shape class: " + className);
         continue;
       }
-      shape = made.emplace_back(&page.ShapeAddNew(create()));
+      shape = &page.ShapeAddNew(create());
       shape->LoadFromXml(wanted);
       shape->DoAfterLoad();
       shape->Regenerate();
@@ -86,5 +83,4 @@ std::vector<TdtpShape*> TPageSnapshot::RestoreShapes(TdtpPage& page, const TPage
     page.ShapeExchange(place++, page.ShapeIndexOf(shape));
   }
   while (page.GetShapeCount() > place) page.ShapeDelete(page.GetShapeCount() - 1);
-  return made;
 }

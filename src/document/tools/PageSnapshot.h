@@ -12,11 +12,10 @@ class TPageSnapshot {
   /// The element "Page", as the page has written it.
   TXmlNode Xml() const { return FXml->Root(); }
   /// Makes the page so again. Shapes that are as they were stay the same objects, with their decoded photos.
-  /// Gives those that had to be made anew.
-  std::vector<TdtpShape*> Restore(TdtpPage& page) const;
+  void Restore(TdtpPage& page) const;
 
  private:
-  std::vector<TdtpShape*> RestoreShapes(TdtpPage& page, const TPageSnapshot& now) const;
+  void RestoreShapes(TdtpPage& page, const TPageSnapshot& now) const;
 
   std::shared_ptr<TXmlDocument> FXml = TXmlDocument::Create("Page");
   std::vector<TXmlNode> FPaper, FShapes;

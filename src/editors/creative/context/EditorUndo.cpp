@@ -1,6 +1,5 @@
 #include "editors/creative/context/EditorUndo.h"
 
-#include "editors/creative/context/ShapeRoles.h"
 #include "foundation/core/ILogger.h"
 #include "foundation/core/LoggedObject.h"
 #include "platform/application/Application.h"
@@ -8,20 +7,6 @@
 #include "platform/files/SafeFile.h"
 #include "platform/forms/Guards.h"
 #include "platform/text/Format.h"
-#include "platform/text/Text.h"
-
-namespace {
-
-void CopyTitleToSpine(TdtpDocument& document, const TdtpPolygonText& master) {
-  using namespace ShapeRoles;
-  const QString text = master.Text().trimmed();
-  if (text.isEmpty() || text == PlaceholderText)
-    SetCoverTitle(document, PlaceholderText, PlaceholderTag, false);
-  else
-    SetCoverTitle(document, ToDisplayLines(text).section('\n', 0, 0), ContentTag, false);
-}
-
-}  // namespace
 
 void TEditorUndo::ShapesSelect() {
   if (FBracket || FIsRestoring) return;
@@ -102,12 +87,12 @@ void TEditorUndo::Show(const TStep& step, const TPages& pages) {
   FLastStepIsOpen = false;
   if (step.Kind != undoGlobal && FDocument.GetPages(step.ShownPage))
     FDocument.SetCurrentPageIndex(step.ShownPage);
-  Restore(pages, step.Kind == undoSelected);
+  Restore(pages);
   Tell(pages);
   ShapesSelect();
 }
 
-void TEditorUndo::Restore(const TPages& pages, bool withSpineTitle) {
+void TEditorUndo::Restore(const TPages& pages) {
   const TBusyFlag restoring(FIsRestoring);
   FDocument.AsOneUpdate([&] {
     int done = 0;
@@ -118,9 +103,7 @@ void TEditorUndo::Restore(const TPages& pages, bool withSpineTitle) {
         continue;
       }
       const float width = page->DocWidth(), height = page->DocHeight();
-      for (TdtpShape* shape : snapshot.Restore(*page))
-        if (const auto* title = ShapeRoles::AsText(shape))
-          if (withSpineTitle && title->GetName() == "COVERTITLEMASTER") CopyTitleToSpine(FDocument, *title);
+      snapshot.Restore(*page);
       if (page->DocWidth() != width || page->DocHeight() != height) FDocument.AdjustSizeToPage();
       if (OnProgress) OnProgress(++done, static_cast<int>(pages.size()));
     }
@@ -172,7 +155,7 @@ void TUndoBracket::End() {
       TdtpPage* page = FLog.FDocument.GetLoadedPages(entry.first);
       return !page || TPageSnapshot(*page) == entry.second;
     });
-    FLog.Restore(FBefore, false);
+    FLog.Restore(FBefore);
     FLog.ShapesSelect();
     if (!FOuter) FLog.Tell(FBefore);
   } else if (FOuter) {

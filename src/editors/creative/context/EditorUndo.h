@@ -60,7 +60,7 @@ class TEditorUndo {
   /// False when the pages are as they were.
   bool Record(TEditorUndoType kind, int shownPage, const TPages& before);
   void Show(const TStep& step, const TPages& pages);
-  void Restore(const TPages& pages, bool withSpineTitle);
+  void Restore(const TPages& pages);
   void Tell(const TPages& pages) const;
   void WriteLog() const;
 

@@ -50,14 +50,6 @@ void DeleteShapeByName(TdtpPage& page, const QString& name) {
   page.ShapeDelete(CreativeEditorTools::GetShapeByName(name, page));
 }
 
-void SetCoverTitle(TdtpDocument& document, const QString& text, int tag, bool withMaster) {
-  for (TdtpPolygonText* title : CoverTitles(document)) {
-    if (!withMaster && title->GetName() != "COVERTITLESLAVE") continue;
-    title->SetText(text);
-    title->SetTag(tag);
-  }
-}
-
 void SetCoverTitleColor(TdtpDocument& document, TColor color) {
   for (TdtpPolygonText* title : CoverTitles(document)) title->SetFontColor(color);
 }

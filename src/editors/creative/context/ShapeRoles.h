@@ -40,6 +40,5 @@ bool ShowQualityDialog(const TdtpPage& page);
 /// The last one of that name, in whatever case.
 void DeleteShapeByName(TdtpPage& page, const QString& name);
 
-/// The title on the spine, and on request that on the front too.
-void SetCoverTitle(TdtpDocument& document, const QString& text, int tag, bool withMaster);
+/// Of the titles on the front and on the spine.
 void SetCoverTitleColor(TdtpDocument& document, TColor color);

@@ -87,18 +87,24 @@ TEST_F(TEditorUndoTest, AnExceptionPutsThePageBackAndLeavesNoStep) {
   EXPECT_EQ(Undoable(), 1);
 }
 
-TEST_F(TEditorUndoTest, UndoingTheCoversTitleWritesItOnTheSpine) {
+TEST_F(TEditorUndoTest, TheSpineKeepsItsTextWhenStepsOfTheCoversTitleAreUndone) {
   Document.SetCurrentPageIndex(0);
   const auto title = [this](const char* name) {
     return ShapeRoles::AsText(CreativeEditorTools::FindShapeByName(name, Context.Page()));
   };
   ASSERT_TRUE(title("COVERTITLEMASTER") && title("COVERTITLESLAVE"));
+  title("COVERTITLESLAVE")->SetText("Paul 2024");
+  Steps.ShapesSelect();
   title("COVERTITLEMASTER")->SetText("Sommer\r\nam Meer");
-  Steps.Undo();
-  EXPECT_EQ(title("COVERTITLESLAVE")->Text(), ShapeRoles::PlaceholderText);
-  Steps.Reddo();
-  EXPECT_EQ(title("COVERTITLESLAVE")->Text(), "Sommer");
-  EXPECT_EQ(title("COVERTITLESLAVE")->Tag(), ShapeRoles::ContentTag);
+  Steps.ShapesSelect();
+  title("COVERTITLEMASTER")->DocMove(250, 30);
+  const TPageSnapshot after(Context.Page());
+  for (int step = 0; step < 2; ++step) {
+    Steps.Undo();
+    EXPECT_EQ(title("COVERTITLESLAVE")->Text(), "Paul 2024");
+  }
+  for (int step = 0; step < 2; ++step) Steps.Reddo();
+  EXPECT_TRUE(TPageSnapshot(Context.Page()) == after);
 }
 
 }  // namespace
