@@ -2,16 +2,14 @@
 
 #include "editors/creative/context/ShapeRoles.h"
 #include "editors/creative/look/TurnedPhotos.h"
-#include "foundation/core/LoggedObject.h"
+#include "foundation/core/ILogger.h"
 #include "operations/shapes/PictureShapes.h"
 #include "operations/shapes/PictureStore.h"
 #include "operations/shapes/ShapeQueries.h"
 #include "platform/files/Paths.h"
 #include "platform/forms/Guards.h"
-#include "projects/files/ProjectPaths.h"
 #include "shell/state/MainApp.h"
 #include "shell/state/Translation.h"
-#include "shell/state/Variables.h"
 
 TPhotoCommands::TPhotoCommands(TEditorContext& context) : TEditorController(context) {
   const auto serve = [this](TEditorCommand& command, std::function<void(TdtpCropBitmap&)> work) {
@@ -49,24 +47,9 @@ void TPhotoCommands::Rotate(TdtpCropBitmap& box, bool clockwise) {
     return MainApp.GetUIServices()->ShowWarningMessage(
         _("Das Foto konnte nicht gedreht werden. Seine Datei fehlt oder ist beschädigt, oder auf dem "
           "Datenträger ist kein Platz mehr. Ihre Seite bleibt, wie sie war."));
-  {
-    const TUndoBracket step(Context.UndoObj, undoSelected);
-    CreativeEditorTools::LoadPhoto(box, *turned);
-    box.Changed();
-  }
-  SavePages();
-}
-
-void TPhotoCommands::SavePages() {
-  try {
-    const TWaitCursor cursor;
-    Document.SaveToFile(ProjectPaths::DatFileOf(Variables::Project.FileName));
-  } catch (const std::exception& error) {
-    LogExceptAction("TfrmCreativeEditor", "acShapeRotateRightExecute", error, eaRemoved, {}, llError);
-    ShowSaveFailure(error);
-  }
-  // The project's pictures and its backup are still those of the last real saving.
-  Document.SetModified(true);
+  const TUndoBracket step(Context.UndoObj, undoSelected);
+  CreativeEditorTools::LoadPhoto(box, *turned);
+  box.Changed();
 }
 
 void TPhotoCommands::ZoomCrop(TdtpCropBitmap& box, bool showsMore) {

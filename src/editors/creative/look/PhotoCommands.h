@@ -10,7 +10,6 @@ class TPhotoCommands : public TEditorController {
 
  private:
   void Rotate(TdtpCropBitmap& box, bool clockwise);
-  void SavePages();
   void ZoomCrop(TdtpCropBitmap& box, bool showsMore);
   void UseAsBackground(TdtpCropBitmap& box);
 };

@@ -33,15 +33,15 @@ TEST_F(PhotoCommands, FourTurnsComeBackToTheOriginalFile) {
   QPainter(&photo).fillRect(0, 0, 50, 50, Qt::red);
   photo.save(Photo);
   TdtpCropBitmap& box = SelectedPhoto();
+  const QByteArray stored = ReadFile(ProjectPaths::DatFileOf(Variables::Project.FileName));
+  Document.SetModified(false);
   Control("btnShapeRotateRight").click();
   EXPECT_GT(QImage(box.Image().GetFileName()).pixelColor(290, 10).red(), 200);
   EXPECT_EQ(QImage(Context.ProjectFolder() + "Images/IMG1_090.jpg").size(), QSize(1200, 1600));
   EXPECT_EQ(box.DocRect(), (TFloatRect{30, 60, 110, 120}));
   EXPECT_EQ(box.CropRect(), box.GetDefaultCropRect());
-  EXPECT_EQ(
-      CreativeEditorTools::IsFileUsedInDocument(*OpenDocument(Variables::Project.FileName), "IMG1_090.jpg"),
-      1);
   EXPECT_TRUE(Document.Modified());
+  EXPECT_EQ(ReadFile(ProjectPaths::DatFileOf(Variables::Project.FileName)), stored) << "nobody has saved";
   EXPECT_EQ(Context.UseCounts.CountOf(Photo), 1);
 
   for (int i = 0; i < 3; ++i) Control("btnShapeRotateRight").click();
