@@ -155,7 +155,8 @@ void TdtpLineEdit::ProcessKeyDown(int key, bool shift) {
 }
 
 void TdtpLineEdit::ProcessKeyPress(QChar character) {
-  constexpr char16_t copy = 3, paste = 22, cut = 24, deleteKey = 127;
+  constexpr char16_t all = 1, copy = 3, paste = 22, cut = 24, deleteKey = 127;
+  if (character == all) return SelectAll();
   if (character == copy)
     QGuiApplication::clipboard()->setText(ToDisplayLines(CopySelection()));
   else if (character == cut)

@@ -8,13 +8,14 @@
 #include <QContextMenuEvent>
 
 namespace {
-// What the keys of the clipboard type.
-constexpr char16_t CtrlC = 3, CtrlV = 22, CtrlX = 24;
+// What these keys type.
+constexpr char16_t CtrlA = 1, CtrlC = 3, CtrlV = 22, CtrlX = 24;
 
 bool IsForText(const QKeyEvent& event) {
   const QString typed = CharactersOf(event);
   const char16_t first = typed.isEmpty() ? u'\0' : typed.front().unicode();
-  return first >= u' ' || first == CtrlC || first == CtrlV || first == CtrlX || KeyCodeOf(event) != 0;
+  return first >= u' ' || first == CtrlA || first == CtrlC || first == CtrlV || first == CtrlX ||
+         KeyCodeOf(event) != 0;
 }
 }  // namespace
 

@@ -51,13 +51,17 @@ bool TEditorKeys::Take(const QKeyEvent& event, const QWidget* focused) {
   const QKeyCombination key = KeyOf(event);
   const bool isOnPage = focused == &FContext.View;
   if (FContext.Busy) return isOnPage;
-  const bool isForText = key == CutKey || key == CopyKey || key == PasteKey || key == DeleteKey;
+  const bool isForText =
+      key == CutKey || key == CopyKey || key == PasteKey || key == DeleteKey || key == SelectAllKey;
   if (isOnPage) {
     if (FContext.Editing() && isForText) return false;
     return TakeForPageMenu(key) || TakeForCommand(key) || TakeOnPage(key);
   }
-  if (IsEntryField(focused) && (isForText || key == SelectAllKey || key == RedoKey)) return false;
-  if (focused && focused->objectName() == "vrtPool" && key == SelectAllKey) return false;
+  if (IsEntryField(focused) && (isForText || key == RedoKey)) return false;
+  const bool isInPool = focused && focused->objectName() == "vrtPool";
+  // Photos leave the pool by its button only, and who presses Del there does not think of the page.
+  if (isInPool && key == DeleteKey) return true;
+  if ((isInPool || FContext.Editing()) && key == SelectAllKey) return false;
   return TakeForCommand(key);
 }
 
@@ -108,11 +112,9 @@ bool TEditorKeys::TakeOnPage(QKeyCombination key) {
   if (key.keyboardModifiers() == (Qt::ControlModifier | Qt::KeypadModifier))
     return TakeForCommand(Qt::CTRL | key.key());
   for (const auto& arrow : ArrowKeys) {
-    if (key.key() != arrow.Key || !FContext.Document.HasSelection() || (FContext.Editing() && !withCtrl))
-      continue;
+    if (key.key() != arrow.Key || !FContext.Document.HasSelection() || FContext.Editing()) continue;
     std::optional<TUndoBracket> step;
     if (withCtrl) {
-      FContext.Document.DoEditClose(true);
       step.emplace(FContext.UndoObj, undoSelected);
       FEdits.SetAlignment(arrow.Side);
     }

@@ -11,7 +11,8 @@ namespace {
 using TMouseAndKeysTest = TInteractionFixture;
 
 TEST_F(TMouseAndKeysTest, AKeyMeansWhatTheControlWithTheKeyboardMakesOfIt) {
-  TThumbnailList list(&Window);
+  TThumbnailList list(&Window), pool(&Window);
+  pool.setObjectName("vrtPool");
   QLineEdit field("Titel", &Window);
   const struct {
     const char* Name;
@@ -26,6 +27,7 @@ TEST_F(TMouseAndKeysTest, AKeyMeansWhatTheControlWithTheKeyboardMakesOfIt) {
                {"deletes on the page", Qt::Key_Delete, nullptr, true, 0},
                {"deletes from a list", Qt::Key_Delete, &list, true, 0},
                {"never deletes from a field", Qt::Key_Delete, &field, true, 2},
+               {"is used up among the photos", Qt::Key_Delete, &pool, true, 2},
                {"never reaches the view", Qt::SHIFT | Qt::Key_Delete, nullptr, true, 2}};
   for (const auto& each : cases) {
     ShowEmptyPage();
@@ -37,6 +39,31 @@ TEST_F(TMouseAndKeysTest, AKeyMeansWhatTheControlWithTheKeyboardMakesOfIt) {
     Commands.acUndo.trigger();
     EXPECT_EQ(Content().size(), 2U) << each.Name;
   }
+}
+
+TEST_F(TMouseAndKeysTest, WhileATextIsEditedItsKeysWorkOnTheTextAlone) {
+  AddPhotoBox(Photo, {20, 20, 120, 95});
+  TdtpPolygonMemo& text = AddTextBox("Urlaub", {20, 120, 120, 140});
+  Select({&text});
+  Interaction.Texts.acTextEdit.trigger();
+  const TFloatRect place = text.DocRect();
+  const auto typed = [&] { return text.Text(); };
+  Press(Qt::CTRL | Qt::Key_Left);
+  Type("s");
+  EXPECT_EQ(typed(), "Urlausb");
+  TThumbnailList list(&Window);
+  Press(Qt::CTRL | Qt::Key_A, &list);
+  EXPECT_TRUE(text.IsEditing());
+  Press(Qt::CTRL | Qt::Key_A);
+  Type("Meer");
+  EXPECT_EQ(typed(), "Meer");
+  Press(Qt::CTRL | Qt::Key_A);
+  Press(Qt::Key_Delete);
+  EXPECT_EQ(typed(), "");
+  EXPECT_EQ(text.DocLeft(), place.Left);
+  EXPECT_EQ(text.DocTop(), place.Top);
+  EXPECT_EQ(Document.GetSelectionCount(), 1);
+  EXPECT_EQ(AsBitmap(Content()[0])->Image().GetFileName(), Photo);
 }
 
 TEST_F(TMouseAndKeysTest, KeysAlignAndARunOfArrowsIsOneStep) {
