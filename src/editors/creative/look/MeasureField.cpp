@@ -3,6 +3,7 @@
 #include "platform/text/Numbers.h"
 
 #include <QKeyEvent>
+#include <QLineEdit>
 
 TMeasureField::TMeasureField(const QString& name, const QString& meaning) {
   constexpr double largest = 9999.99;
@@ -17,17 +18,26 @@ TMeasureField::TMeasureField(const QString& name, const QString& meaning) {
   setAlignment(Qt::AlignRight);
   setFocusPolicy(Qt::StrongFocus);
   setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Fixed);
+  connect(lineEdit(), &QLineEdit::textEdited, this, [this] { FIsEntered = true; });
 }
 
 void TMeasureField::Show(float measure) {
   setValue(measure);
-  FShown = value();
+  FIsEntered = false;
 }
 
-std::optional<float> TMeasureField::Changed(std::optional<float> limit) {
+std::optional<float> TMeasureField::Entry(std::optional<float> limit) {
   interpretText();
-  if (limit && value() > *limit) setValue(*limit);
-  return value() == FShown ? std::nullopt : std::optional(static_cast<float>(value()));
+  if (limit && value() > *limit) {
+    setValue(*limit);
+    FIsEntered = true;
+  }
+  return FIsEntered ? std::optional(static_cast<float>(value())) : std::nullopt;
+}
+
+void TMeasureField::stepBy(int steps) {
+  FIsEntered = true;
+  QDoubleSpinBox::stepBy(steps);
 }
 
 /// Point and comma both begin the decimals, or "12.5" would be read as 125.

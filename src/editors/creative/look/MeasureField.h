@@ -4,16 +4,18 @@
 
 #include <optional>
 
-/// A length or an angle with two decimals, which knows whether the customer has changed what it was given.
+/// A length or an angle with two decimals, which knows whether the customer has entered it.
 class TMeasureField : public QDoubleSpinBox {
   Q_OBJECT
  public:
   TMeasureField(const QString& name, const QString& meaning);
 
   void Show(float measure);
-  /// What was typed, but no more than `limit`. Nothing while it reads as it was shown: a shape must not move
-  /// by what rounding has taken away.
-  std::optional<float> Changed(std::optional<float> limit = {});
+  /// What was typed or stepped to, but no more than `limit`; it may equal what was shown, which other
+  /// selected shapes need not have. Nothing while it is only shown: a shape must not move by what rounding
+  /// has taken away.
+  std::optional<float> Entry(std::optional<float> limit = {});
+  void stepBy(int steps) override;
 
  signals:
   void Entered();
@@ -25,5 +27,5 @@ class TMeasureField : public QDoubleSpinBox {
   void wheelEvent(QWheelEvent* event) override;
 
  private:
-  double FShown = 0;
+  bool FIsEntered = false;
 };

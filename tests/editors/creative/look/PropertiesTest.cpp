@@ -120,8 +120,14 @@ TEST_F(Properties, OnlyTheMeasuresThatWereChangedAreApplied) {
   ProcessMessages();
   EXPECT_EQ(QualityMessages, 1);
 
-  other.SetAllowMove(false);
+  Type("edtShapeWidth", "55");
   Select({&box, &other});
+  Control("btnShapeHeight").click();
+  EXPECT_EQ(other.DocWidth(), 40) << "what is only shown is not applied";
+  Type("edtShapeWidth", "55");
+  EXPECT_EQ(other.DocWidth(), 55) << "typed once more, it is for both";
+
+  other.SetAllowMove(false);
   Type("edtShapeWidth", "5");
   Type("edtShapeTop", "");
   EXPECT_EQ(other.DocRect(), (TFloatRect{150, 60, 160, 90}));
