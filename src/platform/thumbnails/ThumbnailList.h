@@ -185,6 +185,7 @@ class TThumbnailList : public QAbstractScrollArea {
   QRect CheckBox(const QRect& cell) const;
   void PaintTile(QPainter& painter, const TEntry& entry, const TTileState& state);
   void PaintPicture(QPainter& painter, const TItem& item, const QRect& place);
+  QPixmap CarriedPicture(int index);
   const QImage* Scaled(const QImage& picture, QSize area, int quarterTurns);
   QRect PicturePlace(const TItem& item, const QRect& area) const;
   const QImage& PictureOf(const TItem& item) const;

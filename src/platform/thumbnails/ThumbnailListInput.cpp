@@ -220,13 +220,13 @@ void TThumbnailList::StartDrag() {
   if (!FDragData) return;
   TItems items;
   for (const int index : Selection()) items.push_back(&Item(index));
-  const QRect cell = CellRect(FPressed);
+  const QPixmap picture = CarriedPicture(FPressed);
   FPressed = -1;
   auto* data = items.empty() ? nullptr : FDragData(items);
   if (!data) return;
   auto* drag = new QDrag(this);
   drag->setMimeData(data);
-  drag->setPixmap(viewport()->grab(cell));
+  drag->setPixmap(picture);
   drag->exec(Qt::CopyAction | Qt::MoveAction, Qt::CopyAction);
 }
 
@@ -290,7 +290,10 @@ bool TThumbnailList::viewportEvent(QEvent* event) {
     const auto* help = static_cast<QHelpEvent*>(event);
     const int index = ItemAt(help->pos());
     const QString hint = index < 0 ? QString() : FHints ? FHints(Item(index)) : Item(index).Hint;
-    QToolTip::showText(help->globalPos(), hint, viewport(), index < 0 ? QRect() : CellRect(index));
+    if (hint.isEmpty())
+      QToolTip::showText(help->globalPos(), toolTip(), viewport(), viewport()->rect());
+    else
+      QToolTip::showText(help->globalPos(), hint, viewport(), CellRect(index));
     return true;
   }
   if (event->type() == QEvent::Leave) {

@@ -102,6 +102,18 @@ void TThumbnailList::PaintPicture(QPainter& painter, const TItem& item, const QR
   }
 }
 
+/// Without the room around it, and without marks.
+QPixmap TThumbnailList::CarriedPicture(int index) {
+  const QRect place = PicturePlace(Item(index), PictureArea(CellRect(index)));
+  if (FDrawBefore || PictureOf(Item(index)).isNull()) return viewport()->grab(place);
+  QPixmap picture(place.size() * devicePixelRatioF());
+  picture.setDevicePixelRatio(devicePixelRatioF());
+  picture.fill(Qt::transparent);
+  QPainter painter(&picture);
+  PaintPicture(painter, Item(index), {{}, place.size()});
+  return picture;
+}
+
 void TThumbnailList::PaintTile(QPainter& painter, const TEntry& entry, const TTileState& state) {
   const TItem& item = entry.Item;
   const QColor accent =

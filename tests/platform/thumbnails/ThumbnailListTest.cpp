@@ -8,12 +8,15 @@
 
 #include <gtest/gtest.h>
 
+#include <QDrag>
 #include <QDropEvent>
+#include <QHelpEvent>
 #include <QMimeData>
 #include <QPainter>
 #include <QSignalSpy>
 #include <QTemporaryDir>
 #include <QTest>
+#include <QToolTip>
 
 #include <ctime>
 
@@ -177,6 +180,44 @@ TEST(ThumbnailList, AsksItsDropTargetForEachPlace) {
   drop(list.Middle(3) - QPoint(10, 0));
   drop({395, 290});
   EXPECT_EQ(told, QStringList({"x at 2+", "x at 3", "x at -1"}));
+}
+
+TEST(ThumbnailList, TellsItsOwnHintWhereAPictureHasNone) {
+  TShownList list(2);
+  list.setToolTip("Doppelt anklicken");
+  list.Item(1).Hint = "IMG2";
+  const auto hintAt = [&](QPoint place) {
+    QHelpEvent rest(QEvent::ToolTip, place, list.viewport()->mapToGlobal(place));
+    QCoreApplication::sendEvent(list.viewport(), &rest);
+    return QToolTip::text();
+  };
+  EXPECT_EQ(hintAt(list.Middle(0)), "Doppelt anklicken");
+  EXPECT_EQ(hintAt(list.Middle(1)), "IMG2");
+  EXPECT_EQ(hintAt({390, 290}), "Doppelt anklicken");
+}
+
+TEST(ThumbnailList, TheMouseCarriesThePictureAlone) {
+  /// Without a screen a drag ends as soon as it begins.
+  struct TDragWatch : QObject {
+    TDragWatch() { qApp->installEventFilter(this); }
+    bool eventFilter(QObject* watched, QEvent* event) override {
+      if (const auto* drag =
+              event->type() == QEvent::DeferredDelete ? qobject_cast<QDrag*>(watched) : nullptr)
+        Carried = drag->pixmap();
+      return false;
+    }
+    QPixmap Carried;
+  } watch;
+  TShownList list(1);
+  list.SetPictureAlignment(Qt::AlignBottom | Qt::AlignHCenter);
+  list.Item(0).Picture = QImage(200, 100, QImage::Format_RGB32);
+  list.Item(0).Picture.fill(Qt::darkCyan);
+  list.SetDragSource([](const TList::TItems&) { return new QMimeData; });
+  list.DragMouse(list.Middle(0), list.Middle(0) + QPoint(0, 60));
+  QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+  ASSERT_FALSE(watch.Carried.isNull());
+  EXPECT_NEAR(watch.Carried.width(), 2 * watch.Carried.height(), 1);
+  EXPECT_EQ(watch.Carried.toImage().pixelColor(0, 0), QColor(Qt::darkCyan));
 }
 
 TEST(ThumbnailList, LoadsThePicturesInTheBackgroundAndMarksWhatCannotBeShown) {
