@@ -130,6 +130,7 @@ void TBasketEntries::Edit(const QString& id, const TProduct& product) {
 void TBasketEntries::OpenEditor(const QString& productId, const QString& file) {
   if (!CheckEditorAvailable(productId, TEditorTask::SavedProject)) return;
   const QString editor = GetEditorAction(productId);
+  MendPagesForUse(file);
   FNavigation.ExecuteOnTop(
       editor, editor == "POSTEREDITOR" ? TActionParam(PostersParams(file)) : FileNameParam(file));
 }

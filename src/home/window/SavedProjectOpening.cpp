@@ -2,7 +2,6 @@
 
 #include "basket/model/Basket.h"
 #include "catalogue/model/MasterdataTools.h"
-#include "document/tools/DtpTools.h"
 #include "foundation/core/Context.h"
 #include "operations/newproject/ProductRoutes.h"
 #include "operations/newproject/ProductStart.h"
@@ -38,7 +37,7 @@ void OpenSavedProject(QWidget& window, const QString& file) {
         _("Die Seiten dieses Projekts wurden nicht gefunden."));
   PortalTools::CheckPrjFileSize(file);
   if (!ConvertProjectForUse(file, &window)) return;
-  TPleaseWaitProgress progress(&window, _("Projekt wird geladen..."), 0);
+  const TPleaseWaitProgress progress(&window, _("Projekt wird geladen..."), 0);
   const auto project = TXmlDocument::FromFile(file);
   const TXmlNode root = project->Root();
   Select.Product = root.AttributeOr("product");
@@ -47,10 +46,7 @@ void OpenSavedProject(QWidget& window, const QString& file) {
   const TMasterdataTools catalogue(MainApp.GetContainer()->GetMasterdata());
   const bool isFromDesign = catalogue.GetArticleAction(group, Select.Article) == aaDesignSelection;
   if (isFromDesign && group == prgCalendar) RemoveProjectFromBasketIfRequired(root, file);
-  DtpTools::GetRebuildProject(FolderOf(file), ProjectPaths::IdOf(file), [&](int index, int lastIndex) {
-    if (frmPleaseWaitProgress) frmPleaseWaitProgress->SetMax(lastIndex);
-    progress.SetPosition(index);
-  });
+  MendPagesForUse(file, &window);
   const auto additives = TProjectXmlHelper().GetAdditives(file);
   TProductStart::SetGlobalAdditivesVariable(additives);
 

@@ -1,11 +1,14 @@
 #include "operations/upgrade/ProjectForUse.h"
 
+#include "document/tools/DtpTools.h"
 #include "operations/upgrade/ProjectConverterManager.h"
 #include "operations/upgrade/ProjectsUpgrade.h"
 #include "operations/upgrade/UpgradeTools.h"
 #include "operations/upgrade/UpgradeWindows.h"
 #include "platform/files/Paths.h"
+#include "projects/files/ProjectPaths.h"
 #include "projects/files/ProjectRewrite.h"
+#include "shell/dialogs/PleaseWaitProgress.h"
 #include "shell/state/MainApp.h"
 #include "shell/state/Translation.h"
 #include "shell/state/Variables.h"
@@ -27,4 +30,13 @@ bool ConvertProjectForUse(const QString& projectFile, QWidget* owner) try {
   MainApp.GetUIServices()->ShowWarningMessage(
       _("Das Projekt konnte nicht an diese Programmversion angepasst werden."));
   return false;
+}
+
+void MendPagesForUse(const QString& projectFile, QWidget* owner) {
+  TPleaseWaitProgress progress(owner, _("Projekt wird geladen..."), 0);
+  DtpTools::GetRebuildProject(FolderOf(projectFile), ProjectPaths::IdOf(projectFile),
+                              [&](int index, int lastIndex) {
+                                if (frmPleaseWaitProgress) frmPleaseWaitProgress->SetMax(lastIndex);
+                                progress.SetPosition(index);
+                              });
 }

@@ -1,6 +1,10 @@
 #include "BasketFixture.h"
 #include "basket/offers/CrosssellingTile.h"
 #include "basket/offers/frmCrossselling.h"
+#include "document/effects/dtpMaskEffects.h"
+#include "document/effects/dtpMasks.h"
+#include "document/model/dtpDocument.h"
+#include "document/photos/dtpCropBitmap.h"
 #include "projects/files/EditorParams.h"
 #include "support/FullDisk.h"
 
@@ -140,6 +144,30 @@ TEST_F(Lines, LeadToPreviewAndEditorButPrintsHaveNeither) {
   Controller().Back();
   Settle();
   EXPECT_EQ(Text("lblTotal", BookLine), "38,95 €");
+}
+
+TEST_F(Lines, TheEditorFindsTheMasksOfAProgramThatHasMoved) {
+  AddDesigned("a", Book);
+  TdtpDocument document;
+  document.New();
+  auto box = std::make_unique<TdtpCropBitmap>();
+  auto& mask = box->EffectAddClass<TdtpMaskEffect>().MaskAddClass<TdtpBitmapMask>();
+  mask.Image().SetStorage(rsExternal);
+  mask.Image().SetFileName(R"(D:\Fotobuch\Resources\Masks\maske-kreis.png)");
+  document.ShapeAdd(std::move(box));
+  QString found;
+  AddModule("CREATIVEEDITOR", [&](const TActionParam&) {
+    TdtpDocument opened;
+    opened.LoadFromFile(Settings().GetProjectsPath() + "a/a.dat");
+    const auto& opening = dynamic_cast<TdtpCropBitmap&>(*opened.GetLoadedPages(0)->GetShapes(0));
+    found = dynamic_cast<TdtpBitmapMask&>(*opening.EffectByClass<TdtpMaskEffect>()->GetMasks(0))
+                .Image()
+                .GetFileName();
+  });
+  OpenBasket();
+  document.SaveToFile(Settings().GetProjectsPath() + "a/a.dat");
+  Click("lblEdit", BookLine);
+  EXPECT_TRUE(FileExists(found)) << qPrintable(found);
 }
 
 TEST_F(Lines, AProjectBeyondRepairLeavesTheBasketInsteadOfBeingOpened) {
