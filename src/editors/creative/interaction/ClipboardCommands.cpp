@@ -40,6 +40,11 @@ bool FetchPicturesOf(TProjectPictures& pictures, TdtpShape& shape) {
   return FetchPicture(pictures, bitmap->Image());
 }
 
+/// The way back for what begins beyond one edge or ends before the other.
+float WayOntoPage(float start, float end, float pageLength) {
+  return std::max(std::min(0.0F, pageLength - end), -start);
+}
+
 }  // namespace
 
 TClipboardCommands::TClipboardCommands(TEditorContext& context) : TEditorController(context) {
@@ -88,6 +93,7 @@ void TClipboardCommands::Paste(std::optional<TFloatPoint> place) {
       const int count = Document.GetSelectionCount();
       if (count == 0) return;
       AdoptPasted();
+      BringOntoPage();
       isWhole = Document.GetSelectionCount() == count;
       Stacking::RaiseFurniture(Context.Page());
     });
@@ -112,4 +118,23 @@ void TClipboardCommands::AdoptPasted() {
     if (ShapeRoles::IsGroup(pasted)) ForEachShape(*pasted, adopt);
     if (!hasPictures) Context.Page().ShapeRemove(pasted);
   }
+}
+
+/// What comes from a larger page can lie beyond this one, where nobody sees or reaches it.
+void TClipboardCommands::BringOntoPage() {
+  const TdtpPage& page = Context.Page();
+  const std::vector<TdtpShape*> pasted = Document.SelectedShapes();
+  if (pasted.empty()) return;
+  TFloatRect all = pasted.front()->RealRect();
+  for (const TdtpShape* shape : pasted) {
+    const TFloatRect rect = shape->RealRect();
+    if (rect.Left < page.DocWidth() && rect.Top < page.DocHeight() && rect.Right > 0 && rect.Bottom > 0)
+      return;
+    all = {std::min(all.Left, rect.Left), std::min(all.Top, rect.Top), std::max(all.Right, rect.Right),
+           std::max(all.Bottom, rect.Bottom)};
+  }
+  const float right = WayOntoPage(all.Left, all.Right, page.DocWidth()),
+              down = WayOntoPage(all.Top, all.Bottom, page.DocHeight());
+  for (TdtpShape* shape : pasted) shape->DocMove(shape->DocLeft() + right, shape->DocTop() + down);
+  Document.Copy();  // the next ones go on from here
 }

@@ -14,6 +14,7 @@ class TClipboardCommands : public TEditorController {
   void Cut();
   void Copy();
   void AdoptPasted();
+  void BringOntoPage();
   void UpdateMenu();
 
   /// Reading the clipboard waits for another program, so it is asked only when it has changed.

@@ -150,6 +150,14 @@ void TEditCommands::AlignToEachOther(void (TdtpDocument::*align)()) {
 
 void TEditCommands::MoveSelection(float right, float down) {
   if (Context.Editing() || Document.IsDragging()) return;
-  for (TdtpShape* shape : Document.SelectedShapes())
-    if (shape->AllowMove()) shape->DocMove(shape->DocLeft() + right, shape->DocTop() + down);
+  const std::vector<TdtpShape*> selected = Document.SelectedShapes();
+  // Each change that is told by itself is compared with the whole page.
+  Document.AsOneUpdate([&] {
+    for (TdtpShape* shape : selected)
+      if (shape->AllowMove()) shape->DocMove(shape->DocLeft() + right, shape->DocTop() + down);
+  });
+  if (std::ranges::any_of(selected, [](TdtpShape* shape) {
+        return ShapeRoles::AsText(shape) || ShapeRoles::AsClipart(shape);
+      }))
+    Context.Layouts().RefreshAutoLayoutPreviewsForeground();
 }

@@ -93,6 +93,25 @@ TEST_F(TEditCommandsTest, CopiesCascadeAndATitleBecomesAPlainText) {
   EXPECT_EQ(Content().size(), 3U);
 }
 
+TEST_F(TEditCommandsTest, WhatWouldBePastedBeyondThePageComesBackAsAWhole) {
+  TdtpPage& page = Context.Page();
+  const float right = page.DocWidth(), bottom = page.DocHeight();
+  Select({&AddTextBox("Sommer", {right + 100, bottom - 60, right + 160, bottom - 40}),
+          &AddPhotoBox(Photo, {right + 100, bottom + 50, right + 180, bottom + 110})});
+  Commands.acCut.trigger();
+  Commands.acPaste.trigger();
+  ASSERT_EQ(Content().size(), 2U);
+  const TdtpShape &text = *Content()[0], &photo = *Content()[1];
+  EXPECT_NEAR(photo.DocRight(), right, 0.01);
+  EXPECT_NEAR(photo.DocBottom(), bottom, 0.01);
+  EXPECT_NEAR(text.DocLeft(), photo.DocLeft(), 0.01);
+  EXPECT_NEAR(photo.DocTop() - text.DocTop(), 110, 0.01);
+
+  // One that still shows a corner stays where it is, and the next one does not hide it.
+  Commands.acPaste.trigger();
+  EXPECT_NEAR(Content()[3]->DocLeft(), photo.DocLeft() + 20, 0.01);
+}
+
 TEST_F(TEditCommandsTest, APhotoFromAnotherProjectIsCopiedIn) {
   const QString other = ProjectsFolder + "Other/";
   for (const char* folder : {"Images/", "Thumbnails/"})
