@@ -2,6 +2,8 @@
 
 #include "document/graphics/dtpGraphics.h"
 
+#include <QImage>
+
 /// What handles and edit borders need of the shape that they surround.
 class IHandledShape {
  public:
@@ -21,5 +23,5 @@ class IHandledShape {
   /// Photo boxes are moved under their frame by a handle in their middle.
   virtual bool HasCropHandle() const { return false; }
   /// Its picture, as the mouse last left it; none when the document has none.
-  virtual const TBitmap32* CropHandlePicture() const { return nullptr; }
+  virtual const QImage* CropHandlePicture() const { return nullptr; }
 };

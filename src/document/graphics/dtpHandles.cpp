@@ -16,9 +16,9 @@ void TdtpHandlePainter::CreateBlockHandles() {
 }
 
 int TdtpHandlePainter::GetHandleSize(int index) const {
-  const TBitmap32* picture = FShape.CropHandlePicture();
+  const QImage* picture = FShape.CropHandlePicture();
   if (FHandles.at(static_cast<size_t>(index)).HitTest == htCrop && picture)
-    return static_cast<int>(Round(picture->Width() * 25.4 / 72));
+    return static_cast<int>(Round(picture->deviceIndependentSize().width() * 25.4 / 72));
   return 5;
 }
 
@@ -55,10 +55,11 @@ void TdtpHandlePainter::PaintHandle(TCanvas& canvas, int index) const {
       if (FShape.AllowRotate()) canvas.Ellipse(rect);
       break;
     case htCrop:
-      if (const TBitmap32* picture = FShape.CropHandlePicture())
-        canvas.Painter().drawImage(rect.left() + rect.width() / 2 - picture->Width() / 2,
-                                   rect.top() + rect.height() / 2 - picture->Height() / 2,
-                                   picture->AsImage());
+      if (const QImage* picture = FShape.CropHandlePicture()) {
+        const QSize size = picture->deviceIndependentSize().toSize();
+        canvas.Painter().drawImage(rect.left() + rect.width() / 2 - size.width() / 2,
+                                   rect.top() + rect.height() / 2 - size.height() / 2, *picture);
+      }
       break;
     default:
       if (FShape.AllowResize()) canvas.Rectangle(rect);

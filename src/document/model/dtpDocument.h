@@ -300,8 +300,8 @@ class TdtpDocument : public ShapeHost, public TdtpDocumentEvents {
   std::unique_ptr<TdtpHandlePainter> CreateHandlePainter(const TdtpShape& shape) override;
   TColor HandleColor() const override { return FSettings.HandleColor; }
   TColor HandleEdgeColor() const override { return FSettings.HandleEdgeColor; }
-  const TBitmap32* CropHandlePicture() const override { return FCropHandlePicture; }
-  void SetCropHandlePicture(const TBitmap32* picture) { FCropHandlePicture = picture; }
+  const QImage* CropHandlePicture() const override { return FCropHandlePicture; }
+  void SetCropHandlePicture(const QImage* picture) { FCropHandlePicture = picture; }
   const TdtpShape* EditedShape() const override { return Interaction.EditedShape; }
   void SetFocus() override;
   void SetCursor(Qt::CursorShape cursor) override;
@@ -395,7 +395,7 @@ class TdtpDocument : public ShapeHost, public TdtpDocumentEvents {
   bool FPaintEditBorder = true, FShowHint = false, FEffectSort = true, FIsAnimating = false,
        FIsAdjusting = false;
   TBitmap32 FPictQuality;
-  const TBitmap32* FCropHandlePicture = nullptr;
+  const QImage* FCropHandlePicture = nullptr;
   float FHitSensitivity = 1;
   std::vector<QPoint> FSmartHitPoints;
 

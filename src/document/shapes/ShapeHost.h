@@ -81,7 +81,7 @@ class ShapeHost {
   }
   virtual TColor HandleColor() const { return {0xFFFFFF}; }
   virtual TColor HandleEdgeColor() const { return {}; }
-  virtual const TBitmap32* CropHandlePicture() const { return nullptr; }
+  virtual const QImage* CropHandlePicture() const { return nullptr; }
 
   // Editing in place.
   virtual const TdtpShape* EditedShape() const { return nullptr; }

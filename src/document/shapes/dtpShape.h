@@ -273,7 +273,7 @@ class TdtpShape : public IHandledShape {
   TdtpHandlePainter* Handles() const { return FHandles.get(); }
   TColor HandleColor() const override;
   TColor HandleEdgeColor() const override;
-  const TBitmap32* CropHandlePicture() const override;
+  const QImage* CropHandlePicture() const override;
   virtual void PaintSelectionBorder(TCanvas& canvas);
   void PaintDragBorder(TCanvas& canvas);
   virtual void PaintInsertBorder(TCanvas& canvas, const QRect& rect, TColor color);

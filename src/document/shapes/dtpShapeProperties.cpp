@@ -125,6 +125,6 @@ void TdtpShape::Edit() {
 
 TColor TdtpShape::HandleColor() const { return FDocument ? FDocument->HandleColor() : TColor(); }
 TColor TdtpShape::HandleEdgeColor() const { return FDocument ? FDocument->HandleEdgeColor() : TColor(); }
-const TBitmap32* TdtpShape::CropHandlePicture() const {
+const QImage* TdtpShape::CropHandlePicture() const {
   return FDocument ? FDocument->CropHandlePicture() : nullptr;
 }

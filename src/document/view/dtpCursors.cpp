@@ -119,7 +119,7 @@ QCursor MakeInsertCursor(TdtpInsertCursor kind) {
 }
 
 /// Four arrows on a disc.
-TBitmap32 MakeCropHandle(const QColor& ground) {
+QImage MakeCropHandle(const QColor& ground) {
   constexpr int size = 32;
   QImage image(size, size, QImage::Format_ARGB32_Premultiplied);
   image.fill(Qt::transparent);
@@ -138,7 +138,7 @@ TBitmap32 MakeCropHandle(const QColor& ground) {
     painter.rotate(90);
   }
   painter.end();
-  return TBitmap32::FromImage(image);
+  return image;
 }
 
 /// The handle's place on the screen, in the order in which they lie around an upright shape.
@@ -188,8 +188,8 @@ QCursor dtpCursors::ForHandle(const TdtpShape& shape, THitTestInfo hit, const QC
   return place == htLT || place == htRB ? Qt::SizeFDiagCursor : Qt::SizeBDiagCursor;
 }
 
-const TBitmap32& CropHandlePicture(bool isUnderMouse) {
-  static const TBitmap32 normal = MakeCropHandle(QColor(255, 255, 255, 200)),
-                         hovered = MakeCropHandle(QColor(255, 224, 130));
+const QImage& CropHandlePicture(bool isUnderMouse) {
+  static const QImage normal = MakeCropHandle(QColor(255, 255, 255, 200)),
+                      hovered = MakeCropHandle(QColor(255, 224, 130));
   return isUnderMouse ? hovered : normal;
 }

@@ -21,4 +21,4 @@ QCursor ForHandle(const TdtpShape& shape, THitTestInfo hit, const QCursor& own);
 }  // namespace dtpCursors
 
 /// The handle by which a photo is moved in its box.
-const TBitmap32& CropHandlePicture(bool isUnderMouse);
+const QImage& CropHandlePicture(bool isUnderMouse);

@@ -75,7 +75,7 @@ class TdtpDocumentView : public QAbstractScrollArea, public TdtpDocumentViewEven
   void SetPopupMenu(QMenu* value) { FPopupMenu = value; }
   /// The handle by which a photo is moved in its box, at rest and below the mouse. For an empty picture the
   /// view draws one itself.
-  void SetCropHandlePictures(TBitmap32 normal, TBitmap32 hover);
+  void SetCropHandlePictures(QImage normal, QImage hover);
   TdtpHintPauses HintPauses;
 
   // Editing. ------------------------------------------------------------------------------------------------
@@ -163,5 +163,5 @@ class TdtpDocumentView : public QAbstractScrollArea, public TdtpDocumentViewEven
   QPointer<QMenu> FPopupMenu;
   QMenu FEditPopup;
   QPointer<QScrollBar> FExternalAcross, FExternalDown;
-  TBitmap32 FCropHandle, FCropHandleHover;
+  QImage FCropHandle, FCropHandleHover;
 };

@@ -19,7 +19,7 @@ void TdtpDocumentView::Repaint(TLayer layer, const QRect& part) {
   viewport()->update(part);
 }
 
-void TdtpDocumentView::SetCropHandlePictures(TBitmap32 normal, TBitmap32 hover) {
+void TdtpDocumentView::SetCropHandlePictures(QImage normal, QImage hover) {
   FCropHandle = std::move(normal);
   FCropHandleHover = std::move(hover);
   ShowCropHandle(FDocument->HitInfo() == THitTestInfo::htCrop);
@@ -27,8 +27,8 @@ void TdtpDocumentView::SetCropHandlePictures(TBitmap32 normal, TBitmap32 hover) 
 }
 
 void TdtpDocumentView::ShowCropHandle(bool isUnderMouse) {
-  const TBitmap32& given = isUnderMouse ? FCropHandleHover : FCropHandle;
-  const TBitmap32* picture = given.IsEmpty() ? &CropHandlePicture(isUnderMouse) : &given;
+  const QImage& given = isUnderMouse ? FCropHandleHover : FCropHandle;
+  const QImage* picture = given.isNull() ? &CropHandlePicture(isUnderMouse) : &given;
   if (picture == FDocument->CropHandlePicture()) return;
   FDocument->SetCropHandlePicture(picture);
   for (TdtpShape* shape : FDocument->SelectedShapes()) FDocument->InvalidateOverlay(*shape);

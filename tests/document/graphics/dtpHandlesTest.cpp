@@ -21,10 +21,10 @@ class TBox final : public IHandledShape {
   TColor HandleColor() const override { return {0xFFFFFF}; }
   TColor HandleEdgeColor() const override { return {0xA56D53}; }
   bool HasCropHandle() const override { return HasPhoto; }
-  const TBitmap32* CropHandlePicture() const override { return HasPhoto ? &Picture : nullptr; }
+  const QImage* CropHandlePicture() const override { return HasPhoto ? &Picture : nullptr; }
 
   bool Resizes = true, Turns = true, HasPhoto = false;
-  TBitmap32 Picture{24, 24, {0xFF00A000}};
+  QImage Picture = TBitmap32(24, 24, {0xFF00A000}).AsImage().copy();
 };
 
 using TPaint = void (TdtpHandlePainter::*)(TCanvas&) const;

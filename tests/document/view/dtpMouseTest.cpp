@@ -303,15 +303,25 @@ TEST_F(Mouse, ASideThatItCrossedOnItsWayOutIsForgotten) {
 
 TEST_F(Mouse, TheHostMayBringThePicturesOfTheCropHandle) {
   AddPhoto({20, 20, 60, 60});
-  View.SetCropHandlePictures({20, 20, {0xFFFF0000}}, {20, 20, {0xFF00FF00}});
+  // As fine as for a screen of double density, and as large on the screen as any.
+  const auto picture = [](Qt::GlobalColor color) {
+    QImage image(40, 40, QImage::Format_RGB32);
+    image.fill(color);
+    image.setDevicePixelRatio(2);
+    return image;
+  };
+  View.SetCropHandlePictures(picture(Qt::red), picture(Qt::green));
   const auto middle = [this] { return View.viewport()->grab().toImage().pixel(Pixel({40, 40})); };
   Click({30, 30});
   Hover({40, 40});
   EXPECT_EQ(0xFF00FF00, middle());
   Hover({30, 30});
   EXPECT_EQ(0xFFFF0000, middle());
+  const QImage shown = View.viewport()->grab().toImage();
+  for (const int way : {8, 12})
+    EXPECT_EQ(shown.pixel(Pixel({40, 40}) + QPoint(way, way)) == 0xFFFF0000, way < 10) << way;
   View.SetCropHandlePictures({}, {});
-  EXPECT_FALSE(Document.CropHandlePicture()->IsEmpty());
+  EXPECT_FALSE(Document.CropHandlePicture()->isNull());
 }
 
 TEST_F(Mouse, PhotosDroppedOnOtherBoxesAreToSwap) {

@@ -1,5 +1,6 @@
 #include "editors/creative/frame/DocumentArea.h"
 
+#include "platform/controls/PictureFile.h"
 #include "platform/files/Paths.h"
 #include "shell/state/Translation.h"
 
@@ -12,9 +13,7 @@ const TColor GroundColor = TColor::FromRgb(0xE2, 0xE3, 0xE1), RulerColor = TColo
              TickColor = TColor::FromRgb(0x6A, 0x72, 0x75);
 
 /// Empty without the file: the view then draws a handle of its own.
-TBitmap32 LoadHandle(const QString& name) {
-  return TBitmap32::FromImage(QImage(ResolvePath(ResourcesFolder() + "Icons/" + name + ".png")));
-}
+QImage LoadHandle(const QString& name) { return LoadPicture(ResourcesFolder() + "Icons/" + name + ".png"); }
 
 }  // namespace
 
