@@ -11,6 +11,7 @@ class THiddenHints {
   THiddenHints(const THiddenHints&) = delete;
   THiddenHints& operator=(const THiddenHints&) = delete;
 
+  bool IsNeeded() const { return !FHidden.empty(); }
   /// One more shape, which must outlive this.
   void Hide(TdtpShape& shape);
 

@@ -3,6 +3,7 @@
 #include "document/model/dtpDocument.h"
 #include "document/photos/dtpCropBitmap.h"
 #include "document/tools/DtpTools.h"
+#include "document/tools/HiddenHints.h"
 #include "editors/creative/context/ShapeRoles.h"
 #include "editors/creative/dialogs/PriceText.h"
 #include "editors/creative/preview/ProjectPreview.h"
@@ -108,12 +109,22 @@ QString TPreviewedProject::StripCaption(int index) const {
 }
 
 QImage TPreviewedProject::StripPicture(int index) const {
-  QImage picture = FPictures.Load(index);
-  if (!picture.isNull()) return picture;
   TdtpPage& page = *FDocument->GetLoadedPages(index);
-  picture = TStripPictures::Paint(*FDocument, page);
+  const THiddenHints hidden(page);
+  QImage picture = hidden.IsNeeded() ? QImage() : FPictures.Load(index);
+  if (!picture.isNull()) return picture;
+  if (hidden.IsNeeded()) {
+    // The page's thumbnail is the editor's, like the stored pictures, and has to show the prompts again.
+    const bool wasOutdated = page.IsThumbnailModified();
+    page.SetThumbnail({});
+    picture = TStripPictures::Paint(*FDocument, page);
+    page.SetThumbnail({});
+    page.SetIsThumbnailModified(wasOutdated);
+  } else {
+    picture = TStripPictures::Paint(*FDocument, page);
+    FPictures.Save(index, picture);
+  }
   if (index != FDocument->CurrentPageIndex()) page.DropPictures();
-  FPictures.Save(index, picture);
   return picture;
 }
 

@@ -26,7 +26,8 @@ class TPreviewedProject {
 
   QSize StripPictureSize() const;
   QString StripCaption(int index) const;
-  /// The stored one, however old it is; a missing one is painted and stored.
+  /// The stored one, however old it is; a missing one is painted and stored. A page with prompts is painted
+  /// without them, for the stored pictures are those of the editor's strip.
   QImage StripPicture(int index) const;
 
   /// Makes the page the document's current one, and paints it into its file as large as fits.

@@ -2,7 +2,9 @@
 #include "editors/creative/preview/PageStripList.h"
 #include "editors/creative/preview/PreviewPicture.h"
 #include "editors/creative/preview/ProjectPreview.h"
+#include "editors/creative/preview/StripPictures.h"
 #include "editors/creative/preview/frmCreativeEditorPreviewAdv.h"
+#include "operations/pages/DragDropHints.h"
 #include "operations/shapes/PictureShapes.h"
 #include "operations/shapes/ShapeQueries.h"
 #include "products/lookups/CatalogueDocuments.h"
@@ -130,6 +132,28 @@ TEST_F(Preview, LoadsStoredProjectsItself) {
     window.close();
   });
   EXPECT_EQ(ShowStored(calendar, true), mrNone);
+}
+
+TEST_F(Preview, ItsStripLeavesOutThePromptsThatTheEditorsKeeps) {
+  const QString file = NewProject("ALB000020");
+  Document = OpenDocument(file);
+  TdtpPage& page = *Document->GetLoadedPages(2);
+  CreativeEditorTools::SetVisibilityOfDragDropHintOfPage(page);
+  const QImage withHint = TStripPictures::Paint(*Document, page);
+  const TStripPictures stored(file);
+  stored.Save(2, withHint);
+  Document->SetModified(false);
+  WhenRendered([&](TWindow& window) {
+    const QImage shown = window.vrtPages->Item(2).Picture;
+    EXPECT_EQ(shown.size(), withHint.size());
+    EXPECT_NE(shown, withHint);
+    SaveShot(window, "preview-no-prompts");
+    window.close();
+  });
+  ShowProjectPreview(*this, file, 1, false);
+  EXPECT_EQ(stored.Load(2), withHint);
+  EXPECT_EQ(TStripPictures::Paint(*Document, page), withHint);
+  EXPECT_FALSE(Document->Modified());
 }
 
 TEST_F(Preview, ASavedWallIsDescribedByItsElements) {
