@@ -8,12 +8,44 @@
 #include <cmath>
 
 namespace {
+/// Millimetres; as far as two places differ by rounding.
+constexpr float Near = 1;
+
 float SideWidthOf(const TdtpPage& page) {
   return CreativeEditorTools::IsDoublepage(page.Tag()) ? page.DocWidth() / 2 : page.DocWidth();
 }
 
 float StartOnPage(float start, float length, float pageLength) {
   return start < 0 ? 0 : start > pageLength ? pageLength - length : start;
+}
+
+bool BeginsAt(const TdtpShape& shape, TFloatPoint corner) {
+  return std::abs(shape.DocLeft() - corner.X) < Near && std::abs(shape.DocTop() - corner.Y) < Near;
+}
+
+/// A photo that is centred, and leaves room for others on the page.
+bool BeginsRow(const TdtpPage& page, TdtpShape* shape) {
+  if (!ShapeRoles::AsPhotoBox(shape) || ShapeRoles::IsBackground(shape)) return false;
+  const float width = shape->DocWidth(), height = shape->DocHeight();
+  return BeginsAt(*shape, {(page.DocWidth() - width) / 2, (page.DocHeight() - height) / 2}) &&
+         (width < page.DocWidth() / 2 + Near || height < page.DocHeight() / 2 + Near);
+}
+
+/// On a poster the first photo lies in the middle, and each further one beside and below the one before.
+TFloatPoint NextPlaceOnCollage(const TdtpPage& page, float width, float height) {
+  const std::vector<TdtpShape*> shapes = ShapesOf(page);
+  const auto first = std::ranges::find_if(shapes, [&](TdtpShape* shape) { return BeginsRow(page, shape); });
+  if (first == shapes.end()) return {(page.DocWidth() - width) / 2, (page.DocHeight() - height) / 2};
+  TFloatPoint corner{(*first)->DocLeft(), (*first)->DocTop()};
+  const auto isTaken = [&](const TdtpShape* shape) { return BeginsAt(*shape, corner); };
+  // Where the row leaves the page it enters again at the opposite edge.
+  const auto next = [](float place, float pageLength) {
+    constexpr float leastOnPage = 10;
+    return std::fmod(place + CascadeStep, std::max(pageLength - leastOnPage, leastOnPage));
+  };
+  for (size_t tries = shapes.size(); tries > 0 && std::ranges::any_of(shapes, isTaken); --tries)
+    corner = TFloatPoint{next(corner.X, page.DocWidth()), next(corner.Y, page.DocHeight())};
+  return corner;
 }
 }  // namespace
 
@@ -23,8 +55,10 @@ TSingleRect GetDefaultCropBitmapSize(TdtpPage& page, QSize photo, float left, fl
   float width = ratio >= 1 ? SideWidthOf(page) / 2 : page.DocHeight() / 2 * ratio;
   width = std::max({width, Least * ratio, Least});
   const float height = width / ratio;
-  if (CreativeEditorTools::PageTypeOf(page) == ptCollage)
-    return {(page.DocWidth() - width) / 2, (page.DocHeight() - height) / 2, width, height};
+  if (CreativeEditorTools::PageTypeOf(page) == ptCollage) {
+    const TFloatPoint corner = NextPlaceOnCollage(page, width, height);
+    return {corner.X, corner.Y, width, height};
+  }
   return {StartOnPage(left, width, page.DocWidth()), StartOnPage(top, height, page.DocHeight()), width,
           height};
 }
@@ -55,9 +89,7 @@ TSingleRect NextEmptyBoxPlace(TdtpPage& page, int pageCount, Variables::Rec_Last
 
 TFloatPoint FreeCornerFrom(TdtpPage& page, TFloatPoint corner) {
   constexpr float step = 10;
-  const auto beginsThere = [&](const TdtpShape* shape) {
-    return std::abs(shape->DocLeft() - corner.X) < 1 && std::abs(shape->DocTop() - corner.Y) < 1;
-  };
+  const auto beginsThere = [&](const TdtpShape* shape) { return BeginsAt(*shape, corner); };
   while (std::ranges::any_of(ShapesOf(page), beginsThere)) corner = {corner.X + step, corner.Y + step};
   return corner;
 }

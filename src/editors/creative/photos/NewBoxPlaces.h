@@ -8,7 +8,11 @@
 
 /// Where new photo boxes go, and how large they are. Millimetres of the page.
 
+/// From one photo to the next, when several are placed at once.
+constexpr float CascadeStep = 15;
+
 /// For a photo of so many pixels that was dropped at a place: half as large as its side of the page.
+/// A poster has rows of its own, wherever the mouse was.
 TSingleRect GetDefaultCropBitmapSize(TdtpPage& page, QSize photo, float left, float top);
 
 /// For the next empty box: each a little further on than the last, which is remembered in `last`.

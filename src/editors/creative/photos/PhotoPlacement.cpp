@@ -19,9 +19,6 @@
 #include <cmath>
 
 namespace {
-/// Millimetres from one new shape to the next.
-constexpr float CascadeStep = 15;
-
 bool IsPngFile(const QString& file) { return SameText(ExtensionOf(file), u".png"); }
 
 bool IsImageAllowedToDrop(const QString& file) {

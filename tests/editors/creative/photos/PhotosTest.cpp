@@ -154,6 +154,30 @@ TEST_F(Photos, BoxesAreHalfAsLargeAsTheirSideOfThePage) {
   }
 }
 
+TEST_F(Photos, NoPhotoHidesAnotherOnAPoster) {
+  OpenFile(NewProject("GIF000002", 3));
+  ShowEmptyPage(0);
+  DropFromPool({0, 1}, 20, 20);
+  DropFromPool({2}, 20, 20);
+  const TdtpPage& page = Context.Page();
+  const auto corner = [this](size_t box) { return QPointF(Boxes()[box]->DocLeft(), Boxes()[box]->DocTop()); };
+  ASSERT_EQ(Boxes().size(), 3U);
+  EXPECT_NEAR(corner(0).x(), (page.DocWidth() - Boxes()[0]->DocWidth()) / 2, 0.01);
+  EXPECT_NEAR(corner(0).y(), (page.DocHeight() - Boxes()[0]->DocHeight()) / 2, 0.01);
+  for (const size_t box : {1U, 2U}) {
+    EXPECT_NEAR(corner(box).x() - corner(box - 1).x(), 15, 0.01);
+    EXPECT_NEAR(corner(box).y() - corner(box - 1).y(), 15, 0.01);
+  }
+
+  for (int drop = 0; drop < 10; ++drop) DropFromPool({0, 1, 2}, 20, 20);
+  std::set<std::pair<int, int>> corners;
+  for (size_t box = 0; box < Boxes().size(); ++box) {
+    EXPECT_TRUE(QRectF(0, 0, page.DocWidth() - 5, page.DocHeight() - 5).contains(corner(box)));
+    corners.emplace(corner(box).toPoint().x(), corner(box).toPoint().y());
+  }
+  EXPECT_EQ(corners.size(), 33U);
+}
+
 TEST_F(Photos, EmptyBoxesCascadeAndStayOnThePage) {
   Open("DPB000002");
   ShowEmptyPage(1);
