@@ -31,6 +31,12 @@ void TChoiceBox::AddLine(const QString& text, const QString& id, std::optional<T
   setCurrentIndex(chosen);
 }
 
+void TChoiceBox::SetTextWithoutChoice(const QString& text, bool isValue) {
+  FHasValue = isValue;
+  setPlaceholderText(text);
+  update();
+}
+
 void TChoiceBox::AddSeparator() { insertSeparator(count()); }
 
 bool TChoiceBox::Choose(const QString& id) {
@@ -50,8 +56,9 @@ void TChoiceBox::paintEvent(QPaintEvent*) {
   const auto fitting = [&](const QString& text, int used) {
     return fontMetrics().elidedText(text, Qt::ElideRight, place.width() - used);
   };
-  if (HasChoice()) {
-    option.currentText = fitting(currentText(), option.currentIcon.isNull() ? 0 : iconSize().width() + 4);
+  if (HasChoice() || FHasValue) {
+    option.currentText = fitting(HasChoice() ? currentText() : placeholderText(),
+                                 option.currentIcon.isNull() ? 0 : iconSize().width() + 4);
     painter.drawControl(QStyle::CE_ComboBoxLabel, option);
     return;
   }

@@ -14,7 +14,9 @@ class TChoiceBox : public QComboBox {
  public:
   explicit TChoiceBox(QWidget* parent = nullptr);
 
-  void SetPrompt(const QString& prompt) { setPlaceholderText(prompt); }
+  void SetPrompt(const QString& prompt) { SetTextWithoutChoice(prompt, false); }
+  /// In place of the prompt: a value that no line stands for, shown as if it were chosen.
+  void SetValue(const QString& value) { SetTextWithoutChoice(value, true); }
   /// With a colour the line shows a swatch of it.
   void AddLine(const QString& text, const QString& id, std::optional<TColor> swatch = {});
   /// A rule between the lines, which cannot be chosen.
@@ -31,4 +33,9 @@ class TChoiceBox : public QComboBox {
  protected:
   void paintEvent(QPaintEvent* event) override;
   void wheelEvent(QWheelEvent* event) override { event->ignore(); }
+
+ private:
+  void SetTextWithoutChoice(const QString& text, bool isValue);
+
+  bool FHasValue = false;
 };

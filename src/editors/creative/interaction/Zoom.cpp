@@ -128,7 +128,7 @@ void TZoom::SetTrackBarPosition(int direction) {
 void TZoom::ApplyTrackBar() {
   if (!Context.IsOpen() || !Document.GetCurrentPage()) return;
   const int position = trbDocument->value();
-  cbxZoom->SetPrompt(QString::number(Whole(position * 100.0 / Zoom100)) + '%');
+  cbxZoom->SetValue(QString::number(Whole(position * 100.0 / Zoom100)) + '%');
   if (position != Whole(Zoom100) || !cbxZoom->Choose("Ganze Seite")) cbxZoom->setCurrentIndex(-1);
   CreativeEditorTools::UnselectAll(Document);
 
