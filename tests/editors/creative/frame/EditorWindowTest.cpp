@@ -20,6 +20,7 @@
 #include "editors/creative/preview/frmCreativeEditorPreviewAdv.h"
 #include "editors/creative/questions/AdditivesDialog.h"
 #include "editors/creative/questions/DescriptionDialog.h"
+#include "operations/pages/DragDropHints.h"
 #include "operations/photolist/PhotoList.h"
 #include "operations/shapes/ShapeQueries.h"
 #include "platform/forms/Guards.h"
@@ -499,7 +500,7 @@ TEST_F(EditorWindow, AtMostFiveEmptyPagesAreNamedAndGroupedPhotosFillAPage) {
   for (TdtpShape* box : document.SelectedShapes()) box->SetTag(ShapeRoles::ContentTag);
   document.Group();
   EXPECT_EQ(GetStringsOfEmptyPagesOrShapes(document, Context().Offers.PageCaptions()),
-            (QStringList{"Einband", "Seite 3-4", "Seite 5-6", "Seite 7-8", "Seite 9-10", ".."}));
+            (QStringList{"Einband", "Seite 3-4", "Seite 5-6", "Seite 7-8", "Seite 9-10", "…"}));
 }
 
 TEST_F(EditorWindow, ABookFromTheAssistantReplacesTheOpenOneUnlessItIsDamaged) {
@@ -641,6 +642,10 @@ TEST_F(EditorWindow, WhatIsSavedAfterAnyRunOfWorkIsWhatTheEditorShows) {
       Click(buttons[dice() % buttons.size()]);
     };
   };
+  const auto turnTo = [&](int page) {
+    strip.SelectOnly(page);
+    emit strip.SelectionChanged();
+  };
   const std::function<void()> works[] = {
       clickOnAny({"btnShapeCropPlus", "btnShapeCropMinus", "btnShapeRotateLeft", "chbEnhancement"}),
       clickOnAny({"btnOpacityMin", "btnBrightnessMax", "btnContrastMin", "btnSaturationMax", "btnTextBold"}),
@@ -675,7 +680,7 @@ TEST_F(EditorWindow, WhatIsSavedAfterAnyRunOfWorkIsWhatTheEditorShows) {
       [&] {
         AddQrCode(context, {qrText, 3, {}, "Hallo"});
       },
-      [&] { strip.SelectOnly(below(4)); },
+      [&] { turnTo(below(4)); },
       [&] {
         pool.SelectOnly(below(pool.Count()));
         QTest::keyClick(&pool, Qt::Key_Return);
@@ -683,6 +688,15 @@ TEST_F(EditorWindow, WhatIsSavedAfterAnyRunOfWorkIsWhatTheEditorShows) {
       [&] {
         Click("btnTextBox");
         QTest::keyClicks(&context.View, "Urlaub");
+      },
+      [&] {
+        const char* title = below(2) ? "COVERTITLEMASTER" : "COVERTITLESLAVE";
+        turnTo(0);
+        if (TdtpShape* text = CreativeEditorTools::FindShapeByName(title, context.Page())) {
+          document.AddToSelection(text);
+          Click("btnTextEdit");
+          QTest::keyClicks(&context.View, QString("Paul 20%1").arg(below(90) + 10));
+        }
       },
       [&] {
         selectAny();
@@ -711,30 +725,39 @@ TEST_F(EditorWindow, WhatIsSavedAfterAnyRunOfWorkIsWhatTheEditorShows) {
         const int tile = strip.Count() - 1;
         if (below(3) == 0) emit strip.ItemClicked(tile, strip.CellRect(tile).topRight());
       }};
-  // The spine's title is left out: undoing a change of the cover's title rewrites it.
   const auto contentOf = [](TdtpDocument& from) {
     const auto xml = TXmlDocument::Create();
     xml->SetRoot("Book");
     for (int index = 0; index < from.GetPageCount(); ++index) {
-      TXmlNode page = xml->Root().Append("Page");
-      for (TdtpShape* shape : ShapesOf(*from.GetLoadedPages(index)))
-        if (shape->Tag() < ShapeRoles::FurnitureTag && shape->GetName() != "COVERTITLESLAVE")
-          shape->SaveToXml(page.Append("Shape"));
+      TXmlNode page = xml->Root().AppendCopy(TPageSnapshot(*from.GetLoadedPages(index)).Xml());
+      // Where the view has put it.
+      for (const char* place : {"DocLeft", "DocTop"}) page.Remove(page.Find(place));
     }
-    // Focusing a photo box sets this, which is no work.
+    // Focusing a photo box sets the first, which is no work. The other is measured anew for each line of a
+    // text.
     return QString(xml->ToBytes())
-        .remove(QRegularExpression("\\s*<PreserveAspect>.*</PreserveAspect>"))
+        .remove(QRegularExpression("\\s*<(PreserveAspect|Width)>.*</\\1>"))
         .toStdString();
   };
-  // The log reaches back to the last real saving. A turn writes the file too, but stays a step.
-  std::string saved = contentOf(*OpenDocument(file));
-  const TSubscription follow = context.Notices.Saved.Add([&] { saved = contentOf(*OpenDocument(file)); });
-  for (int round = 0; round < 20; ++round) {
-    SCOPED_TRACE(round);
+  const auto storedContent = [&] {
+    const auto stored = OpenDocument(file);
+    // Which pages invite to drag photos there is the screen's, and only stored with other changes.
+    for (int index = 0; index < stored->GetPageCount(); ++index)
+      CreativeEditorTools::SetVisibilityOfDragDropHintOfPage(*stored->GetLoadedPages(index));
+    return contentOf(*stored);
+  };
+  // The log reaches back to the last saving.
+  std::string saved = storedContent();
+  const TSubscription follow = context.Notices.Saved.Add([&] { saved = storedContent(); });
+  const auto work = [&] {
     for (int step = 0; step < 8; ++step) {
       works[dice() % std::size(works)]();
       ProcessMessages();
     }
+  };
+  for (int round = 0; round < 20; ++round) {
+    SCOPED_TRACE(round);
+    work();
     CreativeEditorTools::UnselectAll(document);
     const std::string shown = contentOf(document);
     int steps = 0;
@@ -742,9 +765,20 @@ TEST_F(EditorWindow, WhatIsSavedAfterAnyRunOfWorkIsWhatTheEditorShows) {
     ASSERT_EQ(contentOf(document), saved);
     while (steps-- > 0) commands.acRedo.trigger();
     // As on leaving: what does not count as modified is not saved.
+    ASSERT_EQ(storedContent(), saved);
     if (frmCreativeEditor->IsModified()) context.SaveDocument();
-    ASSERT_EQ(contentOf(*OpenDocument(file)), shown);
+    ASSERT_EQ(storedContent(), shown);
   }
+
+  struct TNo : TMessages {
+    TConfirmationType GetUserConfirmationAdv(const QString&) override { return ctNo; }
+  };
+  MainApp.SetUIServices(std::make_shared<TNo>());
+  work();
+  Click("btnBackward");
+  DestroyReleased();
+  OpenFile(file);
+  EXPECT_EQ(contentOf(Context().Document), saved);
 }
 
 TEST_F(EditorWindow, AStepOverManyPagesIsUndoneBehindAWaitWindowAndThePageKeepsTheKeyboard) {
