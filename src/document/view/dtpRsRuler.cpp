@@ -131,13 +131,16 @@ void TdtpRsRuler::paintEvent(QPaintEvent*) {
   painter.fillRect(HairLineRect(FHairLinePos), Qt::white);
 }
 
-/// On upright rulers the labels are turned, and read from below on the left one.
+/// On upright rulers the labels are turned, and read from below on the left one. A label has room or is left
+/// out: cut off by the corner, "-100" would read as "100".
 void TdtpRsRuler::PaintLabels(QPainter& painter, int value, double step) {
+  constexpr int gap = 4;  // to the unit in the corner
   const int length = IsHorizontal() ? width() : height(), text = TextHeight();
   for (int k = static_cast<int>(std::floor(FOffset / step)); k <= std::ceil((length + FOffset) / step); ++k) {
     const int place = RoundCorrect(step * k - FOffset);
     const QString label = QString::number(FShowMinus ? value * k : std::abs(value * k));
     const int half = fontMetrics().horizontalAdvance(label) / 2;
+    if (place - half < gap || place + half > length) continue;
     painter.save();
     if (FDirection == rdTop) painter.translate(place - half, height() - text - 8);
     if (FDirection == rdBottom) painter.translate(place - half, 8);

@@ -30,7 +30,7 @@ QStringList GetStringsOfEmptyPagesOrShapes(const TdtpDocument& document, const Q
   QStringList pages;
   for (int i = 0; i < document.GetPageCount(); ++i) {
     if (IsPageEmpty(*document.GetLoadedPages(i))) pages << captions.value(i);
-    if (pages.size() == MostNamedPages) return pages << "..";
+    if (pages.size() == MostNamedPages) return pages << "…";
   }
   return pages;
 }
@@ -44,7 +44,7 @@ TPoorPhotos FindPoorPhotos(const TdtpDocument& document, const QStringList& capt
                     shape.Tag() != ShapeRoles::PlaceholderTag && shape.QualityIsGood() == 0;
     });
     if (poor.Count == before || document.GetPageCount() == 1 || poor.Pages.size() > MostNamedPages) continue;
-    poor.Pages << (poor.Pages.size() < MostNamedPages ? captions.value(i) : "..");
+    poor.Pages << (poor.Pages.size() < MostNamedPages ? captions.value(i) : "…");
   }
   return poor;
 }

@@ -16,7 +16,7 @@ TShapeCounts CountShapeTypes(const TdtpPage& page);
 /// It has an empty box, or nothing but furniture and placeholders. A page without any shape is meant so.
 bool IsPageEmpty(const TdtpPage& page);
 
-/// Both name at most five pages by their captions, and then "..".
+/// Both name at most five pages by their captions, and then "…".
 QStringList GetStringsOfEmptyPagesOrShapes(const TdtpDocument& document, const QStringList& captions);
 
 struct TPoorPhotos {

@@ -22,8 +22,8 @@ TEST_F(EditorMessages, TheQualityMessageListsPagesAndCanBeSwitchedOff) {
     ShowQualityMessage(nullptr, std::nullopt, 1, 1);
     dialog.btnClose->click();
   });
-  ShowQualityMessage(
-      nullptr, QStringList{"Einband", "Seite 1-2", "Seite 5-6", "Seite 7-8", "Seite 9-10", ".."}, 7, 13);
+  ShowQualityMessage(nullptr,
+                     QStringList{"Einband", "Seite 1-2", "Seite 5-6", "Seite 7-8", "Seite 9-10", "…"}, 7, 13);
   WhenShown<TfrmCreativeEditorQualityMessage>([](TfrmCreativeEditorQualityMessage& dialog) {
     SaveShot(dialog, "editor-quality");
     EXPECT_FALSE(dialog.lblMessage->Html().contains("<li>"));
