@@ -6,7 +6,6 @@
 #include <QAction>
 #include <QGraphicsOpacityEffect>
 #include <QKeyEvent>
-#include <QMouseEvent>
 #include <QPointer>
 #include <QScopeGuard>
 
