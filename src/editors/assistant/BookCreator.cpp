@@ -71,7 +71,8 @@ QStringList TBookCreator::PickCoverPhoto(const TImageDataList& images) {
   for (const TImageData& image : images) {
     all << image.Filename;
     const auto photo = InputImageArrayFromImageCluster({image.Filename}).first();
-    const bool isUpright = photo.Width<photo.Height, isAcross = photo.Width> photo.Height;
+    const bool isUpright = photo.Width < photo.Height;
+    const bool isAcross = photo.Width > photo.Height;
     if (width < height ? isUpright : width > height ? isAcross : !isUpright) alike << image.Filename;
   }
   const QStringList& candidates = alike.isEmpty() ? all : alike;
