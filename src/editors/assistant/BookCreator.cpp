@@ -83,10 +83,7 @@ QList<TLayoutBoxInfo> TBookCreator::CreatePageLayout(int pageIndex, const QStrin
   const QList<TInputImage> images = InputImageArrayFromImageCluster(cluster);
   if (images.isEmpty()) return {};
   TPageInfo page = FModel.GetPageInfo(pageIndex);
-  // A lone photo goes across both pages only where it loses no more of itself than on one.
-  if (images.size() == 1 && page.PageKind == pkDefault &&
-      ShownShare(images[0], page.Width / 2, page.Height) > ShownShare(images[0], page.Width, page.Height))
-    page.PageKind = pkRight;
+  if (images.size() == 1) page.PageKind = PageKindForLonePhoto(page, images[0]);
   TDefVeririZadudeConfig config =
       FModel.GetVeririZadude().GetConfig(FModel.GetVeririZadudeConfigKey(pageIndex));
   // Some of the others would lay the cover's photo over its title.

@@ -1,6 +1,7 @@
 #include "editors/assistant/SampleTemplatePreviews.h"
 
 #include "layout/auto/Layouter.h"
+#include "layout/auto/PhotoFit.h"
 #include "layout/auto/TemplatePreview.h"
 #include "platform/images/ImageFile.h"
 #include "platform/text/Format.h"
@@ -9,11 +10,13 @@ std::vector<TBitmap32> TSampleTemplatePreviews::GetTemplatePreviews(
     int boxesPerPage, const std::vector<TColor>& backgroundColors) {
   constexpr int SampleWidth = 600;  // sharp in a large window and on a fine screen
   try {
-    const TPageInfo page{.Width = FParams.PageWidth,
-                         .Height = FParams.PageHeight,
-                         .Margins = FParams.VeririZadudeConfig.Margins,
-                         .Dpi = 300,
-                         .PageKind = FParams.PageKind};
+    TPageInfo page{.Width = FParams.PageWidth,
+                   .Height = FParams.PageHeight,
+                   .Margins = FParams.VeririZadudeConfig.Margins,
+                   .Dpi = 300,
+                   .PageKind = FParams.PageKind};
+    const TBitmap32& photo = GetDefaultImage();
+    if (boxesPerPage == 1) page.PageKind = PageKindForLonePhoto(page, {photo.Width(), photo.Height()});
     TBookAssistantSamplePreviewLayouter layouter(FChance.Split());
     layouter.CreatePageLayouts(FParams.VeririZadudeConfig, page, {},
                                {.BoxCount = boxesPerPage, .OnlyValidResult = true});
@@ -22,7 +25,7 @@ std::vector<TBitmap32> TSampleTemplatePreviews::GetTemplatePreviews(
       TAdditionalLayers layers;
       if (!backgroundColors.empty())
         layers.SetBackgroundLayer(TBitmap32(1, 1, ToColor32(FChance.Pick(backgroundColors))));
-      TTemplatePreview preview(GetDefaultImage(), layers, nullptr, page.Width, page.Height, SampleWidth);
+      TTemplatePreview preview(photo, layers, nullptr, page.Width, page.Height, SampleWidth);
       preview.SetBoxInfos(layouter.GetBoxInfos(index));
       pictures.push_back(preview.GetThumbnail());
     }

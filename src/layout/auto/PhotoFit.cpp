@@ -29,6 +29,13 @@ double ShownShare(const TInputImage& image, int boxWidth, int boxHeight) {
   return photo > 0 && box > 0 ? std::min(photo, box) / std::max(photo, box) : 0;
 }
 
+TPageKind PageKindForLonePhoto(const TPageInfo& page, const TInputImage& image) {
+  const double onBoth = ShownShare(image, page.Width, page.Height);
+  return page.PageKind == pkDefault && ShownShare(image, page.Width / 2, page.Height) > onBoth
+             ? pkRight
+             : page.PageKind;
+}
+
 TPhotoFitInfo TPhotoFit::GetInfo(const TInputImage& image, const TBounds& box, const TPageData& page,
                                  int intersectPercent) {
   const qint64 width = box.Right - box.Left, height = box.Bottom - box.Top;

@@ -12,6 +12,9 @@ struct TPhotoFitInfo {
 
 /// How much of a photo a box of these proportions can show, from 0 to 1.
 double ShownShare(const TInputImage& image, int boxWidth, int boxHeight);
+/// Of a double page: a photo that is alone there goes across both halves only where it loses no more of
+/// itself than on one.
+TPageKind PageKindForLonePhoto(const TPageInfo& page, const TInputImage& image);
 
 /// The scores of some photos in their boxes, taken together. A plain value.
 class TPhotoFit {
