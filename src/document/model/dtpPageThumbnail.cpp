@@ -54,15 +54,16 @@ const TBitmap32* TdtpPage::GetThumbnail() {
 TBitmap32 TdtpPage::PaintThumbnail() {
   const TdtpDocumentSettings& settings = FOwner->Settings();
   TBitmap32 thumbnail(settings.ThumbnailWidth, settings.ThumbnailHeight, ToColor32(FOwner->Color()));
+  const QSize inner = thumbnail.Bounds().size() - QSize(2, 2);
+  if (inner.isEmpty()) return thumbnail;
   const TDeviceContext context = ThumbnailContext();
   TBitmap32 picture(static_cast<int>(Round(context.ActualDpm * FDocWidth)),
                     static_cast<int>(Round(context.ActualDpm * FDocHeight)));
-  if (thumbnail.IsEmpty() || picture.IsEmpty()) return thumbnail;
+  if (picture.IsEmpty()) return thumbnail;
   const TdtpPrinting printing(*FOwner);
   const QScopedValueRollback quiet(FOwner->OnPictureMissing, {});  // nobody pays for a thumbnail
   RenderShape(picture, {0, 0, FDocWidth, FDocHeight}, context, TShapeSpace::Own);
 
-  const QSize inner = thumbnail.Bounds().size() - QSize(2, 2);
   QRect place(QPoint(0, 0), picture.Bounds().size().scaled(inner, Qt::KeepAspectRatio));
   place.moveTo(1 + (inner.width() - place.width()) / 2, 1 + (inner.height() - place.height()) / 2);
   const bool isReduced = place.width() < picture.Width();

@@ -20,6 +20,9 @@ bool IsFile(TXmlNode image) {
   return storage != "Archive" && storage != "Embedded";
 }
 
+/// All that a picture without a file has for a name.
+bool IsOnlyExtension(const QString& file) { return file.startsWith('.') && IsPlainName(file); }
+
 bool IsPhotoBox(TXmlNode shape) { return ReadText(shape, "ClassName") == "TdtpCropBitmap"; }
 
 bool IsPossible(const TCropRect& crop) {
@@ -50,9 +53,13 @@ TPageRepairState TPageRepair::RepairPage(int pageIndex, TXmlNode page) {
 }
 
 void TPageRepair::ConfinePictures(TXmlNode node) const {
+  const bool isForPreviews = ReadText(node, "Name").startsWith("VISUAL", Qt::CaseInsensitive);
   for (TXmlNode child : node) {
-    if (SameText(child.Name(), u"FileName") && IsFile(node) && !child.Text().isEmpty())
-      child.SetText(FPictures.ConfinedPlace(child.Text()));
+    // A picture that lies inside the document is sought there, too, when its own bytes cannot be read.
+    const bool isPicture =
+        SameText(child.Name(), u"FileName") || (isForPreviews && SameText(child.Name(), u"Hint"));
+    if (const QString file = child.Text(); isPicture && !file.isEmpty() && !IsOnlyExtension(file))
+      child.SetText(FPictures.ConfinedPlace(file));
     ConfinePictures(child);
   }
 }

@@ -14,7 +14,7 @@ class TPageRepair {
       : FPictures(projectsFolder, projectId) {}
 
   TPageRepairState RepairPage(int pageIndex, TXmlNode page);
-  /// Gives every picture file below the node its confined place.
+  /// Gives every picture file below the node its confined place, also those that only previews look at.
   void ConfinePictures(TXmlNode node) const;
 
  private:

@@ -74,8 +74,9 @@ class TCorrection {
         FProfileName(ProfileNameOf(FInfo)) {}
 
   QSize Run() {
-    // Whoever turns or prints it holds it twice, at four bytes a pixel.
-    if (qint64{FInfo.Width} * FInfo.Height > PhysicalMemory().Total / 8) throw std::bad_alloc();
+    // Whoever turns or prints it holds it twice, at four bytes a pixel. To decode a TIFF takes 17.
+    const int bytesPerPixel = FInfo.Format == TImageFormat::Other ? 24 : 8;
+    if (qint64{FInfo.Width} * FInfo.Height > PhysicalMemory().Total / bytesPerPixel) throw std::bad_alloc();
     if (FInfo.Format == TImageFormat::Jpeg) LogProperties();
     const QSize size = NeedsNothing() ? Copy() : Convert();
     if (IsPngWanted()) CreativeEditorTools::CorrectPngImage(FTarget);

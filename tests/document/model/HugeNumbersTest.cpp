@@ -127,6 +127,13 @@ TEST_F(DamagedPage, HasAThumbnailOfTheUsualSizeForOneThatCannotBe) {
   EXPECT_EQ(TdtpDocumentSettings().ThumbnailWidth, Document.Settings().ThumbnailWidth);
 }
 
+TEST_F(DamagedPage, HasAnEmptyThumbnailWhereNothingFitsIntoItsFrame) {
+  Load(Shape("TdtpBitmapShape", "DocLeft=0 DocTop=0 DocWidth=210 DocHeight=210", BluePicture), "1");
+  const TBitmap32* thumbnail = Document.GetCurrentPage()->GetThumbnail();
+  ASSERT_EQ(thumbnail->Width(), 1);
+  for (const quint32 pixel : thumbnail->Pixels()) ASSERT_EQ(pixel, ToColor32(Document.Color()).Value);
+}
+
 TEST_F(DamagedPage, IsRefusedWhenItIsFarLargerThanAnyProduct) {
   EXPECT_THROW((Load(Elements("PageWidth=1e9")), Print()), std::runtime_error);
 }

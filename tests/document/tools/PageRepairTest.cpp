@@ -1,5 +1,6 @@
 #include "ProjectFolderFixture.h"
 #include "document/storage/dtpDefaults.h"
+#include "document/tools/DtpTools.h"
 #include "document/tools/PageRepair.h"
 #include "platform/images/ImageFile.h"
 #include "platform/images/ImageInfo.h"
@@ -96,6 +97,26 @@ TEST_F(PageRepair, LeavesPicturesInsideTheDocumentAlone) {
     WriteText(shape.Child("Image"), "Storage", storage);
   }
   EXPECT_EQ(Repair(), pgrSound);
+}
+
+TEST_F(PageRepair, ConfinesEveryPictureOfAStrangersPages) {
+  const QString secret = "/home/anna/Secret.jpg", confined = Thumbnails + "Secret.jpg";
+  for (const char* storage : {"External", "Archive", "Embedded"}) {
+    const TXmlNode shape = AddShape("TdtpCropBitmap", secret);
+    WriteText(shape.Child("Image"), "Storage", storage);
+  }
+  const TXmlNode drawn = AddShape("TdtpBitmapShape", ".zqm"), preview = AddShape("TdtpBitmapShape"),
+                 text = AddShape("TdtpMemoShape");
+  WriteText(preview, "Name", "VISUALBACK");
+  WriteText(text, "Name", "TITLE");
+  for (const TXmlNode shape : {preview, text}) WriteText(shape, "Hint", secret);
+  TPageRepair(Projects, "4711").ConfinePictures(Page->Root());
+  for (const TXmlNode shape : DtpTools::directFindNodes(Page->Root(), "Shape"))
+    if (!File(shape).isEmpty()) {
+      EXPECT_EQ(File(shape), shape == drawn ? ".zqm" : confined);
+    }
+  EXPECT_EQ(ReadText(preview, "Hint"), confined);
+  EXPECT_EQ(ReadText(text, "Hint"), secret) << "it is a text";
 }
 
 TEST_F(PageRepair, RenewsImpossibleCrops) {
