@@ -150,9 +150,9 @@ void TKlarnaService::Update(TCall& call) {
 void TKlarnaService::ShowCheckout(TCall& call) {
   const TOrder& order = OrderOf(call);
   if (order.IsBought)
-    return AnswerPage(
-        call, FShop,
-        {"Vielen Dank für Ihren Kauf!", QString(PurchaseConfirmation).arg(Euros(SumOf(order.Bill))), false});
+    return AnswerPage(call, FShop,
+                      {"Ihre Bestellung ist unterwegs",
+                       QString(PurchaseConfirmation).arg(Euros(SumOf(order.Bill))), false});
   const auto of = [&](const char* object, const char* name) {
     return order.Document[object][name].toString().toHtmlEscaped();
   };

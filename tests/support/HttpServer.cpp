@@ -146,6 +146,11 @@ void THttpServer::Serve(const QByteArray& path, THandler handler) {
   FHandlers[path] = std::move(handler);
 }
 
+void THttpServer::ServeOthers(THandler handler) {
+  const std::scoped_lock lock(FLock);
+  FOthers = std::move(handler);
+}
+
 QString THttpServer::Address(const QString& path) const {
   return QString("%1://127.0.0.1:%2%3").arg(FProtection == Secure ? "https" : "http").arg(FPort).arg(path);
 }
@@ -167,7 +172,7 @@ TServedAnswer THttpServer::AnswerFor(const TServedCall& call) {
   {
     const std::scoped_lock lock(FLock);
     FCalls.push_back(call);
-    handler = FHandlers.value(call.Path());
+    handler = FHandlers.value(call.Path(), FOthers);
   }
   if (call.Method == "CONNECT" && !handler) return {};
   return handler ? handler(call) : TServedAnswer{404, "no such path", {}, {}, 0, 0};

@@ -55,6 +55,8 @@ class THttpServer {
   /// What a path answers from now on; 404 for all others.
   void Serve(const QByteArray& path, TServedAnswer answer);
   void Serve(const QByteArray& path, THandler handler);
+  /// For all paths that have no answer of their own.
+  void ServeOthers(THandler handler);
 
   QString Address(const QString& path = "/") const;
   int Port() const { return FPort; }
@@ -74,6 +76,7 @@ class THttpServer {
   mutable std::mutex FLock;
   std::vector<TServedCall> FCalls;
   QMap<QByteArray, THandler> FHandlers;
+  THandler FOthers;
   QThread FThread;
   TListener* FListener = nullptr;
 };

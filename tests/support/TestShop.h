@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "sampleshop/SampleShop.h"
 
@@ -22,6 +23,12 @@ class TTestShop {
   TSampleShop* operator->() const { return FShop.get(); }
   /// The program is offline from now on.
   void Stop() { FShop.reset(); }
+  /// It has never heard of any order.
+  void Clear() {
+    Stop();
+    RemoveFolder(FFolder.path());
+    Restart();
+  }
   /// With the same folder and port.
   void Restart() {
     Stop();

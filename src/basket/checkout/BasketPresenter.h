@@ -93,6 +93,8 @@ class TBasketPresenter : public TBaseModulePresenter<IShoppingBasketView, IShopp
   void ChangePayment(TPaymentOption payment);
   void ShowPickpoint();
 
+  /// Neither an order nor a payment of an earlier try is left at the shop; else the customer has been told.
+  bool IsEarlierOrderSettled();
   /// Marks what is missing, and tells the customer.
   bool IsValidInput(TValidationOption option);
   /// Prices the basket by the files as they are now; tells the customer when that is not what was shown.

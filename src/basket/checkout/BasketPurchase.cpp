@@ -2,7 +2,9 @@
 #include "basket/checkout/BasketPresenter.h"
 #include "basket/checkout/CustomerAccountUpdate.h"
 #include "basket/checkout/OrderCompletion.h"
+#include "basket/context/IOrderSettlement.h"
 #include "basket/pricing/BasketContents.h"
+#include "foundation/core/Context.h"
 #include "foundation/net/NetTransfer.h"
 #include "platform/files/Paths.h"
 #include "platform/forms/Guards.h"
@@ -18,6 +20,7 @@ constexpr char DiscModule[] = "CDBURNING", OnlineModule[] = "ONLINETRANSFER",
 
 void TBasketPresenter::NotifyBuyClick() {
   Handle("NotifyBuyClick", [this] {
+    if (!IsEarlierOrderSettled()) return;
     if (!IsValidInput(voConsiderTerms)) return;
     const TBusyFlag buying(FIsBuying);
     if (!IsAsShown() || !FOptions.CanBuy) return;
@@ -34,6 +37,12 @@ void TBasketPresenter::NotifyBuyClick() {
     }
     HandledBy<TBasketOrderGenerationErrorHandler>([&] { StartTransfer(module); });
   });
+}
+
+bool TBasketPresenter::IsEarlierOrderSettled() {
+  if (Basket().GetOrderNotes().IsEmpty()) return true;
+  const TBusyFlag buying(FIsBuying);
+  return TContext<IOrderSettlement>::GetInstance()->Settle(*GetModel(), UIServices());
 }
 
 bool TBasketPresenter::IsValidInput(TValidationOption option) {
@@ -139,7 +148,7 @@ bool TBasketPresenter::TakeTransferResult() {
   const auto disc = std::exchange(FBurningParams, nullptr);
   if (!online && !disc) return false;
   const TBusyFlag buying(FIsBuying);
-  TOrderCompletion completion(*GetModel(), UIServices(), Navigation());
+  TOrderCompletion completion(*GetModel(), UIServices(), Navigation(), [this] { PrepareBasket(); });
   if (online && !online->GetOrdersList().isEmpty()) completion.CompleteOnlineOrder(online->GetOrdersList());
   if (disc && disc->GetBurnSuccessful()) completion.CompleteDiscOrder();
   return true;

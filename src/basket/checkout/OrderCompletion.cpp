@@ -14,19 +14,21 @@
 void TOrderCompletion::CompleteOnlineOrder(const QString& ordersList) {
   QString trackingUrl;
   Try("TrackOrder", [&] { trackingUrl = TTrackingUrlHelper(FSettings, FBasket).GetTrackingUrl(ordersList); });
-  EmptyBasket();
+  EmptyBasket(true);
   // Not through the services, which would log the address or tell of a failure.
   if (!trackingUrl.isEmpty()) OpenWithShell(trackingUrl);
   Try("ShowTransferResultInfo", [&] { ShowTransferResultInfo(ordersList); });
+  WarnIfNotSaved();
   Leave();
 }
 
 void TOrderCompletion::CompleteDiscOrder() {
-  EmptyBasket();
+  EmptyBasket(false);
+  WarnIfNotSaved();
   Leave();
 }
 
-void TOrderCompletion::EmptyBasket() {
+void TOrderCompletion::EmptyBasket(bool wasOnline) {
   TProjectXmlHelper projectFiles;
   for (const TBasketProjectReference* entry : EntriesInReach(FBasket)) {
     if (IsPrintProject(*entry->GetItem())) continue;
@@ -34,12 +36,28 @@ void TOrderCompletion::EmptyBasket() {
     Try("UpdateProjectOrderDates", [&] { projectFiles.UpdateOrderDate(file, std::floor(Now())); });
     Try("RemoveCrosssellings", [&] { projectFiles.DeleteAllCrosssellingsFromProjectFile(file); });
   }
-  Try("ClearBasket", [this] {
-    auto update = FBasket.BeginEvent();
-    TProjectRemover(FSettings).ClearBasket(FBasket);
-    // That payment is spent.
-    FBasket.SetPaymentId({});
-    update.EndEvent();
+  Try("ClearBasket", [&] { ClearBasket(wasOnline); });
+  Try("ShowBasket", FShowBasket);
+}
+
+void TOrderCompletion::ClearBasket(bool wasOnline) {
+  auto update = FBasket.BeginEvent();
+  TProjectRemover(FSettings).ClearBasket(FBasket);
+  // That payment is spent.
+  FBasket.SetPaymentId({});
+  // A disc leaves what the shop may still hold of an earlier order.
+  if (wasOnline) FBasket.SetOrderNotes({});
+  update.EndEvent();
+}
+
+void TOrderCompletion::WarnIfNotSaved() const {
+  if (!FBasket.GetChanged()) return;
+  Try("WarnIfNotSaved", [this] {
+    FUIServices.ShowWarningMessage(
+        _("Der geleerte Warenkorb konnte nicht gespeichert werden.\rVielleicht ist die Festplatte voll.\r\r"
+          "Liegen die bestellten Produkte beim nächsten Start\rnoch im Warenkorb, so löschen Sie sie bitte "
+          "dort:\r"
+          "Bestellt sind sie bereits."));
   });
 }
 

@@ -8,19 +8,24 @@ class TOrderCompletion : public TLoggedObject {
   LOGGED_CLASS(TOrderCompletion)
 
  public:
-  TOrderCompletion(IShoppingBasketModel& model, IUIServices& uiServices, IPresenterNavigation& navigation)
+  /// `showBasket` brings the window, which stands behind the messages, up to date.
+  TOrderCompletion(IShoppingBasketModel& model, IUIServices& uiServices, IPresenterNavigation& navigation,
+                   std::function<void()> showBasket)
       : FSettings(model.GetSettings()),
         FBasket(model.GetBasket()),
         FUIServices(uiServices),
-        FNavigation(navigation) {}
+        FNavigation(navigation),
+        FShowBasket(std::move(showBasket)) {}
 
   /// Both end on the start screen, and never raise.
   void CompleteOnlineOrder(const QString& ordersList);
   void CompleteDiscOrder();
 
  private:
-  void EmptyBasket();
+  void EmptyBasket(bool wasOnline);
+  void ClearBasket(bool wasOnline);
   void ShowTransferResultInfo(const QString& ordersList);
+  void WarnIfNotSaved() const;
   void Leave();
   void Try(const char* step, const std::function<void()>& work) const;
 
@@ -28,4 +33,5 @@ class TOrderCompletion : public TLoggedObject {
   TBasket& FBasket;
   IUIServices& FUIServices;
   IPresenterNavigation& FNavigation;
+  const std::function<void()> FShowBasket;
 };

@@ -18,6 +18,7 @@ void TBasketProjectReference::Assign(const TEntity& source) {
   SetLastModified(other.GetLastModified());
   SetQuantity(other.FQuantity);
   FObstacle = other.FObstacle;
+  IsNew = other.IsNew;
   update.EndEvent();
 }
 
@@ -44,6 +45,7 @@ void TBasket::Assign(const TEntity& source) {
   SetVoucherValue(other.FVoucherValue);
   SetPayment(other.FPayment);
   SetPaymentId(other.FPaymentId);
+  SetOrderNotes(other.FOrderNotes);
   ClearProjectReferences();
   for (const QString& id : other.GetProjectReferenceKeys())
     AddProjectReference(other.GetProjectReference(id));
@@ -73,8 +75,12 @@ void TBasket::AddProjectFile(const QString& fileName, int quantity) {
     quantity = DefaultQuantity;
   }
   const QString key = ProjectPaths::IdOf(fileName);
-  if (FProjectReferences.Contains(key)) return GetProjectReference(key).SetQuantity(quantity);
+  if (FProjectReferences.Contains(key)) {
+    GetProjectReference(key).IsNew = true;
+    return GetProjectReference(key).SetQuantity(quantity);
+  }
   TBasketProjectReference reference;
+  reference.IsNew = true;
   reference.SetId(key);
   reference.SetQuantity(quantity);
   AddProjectReference(reference);

@@ -3,6 +3,7 @@
 #include "basket/model/BasketSplitGroup.h"
 #include "basket/model/BasketTypes.h"
 #include "basket/model/Customer.h"
+#include "basket/model/OrderNotes.h"
 #include "basket/model/VoucherTypes.h"
 #include "projects/readers/ProjectReference.h"
 
@@ -21,6 +22,9 @@ class TBasketProjectReference : public TProjectReference {
   void SetObstacle(const QString& value) { FObstacle = value; }
   /// Whether it is read and can be ordered.
   bool IsInReach() const { return GetItem() && FObstacle.isEmpty(); }
+
+  /// The customer has put it in since the basket was last checked.
+  bool IsNew = false;
 
  private:
   QString FObstacle;
@@ -43,7 +47,8 @@ class TBasket : public TEntity {
   ENTITY_VALUE(int, TotalNet)
   ENTITY_VALUE(TVoucherValue, VoucherValue)
   ENTITY_VALUE(TPaymentOption, Payment)
-  ENTITY_VALUE(QString, PaymentId)  ///< of a payment that is made already, unless empty
+  ENTITY_VALUE(QString, PaymentId)       ///< of a payment that was made elsewhere, unless empty
+  ENTITY_VALUE(TOrderNotes, OrderNotes)  ///< changed by OrderNotes::Change
 
  public:
   /// Listeners to its end still see its data; being torn down changes nothing any more.

@@ -34,6 +34,40 @@ void WritePlace(TXmlNode node, const TAddress& address) {
   Wrapper.WriteChildString(node, "country", address.GetCountryID());
 }
 
+TOrderNotes ReadOrderNotes(TXmlNode node) {
+  TOrderNotes notes;
+  const TXmlNode payment = node.Child("payment");
+  notes.Payment = {TPaymentOptionHelper::Parse(payment.AttributeOr("option")), payment.AttributeOr("id"),
+                   payment.AttributeIs("made", "True")};
+  for (const TXmlNode order : node.Child("orders"))
+    if (const TKavOrderInfo info{order.AttributeOr("id"), order.AttributeOr("transmitted")}; !info.IsEmpty())
+      notes.Orders.push_back({info, order.AttributeIs("maybewhole", "True")});
+  notes.AreComplete = node.AttributeIs("complete", "True") && !notes.Orders.empty();
+  return notes;
+}
+
+void WriteOrderNotes(TXmlNode root, const TOrderNotes& notes) {
+  if (notes.IsEmpty()) return;
+  const auto mark = [](TXmlNode node, const char* name, bool isSet) {
+    if (isSet) node.SetAttribute(name, "True");
+  };
+  TXmlNode node = root.Append("openorder");
+  mark(node, "complete", notes.AreComplete);
+  if (!notes.Payment.Id.isEmpty()) {
+    TXmlNode payment = node.Append("payment");
+    payment.SetAttribute("option", TPaymentOptionHelper::ToString(notes.Payment.Option));
+    payment.SetAttribute("id", notes.Payment.Id);
+    mark(payment, "made", notes.Payment.IsMade);
+  }
+  TXmlNode orders = node.Append("orders");
+  for (const TNotedOrder& order : notes.Orders) {
+    TXmlNode each = orders.Append("order");
+    each.SetAttribute("id", order.Info.OrderId);
+    each.SetAttribute("transmitted", order.Info.Transmitted);
+    mark(each, "maybewhole", order.MayBeWhole);
+  }
+}
+
 class TBasketReader : public TDomXmlReader<std::unique_ptr<TBasket>> {
   LOGGED_CLASS(TBasketReader)
  public:
@@ -60,6 +94,7 @@ class TBasketReader : public TDomXmlReader<std::unique_ptr<TBasket>> {
     basket->SetPickpoint(Wrapper.ReadAttributeInteger(root, "pickpoint", 0));
     basket->SetPayment(TPaymentOptionHelper::Parse(Wrapper.ReadAttributeString(root, "payment", "INVOICE")));
     basket->SetPaymentId(Wrapper.ReadAttributeString(root, "paymentid", ""));
+    basket->SetOrderNotes(ReadOrderNotes(root.Child("openorder")));
     return basket;
   }
 
@@ -131,6 +166,7 @@ class TBasketWriter : public TDomXmlWriter<TBasket> {
     TXmlNode bonusSystem = root.Append("bonussystem");
     bonusSystem.SetAttribute("partnerid", TBonusSystemIdHelper::ToString(basket.GetBonusSystem().Id));
     bonusSystem.SetAttribute("cardid", basket.GetBonusSystem().CardId);
+    WriteOrderNotes(root, basket.GetOrderNotes());
     document->SaveToFile(filename, TXmlLayout::Compact);
   }
 

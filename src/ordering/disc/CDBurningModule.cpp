@@ -4,6 +4,7 @@
 #include "ordering/disc/BurningRun.h"
 #include "ordering/disc/frmCDBurning.h"
 #include "ordering/transfer/AbortRequest.h"
+#include "ordering/transfer/QuietTitleBar.h"
 #include "platform/application/Messages.h"
 #include "platform/controls/ChoiceBox.h"
 #include "platform/files/Paths.h"
@@ -79,6 +80,7 @@ class TCDBurningPresenter : public TAbstractApplicationModule, public IStopReque
     FShallClose = false;
     {
       const TBusyFlag burning(FBurningInProgress);
+      const TQuietTitleBar quiet;
       form.SetBurning(true);
       const auto finalize = qScopeGuard([&] {
         form.SetActionText({});

@@ -29,22 +29,23 @@ TfrmCDBurning::TfrmCDBurning(QWidget* owner)
   recorder->setSpacing(12);
   recorder->addWidget(FormControls::NewLabel("lblRecorder", "CD/DVD Brenner:"));
   recorder->addWidget(cbbRecorder);
+  recorder->addWidget(btnBurn);
   recorder->addStretch();
   auto* grid = new QGridLayout(panel);
   grid->setContentsMargins(32, 20, 32, 24);
   grid->setHorizontalSpacing(24);
   grid->setColumnStretch(1, 1);
-  grid->addWidget(NewControl<TPicture>("imgDisc"), 0, 0, 4, 1, Qt::AlignVCenter);
+  // Neither button stands where "Kaufen" was: its second click must do nothing here.
+  grid->addWidget(btnCancel, 2, 0, 2, 1, Qt::AlignBottom);
+  grid->addWidget(NewControl<TPicture>("imgDisc"), 0, 2, 4, 1, Qt::AlignVCenter);
   grid->addWidget(
       FormControls::NewLabel("lblRecorderHint",
                              "Bitte wählen Sie Ihr CD/DVD-Laufwerk und klicken Sie auf \"Brennen\".",
                              "DIALOGSTRONG"),
       0, 1);
   grid->addLayout(recorder, 1, 1);
-  grid->addWidget(btnBurn, 1, 2);
   grid->addLayout(NewStatusRow(), 2, 1);
   grid->addWidget(pgbProgress, 3, 1);
-  grid->addWidget(btnCancel, 2, 2, 2, 1, Qt::AlignBottom);
   layout()->addWidget(panel);
   SetBurningDevices({});
 }

@@ -1,8 +1,11 @@
 #pragma once
 
+#include <functional>
+
 class IShoppingBasketModel;
 class QString;
 
-/// Has the shop take back a payment that was made for the basket and leads to no order. Tried once; never
-/// raises.
-void CancelPurchase(const IShoppingBasketModel& model, const QString& purchaseId);
+/// Has the shop take back a payment that the basket's notes name, and that leads to no order. `tell` gets
+/// what the customer must know of it: empty, or a text that begins with an empty line. Never raises but from
+/// there.
+void CancelPurchase(const IShoppingBasketModel& model, const std::function<void(const QString& left)>& tell);

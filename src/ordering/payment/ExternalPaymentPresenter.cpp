@@ -149,6 +149,11 @@ void TExternalPaymentPresenter::BeginConclusion() {
   if (FForm) FForm->ShowConcluding();
 }
 
+void TExternalPaymentPresenter::SetPurchaseId(const QString& id) {
+  FPurchaseId = id;
+  OrderNotes::NotePayment(FModel->GetBasket(), {FModel->GetBasket().GetPayment(), id, true});
+}
+
 void TExternalPaymentPresenter::SetAllowedNavigation(TAllowedNavigation navigation) {
   FAllowedNavigation = navigation;
   if (!FForm) return;
@@ -192,6 +197,6 @@ void TExternalPaymentPresenter::OpenTransfer() try {
   LogExceptAction("NotifyClose", error, eaRemoved, {}, llError);
   if (!FParams->GetOrdersList().isEmpty()) return;
   // A transfer that has cancelled the payment has taken its id away.
-  if (const QString id = FParams->GetPurchaseId(); !id.isEmpty()) CancelPurchase(*FModel, id);
-  ShowWarningDialog(UserError(PaymentFailed).MSG);
+  const auto tell = [this](const QString& left) { ShowWarningDialog(UserError(PaymentFailed).MSG + left); };
+  FParams->GetPurchaseId().isEmpty() ? tell({}) : CancelPurchase(*FModel, tell);
 }

@@ -34,7 +34,7 @@ class TExternalPaymentPresenter : public TLoggedObject,
   void ShowWarningDialog(const QString& message) override;
   void Post(std::function<void()> work, int delayMs = 0) override;
   void BeginConclusion() override;
-  void SetPurchaseId(const QString& id) override { FPurchaseId = id; }
+  void SetPurchaseId(const QString& id) override;
   void SetConfirmationHtmlFile(const QString& filename) override { FConfirmationHtmlFile = filename; }
   void SetAllowedNavigation(TAllowedNavigation navigation) override;
   void CloseModule() override;

@@ -30,6 +30,8 @@ void TKlarnaPresenter::ShowCheckoutSnippet(bool newOrder) try {
   GetLogger()->Debug(place, Format("Klarna-manager returned the following html-text: \"%s\". NewOrder: %s",
                                    {LengthForLog(page.toUtf8()), newOrder ? "True" : "False"}));
   const QString file = CreateConfirmationHtmlFile(page);
+  // From now on the customer can buy, and a failing line can hide it from the program.
+  NotePurchase(false);
   FPaymentPresenter.LoadHtmlFile(file);
   GetLogger()->Info(place, Format("Loading Klarna-Checkout-snippet from file \"%s\"", {file}));
 } catch (const std::exception& error) {
@@ -84,7 +86,13 @@ bool TKlarnaPresenter::IsConfirmation(const QUrl& url) const {
 
 void TKlarnaPresenter::NoteConfirmation() {
   FIsConfirmed = true;
+  NotePurchase(true);
   FPaymentPresenter.BeginConclusion();
+}
+
+void TKlarnaPresenter::NotePurchase(bool isMade) const {
+  if (const QString id = FKlarnaManager->GetOrderId(); !id.isEmpty())
+    OrderNotes::NotePayment(FModel.GetBasket(), {poKlarna, id, isMade});
 }
 
 void TKlarnaPresenter::LoadPurchaseInfo() {
@@ -125,11 +133,14 @@ void TKlarnaPresenter::GoBackAfter(const std::exception& error, const QString& n
                                    const QString& serverAway) {
   const bool isOfTheLine = IsOneOf<ENetworkConnectionFailed, ENetworkTransferException>(error);
   LogExceptAction("GoBackAfter", error, isOfTheLine ? eaRemoved : eaWrapped);
-  // The money is reserved by now, and no order will follow.
-  if (FIsConfirmed && !FKlarnaManager->GetOrderId().isEmpty())
-    CancelPurchase(FModel, FKlarnaManager->GetOrderId());
-  if (isOfTheLine)
-    FPaymentPresenter.ShowWarningDialog(IsOneOf<ENetworkConnectionFailed>(error) ? noConnection : serverAway);
+  const auto tell = [&](const QString& left) {
+    const QString message =
+        isOfTheLine ? (IsOneOf<ENetworkConnectionFailed>(error) ? noConnection : serverAway) + left
+                    : left.trimmed();
+    if (!message.isEmpty()) FPaymentPresenter.ShowWarningDialog(message);
+  };
+  // Once it is confirmed, the money is reserved, and no order will follow.
+  FIsConfirmed ? CancelPurchase(FModel, tell) : tell({});
   FPaymentPresenter.SetAllowedNavigation(anBack);
   FPaymentPresenter.CloseModule();
   if (!isOfTheLine) Raise(EUserException(UserError(KlarnaFailed)));

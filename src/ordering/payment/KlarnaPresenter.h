@@ -29,6 +29,8 @@ class TKlarnaPresenter : public TLoggedObject, public IProviderPresenter {
   void LoadPurchaseInfo();
   bool IsConfirmation(const QUrl& url) const;
   void NoteConfirmation();
+  /// In the basket's file.
+  void NotePurchase(bool isMade) const;
   /// Gives the file's name.
   QString CreateConfirmationHtmlFile(const QString& text) const;
   /// For a caught exception, with what to say without a connection and when the server does not answer as

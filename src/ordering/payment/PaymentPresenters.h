@@ -29,6 +29,7 @@ class IExternalPaymentPresenterCommunication {
 
   /// The customer has confirmed: from now on only the provider closes the payment.
   virtual void BeginConclusion() = 0;
+  /// Of a payment that has been made. The basket's file notes it before anything else happens.
   virtual void SetPurchaseId(const QString& id) = 0;
   virtual void SetConfirmationHtmlFile(const QString& filename) = 0;
   virtual void SetAllowedNavigation(TAllowedNavigation navigation) = 0;

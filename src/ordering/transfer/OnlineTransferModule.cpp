@@ -4,6 +4,7 @@
 #include "basket/model/Basket.h"
 #include "ordering/transfer/AbortRequest.h"
 #include "ordering/transfer/OnlineTransferRun.h"
+#include "ordering/transfer/QuietTitleBar.h"
 #include "ordering/transfer/frmOnlineTransfer.h"
 #include "platform/application/Messages.h"
 #include "platform/files/Paths.h"
@@ -46,7 +47,8 @@ class TOnlineTransferModulePresenter : public TAbstractApplicationModule,
                                        public IStopRequest {
   LOGGED_CLASS(TOnlineTransferModulePresenter)
  public:
-  TOnlineTransferModulePresenter() : TAbstractApplicationModule(OnlineTransferAction) {}
+  explicit TOnlineTransferModulePresenter(const TOrderPace& pace)
+      : TAbstractApplicationModule(OnlineTransferAction), FPace(pace) {}
 
   void Show(QWidget* hostComponent, const TActionParam& paramData) override {
     const auto params = std::dynamic_pointer_cast<IOnlineTransferParams>(paramData);
@@ -55,10 +57,11 @@ class TOnlineTransferModulePresenter : public TAbstractApplicationModule,
     FAbortRequest.SetAborted(false);
     FCallAppBack = true;
     {
+      const TQuietTitleBar quiet;
       FForm = new TfrmOnlineTransfer;
       const auto release = qScopeGuard([this] { ReleaseWindow(*std::exchange(FForm, nullptr)); });
       ShowForm(*hostComponent, *params);
-      RunTransferProcess(*params, *FForm, FAbortRequest, *MainApp.GetUIServices());
+      RunTransferProcess(*params, *FForm, FAbortRequest, *MainApp.GetUIServices(), FPace);
     }
     if (FCallAppBack) MainApp.GetController()->Back(this);
   }
@@ -87,6 +90,7 @@ class TOnlineTransferModulePresenter : public TAbstractApplicationModule,
     if (!FForm->wbHtml->Address().isEmpty()) LetPageAppear(*FForm->wbHtml);
   }
 
+  const TOrderPace FPace;
   TAbortRequest FAbortRequest;
   TfrmOnlineTransfer* FForm = nullptr;
   bool FCallAppBack = false;
@@ -94,13 +98,17 @@ class TOnlineTransferModulePresenter : public TAbstractApplicationModule,
 
 class TOnlineTransferModuleBuilder : public IMvpBuilder {
  public:
+  explicit TOnlineTransferModuleBuilder(const TOrderPace& pace) : FPace(pace) {}
   QString GetActionName() const override { return OnlineTransferAction; }
   std::shared_ptr<IApplicationModule> Build() override {
-    return std::make_shared<TOnlineTransferModulePresenter>();
+    return std::make_shared<TOnlineTransferModulePresenter>(FPace);
   }
+
+ private:
+  const TOrderPace FPace;
 };
 }  // namespace
 
-void RegisterOnlineTransferModule(TMvpRegistry& registry) {
-  registry.Add(std::make_shared<TOnlineTransferModuleBuilder>());
+void RegisterOnlineTransferModule(TMvpRegistry& registry, const TOrderPace& pace) {
+  registry.Add(std::make_shared<TOnlineTransferModuleBuilder>(pace));
 }

@@ -56,23 +56,27 @@ TFileTransferResult GenerateAndUpload(IShoppingBasketModel& model, TUploadManage
 }  // namespace
 
 void RunTransferProcess(IOnlineTransferParams& params, ITransferView& view, IAbortable& abortRequest,
-                        IUIServices& user, std::shared_ptr<IWaitingTools> waitingTools) {
+                        IUIServices& user, const TOrderPace& pace) {
   IShoppingBasketModel& model = *params.GetModel();
-  const TTransferMessages messages(user, model.GetSettings(), model.GetBasket().GetPayment());
-  TUploadManager upload(model.GetBasket(), model.GetSettings(), abortRequest, params.GetPurchaseId(),
-                        std::move(waitingTools));
+  TBasket& basket = model.GetBasket();
+  TUploadManager upload(basket, model.GetSettings(), abortRequest, params.GetPurchaseId(), pace);
+  const auto tellFailure = [&](const auto& tell) {
+    const TOrderCancellation& cancellation = upload.CancelCreatedOrders();
+    params.SetPurchaseId({});
+    tell(TTransferMessages(user, model.GetSettings(), cancellation));
+    ForgetRefused(basket, cancellation);
+  };
   TFileTransferResult result;
   try {
     result = GenerateAndUpload(model, upload, view, abortRequest);
   } catch (const std::exception& error) {
-    upload.CancelCreatedOrders();
-    params.SetPurchaseId({});
-    return messages.HandleExceptionByTransferProcess(error);
+    return tellFailure([&](const auto& messages) { messages.HandleExceptionByTransferProcess(error); });
   }
-  if (result.Code != trSuccess) params.SetPurchaseId({});
   TOrderSteps::ClearTempDirectory(model.GetSettings());
   if (result.Code != trSuccess)
-    return messages.EvaluateTransferResultError(abortRequest.GetAborted() ? trAbort : result.Code);
+    return tellFailure([&](const auto& messages) {
+      messages.EvaluateTransferResultError(abortRequest.GetAborted() ? trAbort : result.Code);
+    });
   params.SetOrdersList(result.OrderIDs);
   TDefaultLogger::GetInstance()->Info(
       "OnlineTransfer.ExecuteTransfer",

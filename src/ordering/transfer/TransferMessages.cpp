@@ -14,10 +14,10 @@
 #include "shell/state/Variables.h"
 
 namespace {
-QString GetPaymentInfo(TPaymentOption payment) {
-  if (!TPaymentOptionHelper::IsPaidOnline(payment)) return {};
+QString GetPaymentInfo(const TOrderCancellation& cancellation) {
+  if (cancellation.PaymentFate != TOrderCancellation::pfCancelled) return {};
   return Format(_("\r\rIhre Zahlung über %s wird automatisch storniert."),
-                {TPaymentOptionHelper::ToDisplayString(payment)});
+                {TPaymentOptionHelper::ToDisplayString(cancellation.Payment.Option)});
 }
 
 QString NoInternetText() {
@@ -54,11 +54,49 @@ QString CustomerServiceLines(const TPortalXmlHelper& portal) {
   return contact;
 }
 
-TTransferMessages::TTransferMessages(IUIServices& user, const TSettings& settings, TPaymentOption payment)
+QString CancellationTexts::Open(const TOrderCancellation& cancellation) {
+  std::vector<TNotedOrder> whole = cancellation.Open;
+  std::erase_if(whole, [](const TNotedOrder& order) { return !order.MayBeWhole; });
+  QString text;
+  if (!whole.empty())
+    text += Format(whole.size() == 1
+                       ? _("\r\rIhr Auftrag %s ist möglicherweise schon vollständig angekommen.\rEr wird "
+                           "storniert, sobald Sie wieder auf „Kaufen“ oder „Zur Zahlung“ klicken.")
+                       : _("\r\rIhre Aufträge %s sind möglicherweise schon vollständig angekommen.\rSie "
+                           "werden storniert, sobald Sie wieder auf „Kaufen“ oder „Zur Zahlung“ klicken."),
+                   {OrderNotes::NumbersOf(whole)});
+  if (cancellation.PaymentFate == TOrderCancellation::pfOpen && cancellation.Payment.IsMade)
+    text += Format(
+        _("\r\rIhre Zahlung über %s wird storniert,\rsobald Sie wieder auf „Kaufen“ oder „Zur Zahlung“ "
+          "klicken."),
+        {TPaymentOptionHelper::ToDisplayString(cancellation.Payment.Option)});
+  return text;
+}
+
+QString CancellationTexts::Refused(const TOrderCancellation& cancellation, const TPortalXmlHelper& portal) {
+  if (!cancellation.HasRefusal()) return {};
+  const QString provider = TPaymentOptionHelper::ToDisplayString(cancellation.Payment.Option);
+  QString text;
+  if (!cancellation.Refused.empty())
+    text = Format(cancellation.Refused.size() == 1
+                      ? _("\r\rIhr Auftrag %s konnte nicht storniert werden und bleibt bestehen.")
+                      : _("\r\rIhre Aufträge %s konnten nicht storniert werden und bleiben bestehen."),
+                  {OrderNotes::NumbersOf(cancellation.Refused)});
+  if (cancellation.PaymentFate == TOrderCancellation::pfStands)
+    text += Format(_("\rDas gilt auch für Ihre Zahlung über %s."), {provider});
+  if (cancellation.PaymentFate == TOrderCancellation::pfRefused)
+    text = Format(_("\r\rIhre Zahlung über %s mit der Nummer %s konnte nicht storniert werden."),
+                  {provider, cancellation.Payment.Id});
+  return text + _("\rBitte wenden Sie sich an unseren Kundendienst:\r") + CustomerServiceLines(portal);
+}
+
+TTransferMessages::TTransferMessages(IUIServices& user, const TSettings& settings,
+                                     const TOrderCancellation& cancellation)
     : FUser(user),
       FSettings(settings),
       FPortal(settings, Variables::xmlPortal),
-      FPaymentInfo(GetPaymentInfo(payment)) {}
+      FPaymentInfo(GetPaymentInfo(cancellation)),
+      FLeftInfo(CancellationTexts::Open(cancellation) + CancellationTexts::Refused(cancellation, FPortal)) {}
 
 void TTransferMessages::EvaluateTransferResultError(TTransferResult code) const {
   switch (code) {
@@ -91,12 +129,12 @@ void TTransferMessages::HandleExceptionByTransferProcess(const std::exception& e
                       Format("Directory to which order-files are written to could not be (re)created. Error "
                              "occured at dir: \"%s\"",
                              {folder->Source()}));
-    return FUser.ShowWarningMessage(OrderFailedText());
+    return Warn(OrderFailedText());
   }
   if (IsOneOf<EUserException>(error)) return WarnWithPaymentNote(ExceptionMessage(error));
   if (IsOneOf<EArchiveValidationError>(error)) return WarnWithPaymentNote(ArchiveFailedText());
   if (IsOneOf<EInvalidConfiguration>(error))
-    return FUser.ShowWarningMessage(
+    return Warn(
         _("Ihr Auftrag konnte nicht generiert werden.\rBitte wenden Sie sich an unseren "
           "Kundendienst,\rum das Problem zu beheben."));
   if (const auto* withdrawn = dynamic_cast<const EDesignNotOffered*>(&error))
@@ -107,10 +145,6 @@ void TTransferMessages::HandleExceptionByTransferProcess(const std::exception& e
       QualifiedName(method, this),
       Format("Order-generation failed (%s): %s", {ExceptionClassName(error), ExceptionMessage(error)}));
   WarnWithPaymentNote(OrderFailedText());
-}
-
-void TTransferMessages::WarnWithPaymentNote(const QString& message) const {
-  FUser.ShowWarningMessage(message + FPaymentInfo);
 }
 
 void TTransferMessages::WarnOfService(const QString& message) const {
@@ -132,5 +166,5 @@ void TTransferMessages::ShowSocketErrorMessage() const {
   QString page = DecodeText(ReadFile(file));
   for (const auto& [variable, value] : FPortal.GetReplaceVariables(FSettings.GetLanguageId()))
     page.replace(variable, value);
-  FUser.ShowHtmlText(_("Tipps & Tricks"), page + FPaymentInfo, 800, 630, false);
+  FUser.ShowHtmlText(_("Tipps & Tricks"), page + FPaymentInfo + FLeftInfo, 800, 630, false);
 }

@@ -3,9 +3,9 @@
 #include "basket/model/BasketTypes.h"
 #include "foundation/config/PortalXmlHelper.h"
 #include "foundation/core/LoggedObject.h"
+#include "ordering/upload/OrderCancellation.h"
 #include "ordering/upload/UploadResult.h"
-
-class IUIServices;
+#include "shell/state/IUIServices.h"
 
 // What upload and disc both say.
 QString OrderAbortedText();
@@ -14,18 +14,28 @@ QString DesignNotOfferedText(const QString& projectTitle);
 /// Each begins with a line break.
 QString CustomerServiceLines(const TPortalXmlHelper& portal);
 
-/// Tells the customer why an order was not placed, and that a payment made online is taken back.
+/// What the customer has to know of a cancellation: each text begins with an empty line, and is empty when
+/// there is nothing to tell.
+namespace CancellationTexts {
+/// What the next "Kaufen" will cancel, because nobody has answered.
+QString Open(const TOrderCancellation& cancellation);
+/// What stands, and whom to ask.
+QString Refused(const TOrderCancellation& cancellation, const TPortalXmlHelper& portal);
+}  // namespace CancellationTexts
+
+/// Tells the customer why an order was not placed, and what has become of it and its payment.
 class TTransferMessages : public TLoggedObject {
   LOGGED_CLASS(TTransferMessages)
  public:
-  TTransferMessages(IUIServices& user, const TSettings& settings, TPaymentOption payment);
+  TTransferMessages(IUIServices& user, const TSettings& settings, const TOrderCancellation& cancellation);
 
   /// Of an upload that has failed.
   void EvaluateTransferResultError(TTransferResult code) const;
   void HandleExceptionByTransferProcess(const std::exception& error) const;
 
  private:
-  void WarnWithPaymentNote(const QString& message) const;
+  void Warn(const QString& message) const { FUser.ShowWarningMessage(message + FLeftInfo); }
+  void WarnWithPaymentNote(const QString& message) const { Warn(message + FPaymentInfo); }
   void WarnOfService(const QString& message) const;
   QString OrderFailedText() const;
   void ShowSocketErrorMessage() const;
@@ -33,5 +43,6 @@ class TTransferMessages : public TLoggedObject {
   IUIServices& FUser;
   const TSettings& FSettings;
   const TPortalXmlHelper FPortal;
-  const QString FPaymentInfo;
+  const QString FPaymentInfo;  ///< that it is cancelled
+  const QString FLeftInfo;     ///< what is not
 };

@@ -24,14 +24,15 @@ TfrmOnlineTransfer::TfrmOnlineTransfer(QWidget* owner)
   grid->setContentsMargins(32, 20, 32, 24);
   grid->setHorizontalSpacing(24);
   grid->setColumnStretch(1, 1);
-  grid->addWidget(imgUpload, 0, 0, 4, 1, Qt::AlignVCenter);
+  // The second click on "Kaufen", which stands on the right, must not stop the order.
+  grid->addWidget(lblCancel, 2, 0, 2, 1, Qt::AlignBottom);
+  grid->addWidget(imgUpload, 0, 2, 4, 1, Qt::AlignVCenter);
   grid->addWidget(FormControls::NewLabel("lblTransferCaption", "Fast geschafft!", "DIALOGHEADLINE"), 0, 1);
   grid->addWidget(FormControls::NewLabel(
                       "lblHint", "Wir übertragen nur noch Ihre Auftrags- und Bilddaten an unsere Server."),
                   1, 1);
   grid->addLayout(NewStatusRow(), 2, 1);
   grid->addWidget(pgbProgress, 3, 1);
-  grid->addWidget(lblCancel, 2, 2, 2, 1, Qt::AlignBottom);
   layout()->addWidget(panel);
 }
 

@@ -8,15 +8,17 @@
 #include "ordering/generation/OrderErrors.h"
 #include "ordering/upload/OrderAnswers.h"
 #include "ordering/upload/RestOrderFileBuilder.h"
+#include "platform/application/Messages.h"
 #include "platform/files/Paths.h"
+#include "platform/forms/Guards.h"
 #include "platform/text/Format.h"
 
-#include <QScopeGuard>
+#include <QElapsedTimer>
 
 #include <cmath>
 
 namespace {
-constexpr int MostTries = 5, PauseMs = 5000, PauseSliceMs = 100;
+constexpr int MostTries = 5, PauseMs = 5000, PauseSliceMs = 100, LongestBriefCallMs = 10'000;
 
 TRestCallParams OrderRequest(TRestCallMethod method, const QString& resource,
                              std::initializer_list<std::pair<const char*, QString>> parameters = {}) {
@@ -31,14 +33,25 @@ QString RefusalText(const QString& what, const TKavResponse& answer) {
   return what + Format(" StatusCode: \"%d\" Code: \"%s\" Error: \"%s\"",
                        {answer.StatusCode, answer.Code, answer.Msg});
 }
+
+TShopAnswer AnswerOfStatus(int status) {
+  const bool isOfGateway = status >= 502 && status <= 504;
+  return status == 200 ? saDone : isOfGateway ? saNone : saRefused;
+}
+
+QString JoinedIds(const std::vector<TKavOrderInfo>& orders) {
+  QStringList ids;
+  for (const TKavOrderInfo& order : orders) ids << order.OrderId;
+  return ids.join(',');
+}
 }  // namespace
 
 TKavOrder::TKavOrder(const TBasket& basket, const TSettings& settings, const IAbortable& abortRequest,
-                     std::shared_ptr<IWaitingTools> waitingTools)
+                     TOrderPace pace)
     : FBasket(basket),
       FSettings(settings),
       FAbortRequest(abortRequest),
-      FWaitingTools(std::move(waitingTools)),
+      FPace(std::move(pace)),
       FKavResponseReader(CreateOrderResponseReader()) {}
 
 TKavOrderInfo TKavOrder::NewOrder(int splitGroupIndex, bool isSplitOrder,
@@ -68,7 +81,8 @@ void TKavOrder::SendFile(const TUploadFileInfo& file, const TKavOrderInfo& order
   const QString name = file.RelativeFilename, place = QualifiedName("SendFileInternal", this);
   const auto restoreTimeout =
       qScopeGuard([this, usual = Connection().GetTimeout()] { FConnection->SetTimeout(usual); });
-  FConnection->SetTimeout(static_cast<int>(std::nearbyint(1.3 * file.ExpectedUploadTime)));
+  FConnection->SetTimeout(Paced(1.3 * file.ExpectedUploadTime));
+  const TBusyFlag sending(FIsSendingFile);
   const QString failure =
       Format("File \"%s\" for order with id \"%s\" and transmitted \"%s\" could not be sent.",
              {name, order.OrderId, order.Transmitted});
@@ -98,10 +112,11 @@ TKavOrderStatus TKavOrder::GetOrderStatus(const TKavOrderInfo& order) {
     const TKavResponse answer = Ask(
         OrderCalls::Status,
         OrderRequest(rcmGET, OrderCalls::Status, {{"orderids", order.OrderId + '_' + order.Transmitted}}));
-    if (!answer.IsHttpOk())
-      Raise(EGetOrderStatusFailed(
-          RefusalText(Format("Getting status of order with id \"%s\" failed.", {order.OrderId}), answer),
-          TSource(order.OrderId)));
+    const QString refusal =
+        RefusalText(Format("Getting status of order with id \"%s\" failed.", {order.OrderId}), answer);
+    if (AnswerOfStatus(answer.StatusCode) == saRefused)
+      Raise(EGetOrderStatusFailed(refusal, TSource(order.OrderId)));
+    if (!answer.IsHttpOk()) Raise(EKavOrderCreationFailed(refusal));
     if (!answer.DataAs<TKavOrderStatus>()) Raise(EInternalError("The answer names no status"));
     status = *answer.DataAs<TKavOrderStatus>();
   });
@@ -109,72 +124,112 @@ TKavOrderStatus TKavOrder::GetOrderStatus(const TKavOrderInfo& order) {
 }
 
 void TKavOrder::ReleaseOrders(const std::vector<TKavOrderInfo>& orders) {
-  QStringList list;
-  for (const TKavOrderInfo& order : orders) list << order.OrderId;
-  const QString ids = list.join(',');
+  const QString ids = JoinedIds(orders);
   const QString failure = Format("Orders with ids \"%s\" could not be released", {ids});
   WithRetries({"ReleaseOrders", failure, "Unexpected error on releasing orders"}, [&] {
-    const TKavResponse answer =
-        Ask(OrderCalls::Release, OrderRequest(rcmPUT, OrderCalls::Release, {{"orderIds", ids}}));
+    const TKavResponse answer = AskForRelease(ids);
     if (!answer.IsHttpOk())
       Raise(EReleaseOrdersFailed(RefusalText(Format("Releasing orders \"%s\" failed.", {ids}), answer),
                                  TSource(ids)));
   });
 }
 
-void TKavOrder::Cancel(const TKavOrderInfo& order) {
+TShopAnswer TKavOrder::ReleaseAgain(const std::vector<TKavOrderInfo>& orders) try {
+  const auto brief = InBrief();
+  return AnswerOfStatus(AskForRelease(JoinedIds(orders)).StatusCode);
+} catch (const std::exception& error) {
+  LogExceptAction("ReleaseAgain", error, eaRemoved, {}, llError);
+  return saNone;
+}
+
+TKavResponse TKavOrder::AskForRelease(const QString& ids) {
+  return Ask(OrderCalls::Release, OrderRequest(rcmPUT, OrderCalls::Release, {{"orderIds", ids}}));
+}
+
+TShopAnswer TKavOrder::Cancel(const TKavOrderInfo& order) {
   const QString place = QualifiedName("Cancel", this);
   const QString which = Format("with id \"%s\" and transmitted \"%s\"", {order.OrderId, order.Transmitted});
   try {
+    const auto brief = InBrief();
     const TRestCallResponse answer =
         Execute(OrderRequest(rcmPUT, Format("order/%s/%s/cancel", {order.OrderId, order.Transmitted})));
     if (answer.GetStatusCode() == 200)
-      return GetLogger()->Info(place, "Order " + which + " successfully cancelled");
-    GetLogger()->Warn(place, Format("Order %s could not be cancelled. StatusCode: %d. ErrorMessage: \"%s\"",
-                                    {which, answer.GetStatusCode(), answer.GetErrorMessage()}));
+      GetLogger()->Info(place, "Order " + which + " successfully cancelled");
+    else
+      GetLogger()->Warn(place, Format("Order %s could not be cancelled. StatusCode: %d. ErrorMessage: \"%s\"",
+                                      {which, answer.GetStatusCode(), answer.GetErrorMessage()}));
+    return answer.GetStatusCode() == 404 ? saDone : AnswerOfStatus(answer.GetStatusCode());
   } catch (const std::exception& error) {
     GetLogger()->Error(
         place,
         Format(
             "Exception while trying to cancel order %s is ignored. Exceptiontype: %s. ErrorMessage: \"%s\"",
             {which, ExceptionClassName(error), ExceptionMessage(error)}));
+    return saNone;
   }
 }
 
-void TKavOrder::CancelPayment(TPaymentOption paymentOption, const QString& purchaseId) {
-  if (!TPaymentOptionHelper::IsPaidOnline(paymentOption)) return;
+TShopAnswer TKavOrder::CancelPayment(TPaymentOption paymentOption, const QString& purchaseId) {
+  if (!TPaymentOptionHelper::IsPaidOnline(paymentOption)) return saDone;
   const QString place = QualifiedName("CancelPayment", this),
                 code = TPaymentOptionHelper::ToLaborString(paymentOption);
   try {
+    const auto brief = InBrief();
     const TRestCallResponse answer =
         Execute(OrderRequest(rcmPUT, Format("order/%s/cancelPayment", {FSettings.GetPortalId()}),
                              {{"paymentCode", code}, {"paymentInfo", purchaseId}}));
     if (answer.GetStatusCode() == 200)
-      return GetLogger()->Info(
+      GetLogger()->Info(
           place, Format("payment of type \"%s\" with id=\"%s\" successfully cancelled", {code, purchaseId}));
-    GetLogger()->Warn(
-        place,
-        Format(
-            "Cancelling payment of type \"%s\" with id=\"%s\" failed. StatusCode: %d. ErrorMessage: \"%s\"",
-            {code, purchaseId, answer.GetStatusCode(), answer.GetErrorMessage()}));
+    else
+      GetLogger()->Warn(place, Format("Cancelling payment of type \"%s\" with id=\"%s\" failed. StatusCode: "
+                                      "%d. ErrorMessage: \"%s\"",
+                                      {code, purchaseId, answer.GetStatusCode(), answer.GetErrorMessage()}));
+    return AnswerOfStatus(answer.GetStatusCode());
   } catch (const std::exception& error) {
     GetLogger()->Error(place,
                        Format("Exception (%s) with message \"%s\" raised while trying to cancel payment of "
                               "type \"%s\" with id \"%s\"",
                               {ExceptionClassName(error), ExceptionMessage(error), code, purchaseId}));
+    return saNone;
   }
 }
 
 TRestConnection& TKavOrder::Connection() {
   if (!FConnection) {
     FConnection = CreateKavConnection("KAVORDER", FSettings.GetProxySettings());
-    // It never breaks a call off: one that was left half done might have made an order that nobody can name.
-    FConnection->SetOnProgress([](const TNetProgress&) {
-      TVclTools().ProcessMessages();
-      return true;
-    });
+    FConnection->SetTimeout(Paced(FConnection->GetTimeout()));
+    BreatheDuringCalls();
   }
   return *FConnection;
+}
+
+void TKavOrder::BreatheDuringCalls() {
+  FConnection->SetOnProgress([this](const TNetProgress&) {
+    TVclTools().ProcessMessages();
+    // Only a file is ever broken off: another call that is left half done might have made an order that
+    // nobody can name, or released one.
+    return !(FIsSendingFile && FAbortRequest.GetAborted());
+  });
+}
+
+QScopeGuard<std::function<void()>> TKavOrder::InBrief() {
+  QElapsedTimer time;
+  time.start();
+  const int usual = Connection().GetTimeout(), longest = Paced(LongestBriefCallMs);
+  FConnection->SetTimeout(longest);
+  FConnection->SetOnProgress([time, longest](const TNetProgress&) {
+    ProcessMessagesWithoutInput();
+    return time.elapsed() < longest;
+  });
+  return QScopeGuard(std::function<void()>([this, usual] {
+    FConnection->SetTimeout(usual);
+    BreatheDuringCalls();
+  }));
+}
+
+int TKavOrder::Paced(double milliseconds) const {
+  return static_cast<int>(std::nearbyint(FPace.Factor * milliseconds));
 }
 
 TRestCallResponse TKavOrder::Execute(const TRestCallParams& params) {
@@ -193,13 +248,18 @@ void TKavOrder::WithRetries(const TCallTexts& texts, const std::function<void()>
     try {
       return TryOnce(texts, call);
     } catch (const std::exception& error) {
+      if (FAbortRequest.GetAborted()) {
+        LogExceptAction(texts.Method, error, eaRemoved, "The customer has asked to stop");
+        throw EAbort();
+      }
       if (tries >= MostTries) {
         const QString text = Format(
             "Maximum retry-count of %d reached for method \"%s\" but exception of type (%s) with message "
             "\"%s\" occured",
             {MostTries, method, ExceptionClassName(error), ExceptionMessage(error)});
         if (!IsOneOf<EKavOrderCreationFailed, ENetworkConnectionFailed, ENetworkTransferException,
-                     EInvalidOrderDataError, EChecksumMismatchError, EReleaseOrdersFailed>(error))
+                     EInvalidOrderDataError, EChecksumMismatchError, EReleaseOrdersFailed,
+                     EGetOrderStatusFailed>(error))
           Raise(EKavOrderCreationFailed(text));
         LogExceptAction(texts.Method, error, eaReRaised, text, llError);
         throw;
@@ -229,8 +289,8 @@ void TKavOrder::TryOnce(const TCallTexts& texts, const std::function<void()>& ca
 }
 
 void TKavOrder::WaitForNextTry() {
-  for (int waited = 0; waited < PauseMs && !FAbortRequest.GetAborted(); waited += PauseSliceMs)
-    FWaitingTools->Wait(PauseSliceMs, PauseSliceMs);
+  for (int waited = 0; waited < Paced(PauseMs) && !FAbortRequest.GetAborted(); waited += PauseSliceMs)
+    FPace.WaitingTools->Wait(PauseSliceMs, PauseSliceMs);
   CheckNotAborted(FAbortRequest);
 }
 

@@ -7,19 +7,35 @@
 #include "foundation/tools/WaitingTools.h"
 #include "ordering/upload/KavOrderTypes.h"
 
+#include <QScopeGuard>
+
 class TBasket;
 class TSettings;
 
+/// How the order calls let time pass; a test is in a hurry.
+struct TOrderPace {
+  std::shared_ptr<IWaitingTools> WaitingTools = std::make_shared<TWaitingTools>();
+  double Factor = 1;  ///< for every span that a call or a pause may take
+};
+
+/// What the shop has said to a request that may come too late for it.
+enum TShopAnswer {
+  saNone,  ///< it was not reached, or only a gateway before it: ask again later
+  saDone,
+  saRefused
+};
+
 /// The order service's calls for orders. They block, and let the windows breathe meanwhile.
 ///
-/// The four that make an order are tried five times, five seconds apart; once the customer has asked to stop,
-/// a failed one ends with EAbort instead. The two cancellations are tried once and never raise.
+/// The four that make an order are tried five times, five seconds apart. Once the customer has asked to stop,
+/// a file under way is broken off, and whichever call fails ends with EAbort. The others are tried once, for
+/// ten seconds at most, and never raise.
 class TKavOrder : public TLoggedInterfacedObject {
   LOGGED_CLASS(TKavOrder)
  public:
   /// The first three must outlive it.
   TKavOrder(const TBasket& basket, const TSettings& settings, const IAbortable& abortRequest,
-            std::shared_ptr<IWaitingTools> waitingTools = std::make_shared<TWaitingTools>());
+            TOrderPace pace = {});
 
   /// A try has failed, and the pause before the next one begins.
   std::function<void(int nextTry, int mostTries)> OnRetry;
@@ -27,13 +43,17 @@ class TKavOrder : public TLoggedInterfacedObject {
   TKavOrderInfo NewOrder(int splitGroupIndex, bool isSplitOrder,
                          const OnlineTransfer::TOrderFiles& orderFiles, const QString& paymentId);
   void SendFile(const TUploadFileInfo& file, const TKavOrderInfo& order);
+  /// Raises EGetOrderStatusFailed when the shop has refused to say, and else what WithRetries does.
   TKavOrderStatus GetOrderStatus(const TKavOrderInfo& order);
   /// The parts of a split order are printed only after this.
   void ReleaseOrders(const std::vector<TKavOrderInfo>& orders);
 
-  void Cancel(const TKavOrderInfo& order);
+  /// For orders that were whole when the program ended.
+  TShopAnswer ReleaseAgain(const std::vector<TKavOrderInfo>& orders);
+  /// An order that the shop does not know any more is as good as cancelled.
+  TShopAnswer Cancel(const TKavOrderInfo& order);
   /// Does nothing unless it was made online.
-  void CancelPayment(TPaymentOption paymentOption, const QString& purchaseId);
+  TShopAnswer CancelPayment(TPaymentOption paymentOption, const QString& purchaseId);
 
  private:
   /// What the log and the caller hear when a try has failed.
@@ -42,6 +62,11 @@ class TKavOrder : public TLoggedInterfacedObject {
   };
 
   TRestConnection& Connection();
+  void BreatheDuringCalls();
+  /// For one call: it gives up after ten seconds, and takes no click.
+  QScopeGuard<std::function<void()>> InBrief();
+  TKavResponse AskForRelease(const QString& ids);
+  int Paced(double milliseconds) const;
   TRestCallResponse Execute(const TRestCallParams& params);
   TKavResponse Ask(const QString& call, const TRestCallParams& params);
   void WithRetries(const TCallTexts& texts, const std::function<void()>& call);
@@ -52,8 +77,9 @@ class TKavOrder : public TLoggedInterfacedObject {
   const TBasket& FBasket;
   const TSettings& FSettings;
   const IAbortable& FAbortRequest;
-  const std::shared_ptr<IWaitingTools> FWaitingTools;
+  const TOrderPace FPace;
   const TKavResponseReader FKavResponseReader;
   std::shared_ptr<TRestConnection> FConnection;
   std::optional<TRestCallResponse> FResponse;  ///< of the try under way
+  bool FIsSendingFile = false;
 };

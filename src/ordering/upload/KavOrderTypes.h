@@ -1,14 +1,8 @@
 #pragma once
 
-#include "foundation/core/Exceptions.h"
+#include "basket/model/OrderNotes.h"
 
 #include <vector>
-
-/// The two values by which the order service knows an order.
-struct TKavOrderInfo {
-  QString OrderId, Transmitted;
-  bool IsEmpty() const { return OrderId.isEmpty() && Transmitted.isEmpty(); }
-};
 
 struct TKavOrderStatus {
   bool Satisfied = false;  ///< the service holds all files

@@ -15,20 +15,34 @@ TRestFileUpload::TRestFileUpload(TKavOrder& kavOrder, const IAbortable& abortReq
 
 TFileUploadResult TRestFileUpload::Transfer(int splitGroupIndex, bool splitOrders,
                                             const QString& paymentId) try {
-  FOrderInfo = {};
   const OnlineTransfer::TOrderFiles files = FindFiles();
   if (files.empty()) return fuNoFiles;
   FOrderInfo = FKavOrder.NewOrder(splitGroupIndex, splitOrders, files, paymentId);
-  for (const OnlineTransfer::TOrderFile& file : files) UploadFile(file);
-  return FKavOrder.GetOrderStatus(FOrderInfo).Satisfied ? fuSuccess : fuFilesMissing;
+  OnOrderCreated(FOrderInfo);
+  for (const OnlineTransfer::TOrderFile& file : files) {
+    if (&file == &files.back()) OnLastFile();
+    UploadFile(file);
+  }
+  OnAllFilesSent();
+  return IsSatisfied(splitOrders) ? fuSuccess : fuFilesMissing;
 } catch (const std::exception& error) {
   LogExceptAction("Transfer", error, eaRemoved);
   if (IsOneOf<ENetworkConnectionFailed>(error)) return fuNetworkConnectionError;
   if (IsOneOf<ENetworkTransferException>(error)) return fuNetworkTransferError;
-  if (IsOneOf<EKavOrderCreationFailed>(error)) return fuErrServer;
+  if (IsOneOf<EKavOrderCreationFailed, EGetOrderStatusFailed>(error)) return fuErrServer;
   if (IsOneOf<EAbort>(error)) return fuAbort;
   GetLogger()->Error(QualifiedName("Transfer", this), ExceptionMessage(error));
   return fuErrUnknown;
+}
+
+/// An order that awaits no release is printed as soon as the shop has its files. To call it failed because
+/// nobody answers the last question would make the customer order it twice.
+bool TRestFileUpload::IsSatisfied(bool awaitsRelease) try {
+  return FKavOrder.GetOrderStatus(FOrderInfo).Satisfied;
+} catch (const std::exception& error) {
+  if (awaitsRelease || IsOneOf<EAbort, EGetOrderStatusFailed>(error)) throw;
+  LogExceptAction("IsSatisfied", error, eaRemoved, "The shop has acknowledged every file", llWarn);
+  return true;
 }
 
 OnlineTransfer::TOrderFiles TRestFileUpload::FindFiles() const {

@@ -10,16 +10,17 @@ class TRestFileUpload : public TLoggedInterfacedObject {
  public:
   TRestFileUpload(TKavOrder& kavOrder, const IAbortable& abortRequest, const QString& folder);
 
+  std::function<void(const TKavOrderInfo&)> OnOrderCreated;
+  std::function<void()> OnLastFile;                     ///< from now on the shop may have all files
+  std::function<void()> OnAllFilesSent;                 ///< and has acknowledged them
   std::function<void(qint64 fileSize)> OnTransfer;      ///< a file has been sent
   std::function<int(qint64 fileSize)> OnGetUploadTime;  ///< milliseconds; 0 when nobody knows yet
 
-  /// A request to stop is seen before the next file.
   TFileUploadResult Transfer(int splitGroupIndex, bool splitOrders, const QString& paymentId);
-  /// Also after a failure; empty when no order was created.
-  const TKavOrderInfo& GetOrderInfo() const { return FOrderInfo; }
 
  private:
   OnlineTransfer::TOrderFiles FindFiles() const;
+  bool IsSatisfied(bool awaitsRelease);
   void UploadFile(const OnlineTransfer::TOrderFile& file);
   int ExpectedUploadTime(qint64 fileSize) const;
 

@@ -15,12 +15,14 @@ int RoundedToInt(double value) { return static_cast<int>(std::min<double>(std::n
 }  // namespace
 
 TUploadManager::TUploadManager(TBasket& basket, const TSettings& settings, const IAbortable& abortRequest,
-                               const QString& paymentId, std::shared_ptr<IWaitingTools> waitingTools)
+                               const QString& paymentId, TOrderPace pace)
     : FBasket(basket),
       FSettings(settings),
       FAbortRequest(abortRequest),
       FPaymentId(paymentId),
-      FKavOrder(basket, settings, abortRequest, std::move(waitingTools)) {}
+      FKavOrder(basket, settings, abortRequest, std::move(pace)) {
+  if (!paymentId.isEmpty()) OrderNotes::NotePayment(basket, {basket.GetPayment(), paymentId, true});
+}
 
 TFileTransferResult TUploadManager::ExecuteTransfer(
     const std::vector<TOrderSplitGroupInfo>& splitGroupInfos) {
@@ -35,20 +37,29 @@ TFileTransferResult TUploadManager::ExecuteTransfer(
   const bool splitOrders = splitGroupInfos.size() > 1;
   TTransferResult code = trSuccess;
   for (const TOrderSplitGroupInfo& subOrder : splitGroupInfos)
-    if (code == trSuccess) code = UploadSplitGroup(subOrder, splitOrders);
+    if (code == trSuccess)
+      code = UploadSplitGroup(subOrder, splitOrders, &subOrder == &splitGroupInfos.back());
   if (code == trSuccess && splitOrders) code = ReleaseCreatedOrders();
-  if (code == trSuccess) return {code, FormatOrderIds()};
+  if (code == trSuccess) return {code, OrderNotes::NumbersOf(FBasket.GetOrderNotes().Orders)};
   CancelCreatedOrders();
   return {code};
 }
 
-TTransferResult TUploadManager::UploadSplitGroup(const TOrderSplitGroupInfo& subOrder, bool splitOrders) {
+TTransferResult TUploadManager::UploadSplitGroup(const TOrderSplitGroupInfo& subOrder, bool splitOrders,
+                                                 bool isLast) {
   if (FAbortRequest.GetAborted()) return trAbort;
   TRestFileUpload upload(FKavOrder, FAbortRequest, SubOrderFolder(FSettings, subOrder.Identifier));
+  const auto note = [this](const auto& change) { OrderNotes::Change(FBasket, change); };
+  upload.OnOrderCreated = [&](const TKavOrderInfo& order) {
+    note([&](TOrderNotes& notes) { notes.Orders.push_back({order}); });
+  };
+  upload.OnLastFile = [&] { note([](TOrderNotes& notes) { notes.Orders.back().MayBeWhole = true; }); };
+  upload.OnAllFilesSent = [&] {
+    if (isLast) note([](TOrderNotes& notes) { notes.AreComplete = true; });
+  };
   upload.OnTransfer = [this](qint64 size) { DoOnTransfer(size); };
   upload.OnGetUploadTime = [this](qint64 size) { return DoOnGetUploadTime(size); };
   const TFileUploadResult result = upload.Transfer(subOrder.SplitGroupIndex, splitOrders, FPaymentId);
-  if (!upload.GetOrderInfo().IsEmpty()) FCreatedOrders.push_back(upload.GetOrderInfo());
   if (result != fuSuccess)
     GetLogger()->Error(
         QualifiedName("UploadSplitGroup", this),
@@ -57,30 +68,16 @@ TTransferResult TUploadManager::UploadSplitGroup(const TOrderSplitGroupInfo& sub
 }
 
 TTransferResult TUploadManager::ReleaseCreatedOrders() try {
-  FKavOrder.ReleaseOrders(FCreatedOrders);
+  FKavOrder.ReleaseOrders(OrderNotes::InfosOf(FBasket.GetOrderNotes().Orders));
   return trSuccess;
 } catch (const std::exception& error) {
   LogExceptAction("ReleaseCreatedOrders", error, eaRemoved);
   return dynamic_cast<const EAbort*>(&error) ? trAbort : trError;
 }
 
-void TUploadManager::CancelCreatedOrders() {
-  if (std::exchange(FIsCancelled, true)) return;
-  try {
-    // First, so that not even a kill in between leaves the basket with a payment that is void.
-    FBasket.SetPaymentId({});
-  } catch (const std::exception& error) {
-    LogExceptAction("CancelCreatedOrders", error, eaRemoved, {}, llWarn);
-  }
-  FKavOrder.CancelPayment(FBasket.GetPayment(), FPaymentId);
-  for (const TKavOrderInfo& order : FCreatedOrders) FKavOrder.Cancel(order);
-}
-
-QString TUploadManager::FormatOrderIds() const {
-  constexpr int servicesOwnLetters = 4;
-  QStringList ids;
-  for (const TKavOrderInfo& order : FCreatedOrders) ids << order.OrderId.mid(servicesOwnLetters);
-  return ids.join(", ");
+const TOrderCancellation& TUploadManager::CancelCreatedOrders() {
+  if (!FCancellation) FCancellation = CancelNotedOrders(FBasket, FKavOrder);
+  return *FCancellation;
 }
 
 void TUploadManager::DoOnTransfer(qint64 transferredFileSize) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ordering/upload/KavOrder.h"
+#include "ordering/upload/OrderCancellation.h"
 #include "ordering/upload/UploadResult.h"
 
 #include <QElapsedTimer>
@@ -12,32 +12,31 @@ struct TTransferProgress {
 };
 
 /// Sends the sub-orders that lie in the workspace, all or none, and sees to it that an order which fails is
-/// not charged. One object serves one run, from before the order is generated.
+/// not charged. What the shop holds meanwhile stands in the basket's notes, and stays there after a success:
+/// whoever empties the basket deletes them. One object serves one run, from before the order is generated.
 class TUploadManager : public TLoggedInterfacedObject {
   LOGGED_CLASS(TUploadManager)
  public:
   /// `paymentId` is that of a payment made online. Basket, settings and request must outlive it.
   TUploadManager(TBasket& basket, const TSettings& settings, const IAbortable& abortRequest,
-                 const QString& paymentId,
-                 std::shared_ptr<IWaitingTools> waitingTools = std::make_shared<TWaitingTools>());
+                 const QString& paymentId, TOrderPace pace = {});
 
   /// At the start, and after each file.
   std::function<void(const TTransferProgress&)> OnTransfer;
   /// A call has failed and will be tried again after a pause.
   std::function<void(int nextTry, int mostTries)> OnRetry;
 
-  /// Has cancelled everything when it gives anything but trSuccess. A request to stop is seen before the next
-  /// file or sub-order. Raises EInvalidParamException without sub-orders.
+  /// Has cancelled what it could when it gives anything but trSuccess. A request to stop breaks a file off.
+  /// Raises EInvalidParamException without sub-orders.
   TFileTransferResult ExecuteTransfer(const std::vector<TOrderSplitGroupInfo>& splitGroupInfos);
 
-  /// Cancels the payment, which the basket then forgets, and every order that was created. For whoever ends
-  /// the run by a failure; a second call does nothing. Never raises.
-  void CancelCreatedOrders();
+  /// Cancels every order that was created, and the payment. For whoever ends the run by a failure; a second
+  /// call only gives the outcome again. Never raises.
+  const TOrderCancellation& CancelCreatedOrders();
 
  private:
-  TTransferResult UploadSplitGroup(const TOrderSplitGroupInfo& subOrder, bool splitOrders);
+  TTransferResult UploadSplitGroup(const TOrderSplitGroupInfo& subOrder, bool splitOrders, bool isLast);
   TTransferResult ReleaseCreatedOrders();
-  QString FormatOrderIds() const;
   void DoOnTransfer(qint64 transferredFileSize);
   int DoOnGetUploadTime(qint64 fileSize) const;
 
@@ -46,8 +45,7 @@ class TUploadManager : public TLoggedInterfacedObject {
   const IAbortable& FAbortRequest;
   const QString FPaymentId;
   TKavOrder FKavOrder;
-  std::vector<TKavOrderInfo> FCreatedOrders;
-  bool FIsCancelled = false;
+  std::optional<TOrderCancellation> FCancellation;
   TTransferProgress FProgress;
   QElapsedTimer FTime;
 };

@@ -73,6 +73,8 @@ TEST_F(BasketFile, KeepsTheBasketBetweenTwoRuns) {
   basket.SetPayment(poNone);
   basket.SetPickpoint(42);
   basket.SetPaymentId("P1");
+  const TOrderNotes notes{{poPayPal, "P2", true}, {{{"VELM1", "7"}, true}, {{"VELM2", "8"}}}, true};
+  basket.SetOrderNotes(notes);
   Write(basket);
   EXPECT_FALSE(basket.GetChanged());
   EXPECT_TRUE(
@@ -93,6 +95,7 @@ TEST_F(BasketFile, KeepsTheBasketBetweenTwoRuns) {
             doShop * 100 + toCD * 10 + poNone);
   EXPECT_EQ(read->GetPickpoint(), 42);
   EXPECT_EQ(read->GetPaymentId() + read->GetTransferId(), "P1");
+  EXPECT_EQ(read->GetOrderNotes(), notes);
 }
 
 TEST_F(BasketFile, GivesDefaultsForWhatIsNotChosen) {

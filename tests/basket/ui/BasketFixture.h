@@ -76,6 +76,20 @@ class TBasketFixture : public testing::Test, protected TBasketWindow {
     Settle();
   }
 
+  /// In small and in large windows.
+  static QList<QRect> PlacesOf(const QWidget& button) {
+    const QSize smallest = MainWindow()->minimumSize();
+    QList<QRect> places;
+    for (const QSize growth :
+         {QSize(0, 0), QSize(0, 300), QSize(340, 0), QSize(900, 400), QSize(2800, 900)}) {
+      MainWindow()->resize(smallest + growth);
+      ProcessMessagesWithoutInput();
+      places << QRect(button.mapTo(MainWindow(), QPoint()), button.size());
+    }
+    MainWindow()->resize(smallest);
+    return places;
+  }
+
   static QString Text(const QString& name, const QString& line = {}) {
     return Find(name, line).property("text").toString();
   }

@@ -4,6 +4,7 @@
 #include "foundation/config/CryptingTools.h"
 #include "shell/modules/ModuleExceptions.h"
 #include "support/Environment.h"
+#include "support/FullDisk.h"
 #include "support/WaitUntil.h"
 
 namespace {
@@ -63,6 +64,7 @@ TEST_F(Purchase, AnOrderEmptiesTheBasketBeforeAnythingIsShown) {
   User->WhileTold = [] {
     const QByteArray saved = ReadFile(ResourcesFolder() + "Basket.xml");
     EXPECT_FALSE(saved.contains("file=") || saved.contains("PAID"));
+    EXPECT_EQ(Total(), "0,00 €") << "behind the message";
   };
   Click("btnForward");
   EXPECT_TRUE(TakeTold().contains("<b>Ihre Auftragsnummern lauten: 91, &lt;92&gt;</b>"));
@@ -88,6 +90,20 @@ TEST_F(Purchase, AProjectThatCannotBeWrittenDoesNotKeepTheBasketFull) {
   EXPECT_TRUE(TakeTold().contains("<b>Ihre Auftragsnummer: 91</b>"));
   EXPECT_EQ(Basket().GetProjectReferencesCount(), 0);
   EXPECT_FALSE(ReadFile(FileOf("b")).contains(Box));
+}
+
+TEST_F(Purchase, ABasketThatCannotBeSavedEmptyIsTold) {
+  OpenAndAccept();
+  std::optional<TFullDisk> disk;
+  Transfer = [&] {
+    disk.emplace(100);
+    Online->SetOrdersList("91");
+    Controller().Back();
+  };
+  Click("btnForward");
+  disk.reset();
+  const QString told = TakeTold();
+  EXPECT_TRUE(told.contains("91") && told.contains("konnte nicht gespeichert werden")) << qPrintable(told);
 }
 
 TEST_F(Purchase, ATransferThatFailsInAnyWayLeavesTheBasketReadyForAnotherTry) {

@@ -85,6 +85,15 @@ TEST_F(DiscWindow, TheDiscHoldsAnArchiveAndAnOrderFileUnderTheirWholeNames) {
   EXPECT_EQ(ListFiles(folder.filePath("order/p"), "IMG*").size(), 2);
 }
 
+TEST_F(DiscWindow, TheSecondClickOnKaufenDoesNothing) {
+  Buy(Drives.With(""));
+  const QList<QRect> burn = PlacesOf(*Window().btnBurn), cancel = PlacesOf(*Window().btnCancel);
+  Click(*Window().btnCancel);
+  const QList<QRect> buy = PlacesOf(Find("btnForward"));
+  for (int i = 0; i < buy.size(); ++i)
+    EXPECT_FALSE(burn[i].intersects(buy[i]) || cancel[i].intersects(buy[i])) << i;
+}
+
 TEST_F(DiscWindow, WithoutADriveTheBasketStaysFull) {
   Buy({.Drives = std::vector<TDiscDrive>()});
   EXPECT_EQ(TakeTold(), "Es wurde kein Brenner gefunden.\rIhr Auftrag konnte nicht erstellt werden.");

@@ -5,6 +5,7 @@
 #include "ordering/payment/ExternalPaymentModule.h"
 #include "ordering/payment/frmExternalPayment.h"
 #include "ordering/transfer/OnlineTransferModule.h"
+#include "ordering/transfer/OrderSettlement.h"
 #include "ordering/transfer/frmOnlineTransfer.h"
 #include "platform/images/Jpeg.h"
 #include "platform/web/BrowserPane.h"
@@ -34,9 +35,11 @@ class PaymentWindow : public TBasketFixture {
     WriteFileSafely(Settings().GetProjectsPath() + "p/Images/IMG0.JPG", photo);
     Basket().SetDelivery(doHome);
     Register(RegisterExternalPaymentModule);
+    TContext<IOrderSettlement>::SetInstance(std::make_shared<TOrderSettlement>());
     OpenBasket();
     Click("chbTerms");
   }
+  ~PaymentWindow() override { TContext<IOrderSettlement>::SetInstance(nullptr); }
 
   void Register(void (*registerModule)(TMvpRegistry&)) {
     TMvpRegistry modules;
@@ -142,7 +145,7 @@ class PaymentWindow : public TBasketFixture {
 };
 
 TEST_F(PaymentWindow, KlarnaLeadsToTheOrderNumberAndCannotBeLeftOnceItIsConfirmed) {
-  Register(RegisterOnlineTransferModule);
+  Register([](TMvpRegistry& modules) { RegisterOnlineTransferModule(modules); });
   const QString total = Total();
   GoToPayment("rbtKlarna");
   SaveShot(*MainWindow(), "payment-klarna");
@@ -193,7 +196,7 @@ TEST_F(PaymentWindow, TheTermsOpenInTheCustomersBrowserAndTheCheckoutStays) {
 }
 
 TEST_F(PaymentWindow, PayPalCanBeCancelledOrDeclinedAndThenLeadsToTheOrderNumber) {
-  Register(RegisterOnlineTransferModule);
+  Register([](TMvpRegistry& modules) { RegisterOnlineTransferModule(modules); });
   const QString total = Total();
   for (const TControl control : {PayPalCancel, PayPalDecline}) {
     GoToPayment("rbtPaypal");
@@ -238,7 +241,7 @@ TEST_F(PaymentWindow, APurchaseThatLeadsToNoOrderIsCancelledOnce) {
   ExpectBasketAsItWas();
   ExpectEveryPurchaseCancelledOnce(1);
 
-  Register(RegisterOnlineTransferModule);
+  Register([](TMvpRegistry& modules) { RegisterOnlineTransferModule(modules); });
   GoToPayment("rbtKlarna");
   const auto upload = InUpload([](TfrmOnlineTransfer&) { MainWindow()->close(); });
   User->WhileTold = [this] {

@@ -103,6 +103,30 @@ TEST_F(TransferWindow, BuyingEndsWithTheOrderNumberAndTheTotalThatWasShown) {
   EXPECT_TRUE(ListEntries(OrderWorkspace(Settings())).empty());
 }
 
+TEST_F(TransferWindow, TheSecondClickOnKaufenDoesNotStopTheOrder) {
+  const QList<QRect> buy = PlacesOf(Find("btnForward"));
+  QList<QRect> cancel;
+  BuyAnd(InStep(1), [&](TfrmOnlineTransfer& window) { cancel = PlacesOf(*window.lblCancel); });
+  ExpectOrderNumber();
+  ASSERT_EQ(cancel.size(), buy.size());
+  for (int i = 0; i < buy.size(); ++i) EXPECT_FALSE(cancel[i].intersects(buy[i])) << i;
+}
+
+TEST_F(TransferWindow, NoOtherWindowOpensWhileTheOrderIsOnItsWay) {
+  const auto areOn = [] {
+    return MainWindow()->findChild<QAbstractButton*>("acTitleBarFeedback")->isEnabled() &&
+           MainWindow()->findChild<QAbstractButton*>("acTitleBarScreenshot")->isEnabled();
+  };
+  EXPECT_TRUE(areOn());
+  BuyAnd(InStep(8), [&](TfrmOnlineTransfer& window) {
+    for (const char* name : {"acTitleBarFeedback", "acTitleBarScreenshot"})
+      EXPECT_FALSE(MainWindow()->findChild<QAbstractButton*>(name)->isEnabled());
+    window.lblCancel->click();
+  });
+  EXPECT_EQ(TakeTold(), Cancelled);
+  EXPECT_TRUE(areOn());
+}
+
 TEST_F(TransferWindow, ACancelOrACloseRequestInAnyStepLeavesTheBasketReadyForAnotherTry) {
   for (int step = 1; step <= 8; ++step)
     for (const bool byClosing : {false, true}) {
@@ -167,8 +191,11 @@ TEST_F(TransferWindow, AFailedLineIsBlamedOnTheServerOnlyWhileTheInternetIsThere
       Tell(caption + html);
     }
   } user;
+  TOrderCancellation cancelled;
+  cancelled.Payment = {poKlarna, "1", true};
+  cancelled.PaymentFate = TOrderCancellation::pfCancelled;
   const auto told = [&](TTransferResult code) {
-    TTransferMessages(user, Settings(), poKlarna).EvaluateTransferResultError(code);
+    TTransferMessages(user, Settings(), cancelled).EvaluateTransferResultError(code);
     EXPECT_TRUE(user.Told.last().endsWith("Ihre Zahlung über Klarna wird automatisch storniert."));
     return user.Told.takeLast();
   };
@@ -181,8 +208,7 @@ TEST_F(TransferWindow, AFailedLineIsBlamedOnTheServerOnlyWhileTheInternetIsThere
 
 TEST_F(TransferWindow, ACalendarWhoseDesignWasWithdrawnIsNamed) {
   TUser user;
-  TTransferMessages(user, Settings(), poInvoice)
-      .HandleExceptionByTransferProcess(EDesignNotOffered("", "Oma"));
+  TTransferMessages(user, Settings(), {}).HandleExceptionByTransferProcess(EDesignNotOffered("", "Oma"));
   EXPECT_TRUE(
       user.Told.join('|').startsWith("Das Design Ihres Kalenders \"Oma\" wird nicht mehr angeboten."));
 }

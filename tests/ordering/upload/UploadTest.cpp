@@ -8,7 +8,9 @@
 
 #include <gtest/gtest.h>
 
+#include <QElapsedTimer>
 #include <QRegularExpression>
+#include <QTimer>
 
 namespace {
 
@@ -34,7 +36,7 @@ class Upload : public testing::Test {
   }
   std::unique_ptr<TUploadManager> NewManager() {
     return std::make_unique<TUploadManager>(Basket(), Program.Settings(), Request, Basket().GetPaymentId(),
-                                            Waiting);
+                                            TOrderPace{Waiting});
   }
   static TBasket& Basket() { return TBasketProgram::Basket(); }
 
@@ -120,6 +122,7 @@ TEST_F(Upload, TheShopTakesPaidOrdersOnlyAsFarAsTheirPurchaseReaches) {
   const TTestShop shop;
   Prepare(true);
   const auto order = [this](TPaymentOption payment, const char* id) {
+    Basket().SetOrderNotes({});
     Basket().SetPayment(payment);
     Basket().SetPaymentId(id);
     return NewManager()->ExecuteTransfer(SubOrders).Code;
@@ -174,46 +177,125 @@ TServedAnswer InEnvelope(int status, const QByteArray& code, const QByteArray& d
                    (data.isEmpty() ? "" : "<data>" + data + "</data>") + "</" + kind + "></response>"};
 }
 
-TEST_F(Upload, WhateverTheServiceDoesWrongEveryOrderIsCancelled) {
-  THttpServer server;
-  PointPortalAt(ResourcesFolder(), server.Port());
-  Prepare(true);
-  const auto order =
-      InEnvelope(200, "PushedOrderSuccessfully", "<order><id>VELM7</id><transmitted>9</transmitted></order>");
-  const auto status = [](const QByteArray& satisfied) {
+/// A shop that answers each call as the test says.
+class ScriptedShop : public Upload {
+ protected:
+  ScriptedShop() { PointPortalAt(ResourcesFolder(), Server.Port()); }
+
+  static TServedAnswer Status(const QByteArray& satisfied) {
     return InEnvelope(200, "OrderStatusFetchedSuccessfully",
                       R"(<orders><order><images satisfied=")" + satisfied + R"("/></order></orders>)");
-  };
-  const QMap<char, QByteArray> paths = {
+  }
+  /// All goes well, but for one kind of call.
+  void Answer(char call, const TServedAnswer& answer) {
+    for (const QByteArray& path : Paths) Server.Serve(path, Order);
+    Server.Serve(Paths['s'], Status("true"));
+    if (call) Server.Serve(Paths[call], answer);
+    Server.ForgetCalls();
+    Basket().SetOrderNotes({});
+    PayOnline();
+  }
+  std::string Calls() const {
+    std::string calls;
+    for (const TServedCall& served : Server.Calls()) calls += Paths.key(served.Path(), '?');
+    return calls;
+  }
+
+  THttpServer Server;
+  const TServedAnswer Order =
+      InEnvelope(200, "PushedOrderSuccessfully", "<order><id>VELM7</id><transmitted>9</transmitted></order>");
+  const QMap<char, QByteArray> Paths = {
       {'n', "/api/order"},         {'f', "/api/order/VELM7/9/file"},   {'s', "/api/order/status"},
       {'r', "/api/order/release"}, {'c', "/api/order/VELM7/9/cancel"}, {'p', "/api/order/470/cancelPayment"}};
+};
+
+TEST_F(ScriptedShop, WhateverItDoesWrongEveryOrderIsCancelledBeforeItsPayment) {
+  Prepare(true);
   const struct {
     char Call;
     TServedAnswer Answer;
     TTransferResult Result;
     const char* Calls;
   } cases[] = {
-      {'n', order, trSuccess, "nffsnfsr"},
+      {'n', Order, trSuccess, "nffsnfsr"},
       {'n', {200, "<html>Wartung</html>"}, trError, "nnnnnp"},
       {'n', InEnvelope(400, "InvalidOrderData"), trError, "nnnnnp"},
-      {'f', {.Content = order.Content, .Fault = TServerFault::Cut}, trNetworkConnectionError, "nfffffpc"},
-      {'f', InEnvelope(400, "ChecksumMismatch"), trError, "nffffffffffpc"},
-      {'s', status("false"), trError, "nffspc"},
-      {'s', InEnvelope(500, "InternalError"), trError, "nffssssspc"},
-      {'r', InEnvelope(409, "ReleaseFailed"), trError, "nffsnfsrrrrrpcc"},
+      {'f', {.Content = Order.Content, .Fault = TServerFault::Cut}, trNetworkConnectionError, "nfffffcp"},
+      {'f', InEnvelope(400, "ChecksumMismatch"), trError, "nffffffffffcp"},
+      {'s', Status("false"), trError, "nffscp"},
+      {'s', InEnvelope(500, "InternalError"), trError, "nffssssscp"},
+      {'s', {.Content = Order.Content, .Fault = TServerFault::Cut}, trNetworkConnectionError, "nffssssscp"},
+      {'r', InEnvelope(409, "ReleaseFailed"), trError, "nffsnfsrrrrrccp"},
   };
   for (const auto& [call, answer, result, expected] : cases) {
-    for (const QByteArray& path : paths) server.Serve(path, order);
-    server.Serve(paths['s'], status("true"));
-    server.Serve(paths[call], answer);
-    server.ForgetCalls();
-    PayOnline();
+    Answer(call, answer);
     EXPECT_EQ(NewManager()->ExecuteTransfer(SubOrders).Code, result) << expected;
-    std::string calls;
-    for (const TServedCall& served : server.Calls()) calls += paths.key(served.Path(), '?');
-    EXPECT_EQ(calls, expected);
+    EXPECT_EQ(Calls(), expected);
     EXPECT_EQ(Basket().GetPaymentId().isEmpty(), result != trSuccess) << expected;
+    EXPECT_EQ(Basket().GetOrderNotes().IsEmpty(), result != trSuccess) << expected;
   }
+}
+
+TEST_F(ScriptedShop, AnOrderThatAwaitsNoReleaseIsPlacedOnceEveryFileIsAcknowledged) {
+  Prepare(false);
+  const std::pair<TServedAnswer, TTransferResult> cases[] = {
+      {{.Content = Order.Content, .Fault = TServerFault::Cut}, trSuccess},
+      {{200, "<html>Wartung</html>"}, trSuccess},
+      {InEnvelope(503, "InternalError"), trSuccess},
+      {InEnvelope(404, "InvalidOrderNotFound"), trError},
+  };
+  for (const auto& [answer, result] : cases) {
+    Answer('s', answer);
+    EXPECT_EQ(NewManager()->ExecuteTransfer(SubOrders).Code, result) << answer.Content.toStdString();
+    EXPECT_EQ(Calls(), result == trSuccess ? "nffsssss" : "nffssssscp");
+  }
+  Answer('s', {200, "<html>Wartung</html>"});
+  Waiting->OnWait = [this] { Request.Aborted = true; };
+  EXPECT_EQ(NewManager()->ExecuteTransfer(SubOrders).Code, trAbort);
+}
+
+TEST_F(ScriptedShop, APaymentIsCancelledOnlyWhenItsOrderIsGone) {
+  using TFate = TOrderCancellation::TPaymentFate;
+  const struct {
+    char Call;
+    int Status;
+    const char* Calls;
+    TFate Fate;
+    bool IsOpen;
+  } cases[] = {{0, 200, "cp", TFate::pfCancelled, false}, {'c', 404, "cp", TFate::pfCancelled, false},
+               {'c', 409, "c", TFate::pfStands, false},   {'c', 503, "c", TFate::pfOpen, true},
+               {'p', 400, "cp", TFate::pfRefused, false}, {'p', 504, "cp", TFate::pfOpen, true}};
+  Prepare(false);
+  for (const auto& [call, status, calls, fate, isOpen] : cases) {
+    SCOPED_TRACE(testing::Message() << call << ' ' << status);
+    Answer(call, {status});
+    Basket().SetOrderNotes({{poPayPal, "4711", true}, {{{"VELM7", "9"}, true}}, true});
+    TKavOrder kavOrder(Basket(), Program.Settings(), Request);
+    const TOrderCancellation outcome = CancelNotedOrders(Basket(), kavOrder);
+    EXPECT_EQ(Calls(), calls);
+    EXPECT_EQ(outcome.PaymentFate, fate);
+    EXPECT_EQ(outcome.IsOpen(), isOpen);
+    EXPECT_FALSE(Basket().GetOrderNotes().AreComplete);
+    EXPECT_EQ(Basket().GetOrderNotes().IsEmpty(), fate == TFate::pfCancelled);
+    ForgetRefused(Basket(), outcome);
+    EXPECT_EQ(Basket().GetOrderNotes().IsEmpty(), !isOpen) << "or nobody could ever order again";
+    EXPECT_EQ(Basket().GetPaymentId().isEmpty(), !isOpen);
+  }
+}
+
+TEST_F(ScriptedShop, ASilentShopHoldsNobodyUpWhoWantsToStop) {
+  Prepare(false);
+  Answer(0, {});
+  for (const char call : {'f', 'c'}) Server.Serve(Paths[call], {.Fault = TServerFault::Silent});
+  const TOrderPace twentyfold{Waiting, 0.05};
+  TUploadManager manager(Basket(), Program.Settings(), Request, "4711", twentyfold);
+  QTimer::singleShot(300, [this] { Request.Aborted = true; });
+  QElapsedTimer time;
+  time.start();
+  EXPECT_EQ(manager.ExecuteTransfer(SubOrders).Code, trAbort);
+  EXPECT_LT(time.elapsed(), 5000) << "the file alone would have had 7.8 seconds";
+  EXPECT_EQ(Calls(), "nfc");
+  EXPECT_EQ(Basket().GetOrderNotes().Orders.size(), 1U);
 }
 
 }  // namespace
