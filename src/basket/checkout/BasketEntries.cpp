@@ -15,6 +15,7 @@
 #include "projects/files/EditorParams.h"
 #include "projects/files/ProjectAvailabilityChecker.h"
 #include "projects/files/ProjectPaths.h"
+#include "shell/state/Translation.h"
 #include "shell/state/Variables.h"
 
 TBasketEntries::TBasketEntries(IApplicationServices& services, IPresenterNavigation& navigation,
@@ -25,6 +26,24 @@ TBasketEntries::TBasketEntries(IApplicationServices& services, IPresenterNavigat
       FChangeBasket(std::move(changeBasket)) {}
 
 void TBasketEntries::ValidateBasket() {
+  QStringList added;
+  for (const QString& id : FBasket.GetProjectReferenceKeys())
+    if (std::exchange(FBasket.GetProjectReference(id).IsNew, false)) added << id;
+  DropLostEntries();
+  for (const QString& id : added)
+    if (!FindEntry(id)) TellNotOrderable(id);
+}
+
+/// Else the customer would stand before an empty basket, and not know why.
+void TBasketEntries::TellNotOrderable(const QString& id) {
+  const QString description = FProjectXmlHelper.GetDescription(FileOf(id));
+  FServices.GetUIServices()->ShowWarningMessage(Format(
+      _("Das Projekt \"%s\" kann nicht bestellt werden,\rweil seine Datei beschädigt ist.\rBitte wenden Sie "
+        "sich an unseren Kundendienst."),
+      {description.isEmpty() ? id : description}));
+}
+
+void TBasketEntries::DropLostEntries() {
   FChangeBasket([this] {
     TProjectRepairer repairer(FData->GetMasterdata());
     FProjectRemover.DeleteProjectsFromBasketWhereFileNotExists(FBasket);

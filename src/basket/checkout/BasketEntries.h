@@ -18,6 +18,7 @@ class TBasketEntries : public TLoggedObject {
                  TChangeBasket changeBasket);
 
   /// When the window opens: drops the entries that are gone or beyond repair, and mends stored quantities.
+  /// One that was only just added is not dropped without a word.
   void ValidateBasket();
   /// Reads the projects anew whose files have changed, and drops those that hold nothing any more.
   void ReloadProjectReferences();
@@ -33,6 +34,8 @@ class TBasketEntries : public TLoggedObject {
     QString Article;
   };
 
+  void DropLostEntries();
+  void TellNotOrderable(const QString& id);
   void Edit(const QString& id, const TProduct& product);
   void Preview(const QString& id);
   void Delete(const QString& id);

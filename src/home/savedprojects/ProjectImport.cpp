@@ -7,6 +7,8 @@
 #include "home/savedprojects/ProjectChanges.h"
 #include "operations/pages/PagePreviews.h"
 #include "operations/upgrade/BookConversions.h"
+#include "operations/upgrade/ProjectConverterManager.h"
+#include "operations/upgrade/UpgradeTools.h"
 #include "platform/files/Flush.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
@@ -15,9 +17,12 @@
 #include "platform/text/Text.h"
 #include "products/lookups/ArticlePrices.h"
 #include "products/lookups/CatalogueDocuments.h"
+#include "projects/files/PassingFailure.h"
 #include "projects/files/ProjectChecker.h"
 #include "projects/files/ProjectPaths.h"
 #include "projects/files/ProjectSwap.h"
+#include "projects/readers/ProjectReference.h"
+#include "shell/state/MainApp.h"
 
 #include <QScopeGuard>
 
@@ -59,6 +64,20 @@ void SettleProjectFile(const QString& file, const QString& presentFolder, const 
   project->Root().SetAttribute("quantity", "1");
   ProjectChanges::Settle(project->Root(), presentFolder, finalFolder, ProjectChanges::TWithoutCopy::Drop);
   project->SaveToFile(file);
+}
+/// As the basket will read it: a project that could be designed but never ordered is damaged. An older one is
+/// converted before its first use.
+void CheckOrderable(const QString& folder, const QString& id) try {
+  const auto file = TXmlDocument::FromFile(folder + id + ".prj");
+  if (UpgradeTools::VersionOf(*file) != TProjectConverterManager::CurrentVersion) return;
+  TSettings settings;
+  settings.SetProjectsPath(folder);
+  TProjectReference project;
+  project.SetId(id);
+  project.Load(settings, MainApp.GetContainer()->GetMasterdata());
+} catch (const std::exception& error) {
+  if (!IsPassingFailure(error)) throw;
+  LogExceptAction("TfrmProjects", "btnImportClick", error, eaRemoved, id, llWarn);
 }
 }  // namespace
 
@@ -136,6 +155,7 @@ void TProjectImport::Prepare(const QString& id) const {
   LogProjectAdditives(checker, *project, ImportPlace);
   project->SaveToFile(file);
   SettleProjectFile(file, folder, FProjectsFolder + id + '/');
+  CheckOrderable(FStagingFolder, id);
   DtpTools::ConfinePictures(datFile, FProjectsFolder, id);
   for (const QString& name : ListFiles(backups)) try {
       if (name.endsWith("PRJ", Qt::CaseInsensitive))

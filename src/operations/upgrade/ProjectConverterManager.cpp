@@ -13,14 +13,13 @@ TProjectConverterManager::TProjectConverterManager(std::shared_ptr<const TDefPro
 }
 
 void TProjectConverterManager::Convert(const QString& projectFilename) const {
-  constexpr int currentVersion = 3;
   RunConversion(ClassName(), projectFilename, [&] {
     const TDomXmlWrapper xml;
     const auto found = TXmlDocument::FromFile(projectFilename);
     const int foundVersion = xml.ReadAttributeInteger(found->Root(), "version");
     const QString product = xml.ReadAttributeString(found->Root(), "product"),
                   articleId = xml.ReadAttributeString(found->Root(), "article");
-    for (int version = foundVersion; version < currentVersion; ++version) {
+    for (int version = foundVersion; version < CurrentVersion; ++version) {
       const TProductGroup group = TProductGroupHelper::Parse(product);
       const auto article = TMasterdataTools(FDefProductList).GetArticle(group, articleId);
       auto& factory =

@@ -9,6 +9,8 @@ class IUIServices;
 class TProjectConverterManager : public TLoggedInterfacedObject {
   LOGGED_CLASS(TProjectConverterManager)
  public:
+  static constexpr int CurrentVersion = 3;
+
   TProjectConverterManager(std::shared_ptr<const TDefProductList> products,
                            std::shared_ptr<IUIServices> services);
   /// A current or newer project is not touched. Raises EProjectConversionError.

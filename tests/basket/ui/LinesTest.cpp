@@ -224,6 +224,19 @@ TEST_F(Lines, LeavingAsksWhetherTheBasketIsKept) {
   EXPECT_FALSE(FileExists(FileOf("p")));
 }
 
+TEST_F(Lines, AProjectThatCannotBeOrderedDoesNotVanishWithoutAWordWhenItWasJustAdded) {
+  for (const bool isNew : {true, false}) {
+    AddDesigned("a", Book);
+    WriteFileSafely(FileOf("a"), ReadFile(FileOf("a")).replace("<sections>", "<sections><nonsense/>"));
+    if (!isNew) Restart();
+    OpenBasket();
+    EXPECT_EQ(Basket().GetProjectReferencesCount(), 0);
+    EXPECT_EQ(TakeTold().section('\r', 0, 0),
+              isNew ? "Das Projekt \"Sommer & <Meer>\" kann nicht bestellt werden," : "");
+    CloseProgram();
+  }
+}
+
 TEST_F(Lines, OnlyTheListScrollsAndAllElseIsInView) {
   const auto look = [](const QString& name) {
     for (const auto& [size, ending] :

@@ -195,11 +195,16 @@ TEST_F(ProjectTransfer, WhatIsRefusedLeavesNothingBehind) {
                 retired = Folder.filePath("retired");
   WriteFileSafely(rubbish, "<no");
   WriteFileSafely(retired, ReadFile(File).replace("LIN000001", "LIN000999"));
+  const QString unorderable = Folder.filePath("unorderable");
+  WriteFileSafely(unorderable, ReadFile(File).replace("<sections>", "<sections><nonsense/>"));
   const struct {
     const char* Name;
     std::vector<TZipInput> Entries;
     TProjectImport::TOutcome Outcome;
   } cases[] = {
+      {"nothing that the basket can read",
+       {{unorderable, "A.prj"}, {document, "A/A.dat"}},
+       TProjectImport::Damaged},
       {"no project", {{rubbish, "letter.txt"}}, TProjectImport::Imported},
       {"no pages", {{File, "A.prj"}}, TProjectImport::Damaged},
       {"no XML", {{rubbish, "A.prj"}, {document, "A/A.dat"}}, TProjectImport::Damaged},
