@@ -30,6 +30,12 @@ bool HoldsEmoticons(const QByteArray& bytes) {
   return false;
 }
 
+/// Shapes travel as text too, which nobody wants to read in a title.
+bool HoldsShapes(const QString& text) {
+  constexpr qsizetype heading = 100;
+  return text.startsWith("<?xml") && text.first(std::min(text.size(), heading)).contains("<Selection>");
+}
+
 }  // namespace
 
 void TdtpLineEdit::Notify() {
@@ -173,6 +179,7 @@ void TdtpLineEdit::ProcessKeyPress(QChar character) {
 
 void TdtpLineEdit::Paste() {
   const QString text = QGuiApplication::clipboard()->text();
+  if (HoldsShapes(text)) return;
   const QByteArray bytes(reinterpret_cast<const char*>(text.utf16()), text.size() * 2);
   if (!HoldsEmoticons(bytes))
     InsertString(ToDisplayLines(text).replace('\n', "\r\n"));

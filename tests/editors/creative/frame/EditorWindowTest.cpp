@@ -642,6 +642,31 @@ TEST_F(EditorWindow, WhatIsSavedAfterAnyRunOfWorkIsWhatTheEditorShows) {
       Click(buttons[dice() % buttons.size()]);
     };
   };
+  // Whole pages, but for one shape on the first.
+  const auto contentOf = [](TdtpDocument& from, const TdtpShape* except = nullptr) {
+    const auto xml = TXmlDocument::Create();
+    xml->SetRoot("Book");
+    const int left = except ? from.GetPages(0)->ShapeIndexOf(except) : -1;
+    for (int index = 0; index < from.GetPageCount(); ++index) {
+      TXmlNode page = xml->Root().AppendCopy(TPageSnapshot(*from.GetLoadedPages(index)).Xml());
+      // Where the view has put it.
+      for (const char* place : {"DocLeft", "DocTop"}) page.Remove(page.Find(place));
+      // Red warns of what is selected at the moment.
+      for (const TXmlNode shape : page)
+        if (shape.Find("Name").Text().startsWith("MARGIN")) TXmlNode(shape).Remove(shape.Find("FillColor"));
+      if (index > 0 || left < 0) continue;
+      std::vector<TXmlNode> shapes;
+      for (const TXmlNode child : page)
+        if (child.HasName("Shape")) shapes.push_back(child);
+      page.Remove(shapes[static_cast<size_t>(left)]);
+    }
+    // Focusing a photo box sets this, which is no work. Texts are measured anew, which shows in the last
+    // digit.
+    return QString(xml->ToBytes())
+        .remove(QRegularExpression("\\s*<PreserveAspect>.*</PreserveAspect>"))
+        .replace(QRegularExpression("(\\.\\d\\d)\\d+"), "\\1")
+        .toStdString();
+  };
   const auto turnTo = [&](int page) {
     strip.SelectOnly(page);
     emit strip.SelectionChanged();
@@ -690,13 +715,23 @@ TEST_F(EditorWindow, WhatIsSavedAfterAnyRunOfWorkIsWhatTheEditorShows) {
         QTest::keyClicks(&context.View, "Urlaub");
       },
       [&] {
-        const char* title = below(2) ? "COVERTITLEMASTER" : "COVERTITLESLAVE";
         turnTo(0);
-        if (TdtpShape* text = CreativeEditorTools::FindShapeByName(title, context.Page())) {
-          document.AddToSelection(text);
-          Click("btnTextEdit");
-          QTest::keyClicks(&context.View, QString("Paul 20%1").arg(below(90) + 10));
+        const char* title = below(2) ? "COVERTITLEMASTER" : "COVERTITLESLAVE";
+        TdtpShape* text = CreativeEditorTools::FindShapeByName(title, context.Page());
+        if (!text) return;
+        CreativeEditorTools::UnselectAll(document);
+        document.AddToSelection(text);
+        Click("btnTextEdit");
+        const std::string others = contentOf(document, text);
+        const QKeyCombination keys[] = {Qt::CTRL | Qt::Key_A, Qt::CTRL | Qt::Key_Left, Qt::CTRL | Qt::Key_Up,
+                                        Qt::CTRL | Qt::Key_X, Qt::CTRL | Qt::Key_V,    Qt::Key_Delete,
+                                        Qt::Key_Backspace,    Qt::SHIFT | Qt::Key_Home};
+        for (int key = 0; key < 4; ++key) {
+          const QKeyCombination pressed = keys[dice() % std::size(keys)];
+          QTest::keyClicks(&context.View, QString("Paul %1").arg(below(100)));
+          QTest::keyClick(&context.View, pressed.key(), pressed.keyboardModifiers());
         }
+        EXPECT_EQ(contentOf(document, text), others);
       },
       [&] {
         selectAny();
@@ -725,20 +760,6 @@ TEST_F(EditorWindow, WhatIsSavedAfterAnyRunOfWorkIsWhatTheEditorShows) {
         const int tile = strip.Count() - 1;
         if (below(3) == 0) emit strip.ItemClicked(tile, strip.CellRect(tile).topRight());
       }};
-  const auto contentOf = [](TdtpDocument& from) {
-    const auto xml = TXmlDocument::Create();
-    xml->SetRoot("Book");
-    for (int index = 0; index < from.GetPageCount(); ++index) {
-      TXmlNode page = xml->Root().AppendCopy(TPageSnapshot(*from.GetLoadedPages(index)).Xml());
-      // Where the view has put it.
-      for (const char* place : {"DocLeft", "DocTop"}) page.Remove(page.Find(place));
-    }
-    // Focusing a photo box sets the first, which is no work. The other is measured anew for each line of a
-    // text.
-    return QString(xml->ToBytes())
-        .remove(QRegularExpression("\\s*<(PreserveAspect|Width)>.*</\\1>"))
-        .toStdString();
-  };
   const auto storedContent = [&] {
     const auto stored = OpenDocument(file);
     // Which pages invite to drag photos there is the screen's, and only stored with other changes.

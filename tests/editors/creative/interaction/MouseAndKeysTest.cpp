@@ -42,7 +42,8 @@ TEST_F(TMouseAndKeysTest, AKeyMeansWhatTheControlWithTheKeyboardMakesOfIt) {
 }
 
 TEST_F(TMouseAndKeysTest, WhileATextIsEditedItsKeysWorkOnTheTextAlone) {
-  AddPhotoBox(Photo, {20, 20, 120, 95});
+  Select({&AddPhotoBox(Photo, {20, 20, 120, 95})});
+  Commands.acCopy.trigger();
   TdtpPolygonMemo& text = AddTextBox("Urlaub", {20, 120, 120, 140});
   Select({&text});
   Interaction.Texts.acTextEdit.trigger();
@@ -57,6 +58,8 @@ TEST_F(TMouseAndKeysTest, WhileATextIsEditedItsKeysWorkOnTheTextAlone) {
   Press(Qt::CTRL | Qt::Key_A);
   Type("Meer");
   EXPECT_EQ(typed(), "Meer");
+  Press(Qt::CTRL | Qt::Key_V);
+  EXPECT_EQ(typed(), "Meer") << "a copied photo is no text";
   Press(Qt::CTRL | Qt::Key_A);
   Press(Qt::Key_Delete);
   EXPECT_EQ(typed(), "");
