@@ -148,7 +148,12 @@ int TdtpTextBaseShape::FittingLength(int start, int end) {
 }
 
 void TdtpTextBaseShape::SetDocSize(float width, float height) {
-  if (FIsAdjusting || FDocHeight == 0) return TdtpEffectShape::SetDocSize(width, height);
+  if (FIsAdjusting || FDocHeight == 0) {
+    TdtpEffectShape::SetDocSize(width, height);
+    // A text that had no box yet was laid out for a width of nothing.
+    if (!FIsAdjusting && !FAutoSize) AdjustBounds();
+    return;
+  }
   if (FAllowFontSizing && FAutoSize) {
     SetFontHeight(GetFontHeight() * height / FDocHeight);
     if (!FMultiLine) return;

@@ -35,6 +35,22 @@ class Texts : public testing::Test {
   TTextHost Host;
 };
 
+TEST_F(Texts, AreCentredInABoxThatComesAfterThem) {
+  for (const bool isOnPage : {true, false}) {
+    auto made = std::make_unique<TdtpMemoShape>();
+    TdtpMemoShape& memo = *made;
+    if (isOnPage) Host.Page.ShapeAdd(std::move(made));
+    memo.SetAutoSize(false);
+    memo.SetAlignment(taCenter);
+    memo.SetText("Hallo");
+    memo.SetDocBounds(10, 10, 200, 20);
+    if (!isOnPage) Host.Page.ShapeAdd(std::move(made));
+    ASSERT_EQ(memo.Spans().size(), 1u) << isOnPage;
+    const TdtpTextSpan& line = memo.Spans()[0];
+    EXPECT_NEAR(line.Left, (200 - line.Width) / 2, 0.01) << isOnPage;
+  }
+}
+
 TEST_F(Texts, FallIntoLines) {
   const struct {
     const char* name;
