@@ -61,6 +61,7 @@ TPoolController::TPoolController(TEditorContext& context)
   Hear(Context.Notices.ProjectRead, [this] {
     FPool.CheckPool();
     FPool.ReloadPoolImagesFromProjectFile();
+    TakeOverPhotoTimes(FPool.Images);
   });
   // The project file comes and goes with the pages.
   Hear(Context.Notices.DocumentReplaced, [this] {

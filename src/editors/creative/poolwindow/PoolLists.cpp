@@ -1,6 +1,7 @@
 #include "editors/creative/poolwindow/PoolLists.h"
 
 #include "editors/creative/context/UseCounts.h"
+#include "foundation/imaging/PhotoFile.h"
 #include "operations/photolist/PhotoList.h"
 #include "operations/pool/PoolImages.h"
 #include "platform/files/Folders.h"
@@ -9,6 +10,8 @@
 #include "shell/thumbnails/ThumbnailAlbum.h"
 
 #include <QFileInfo>
+
+#include <cmath>
 
 namespace {
 QString OpenProjectFolder(const QString& name) {
@@ -47,6 +50,15 @@ void FillPoolList(TPhotoList& list, const TPoolImages& images) {
   TMustangPeakHelper(ProgramFolder()).LoadThumbnailsAlbum(&list);
   list.UpdateHintVisibility();
   list.SortPhotos();
+}
+
+void TakeOverPhotoTimes(const TPoolImages& images) {
+  constexpr double Minute = 1.0 / (24 * 60);  // some volumes note no seconds
+  for (const auto& image : images.GetItems()) {
+    const QString &photo = image->GetImagesFilename(), &thumbnail = image->GetThumbnailsFilename();
+    const TDateTime taken = FileTime(photo);
+    if (taken != 0 && std::abs(taken - FileTime(thumbnail)) > Minute) CopyFileTime(photo, thumbnail);
+  }
 }
 
 void DeleteUnusedPoolFiles(const TPoolImage& image, const TUseCounts* useCounts) {

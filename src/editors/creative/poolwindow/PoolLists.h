@@ -11,6 +11,10 @@ class TUseCounts;
 /// the list's use.
 void FillPoolList(TPhotoList& list, const TPoolImages& images);
 
+/// Small copies that an earlier version has made have the time of their making, which would put photos
+/// without camera data behind all others.
+void TakeOverPhotoTimes(const TPoolImages& images);
+
 /// Deletes the copy and the thumbnail of a photo that leaves the pool, unless a page still shows it. The
 /// project's file may name any path: only what lies in its own "Images" and "Thumbnails" is deleted.
 void DeleteUnusedPoolFiles(const TPoolImage& image, const TUseCounts* useCounts);

@@ -275,6 +275,16 @@ TEST_F(Photos, ThePoolWindowHandsItsPhotosBack) {
   EXPECT_EQ(List.Selection(), std::vector{1});
 }
 
+TEST_F(Photos, SmallCopiesOfEarlierVersionsGetTheTimeOfTheirPhotos) {
+  const QString file = NewProject("ALB000020", 2), folder = ProjectPaths::ProjectFolderOf(file);
+  const QDateTime taken(QDate(2019, 7, 14), QTime(9, 30));
+  QFile photo(folder + "Images/IMG1.JPG");
+  ASSERT_TRUE(photo.open(QIODevice::ReadWrite) && photo.setFileTime(taken, QFile::FileModificationTime));
+  photo.close();
+  OpenFile(file);
+  EXPECT_EQ(QFileInfo(folder + "Thumbnails/IMG1.JPG").lastModified(), taken);
+}
+
 TEST_F(Photos, ThePoolOfAMovedProjectIsMended) {
   const QString file = NewProject("ALB000020", 3);
   const QString folder = ChangeExtension(file, "");
