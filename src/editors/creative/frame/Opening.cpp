@@ -98,11 +98,13 @@ void TOpening::Load() {
   progress.SetPosition(180);
   ChooseTabs();
   Context.Designs().FormShow();
-  if (FileExists(FStartDesign)) try {
+  if (FileExists(FStartDesign)) {
+    try {
       ApplyStartDesign();
     } catch (const std::exception&) {
       FDesignFailure = std::current_exception();
     }
+  }
   Context.Offers.SettingsResources();
 }
 
