@@ -29,6 +29,7 @@
 #include "shell/state/Variables.h"
 #include "support/Profiles.h"
 
+#include <QBuffer>
 #include <QElapsedTimer>
 #include <QScrollBar>
 #include <QTemporaryDir>
@@ -36,7 +37,7 @@
 
 namespace {
 constexpr int Side = 1024, DecodedAtOnce = 4, PhotosInFolder = 5000;
-enum TPhotoKind { Plain, Telephone };
+enum TPhotoKind { Plain, Telephone, Grey, GreyWithProfile };
 enum TWay { ByEditor, ByProjectPool };
 
 /// Camera data of the sample shop's photos, with another orientation.
@@ -44,6 +45,26 @@ QByteArray ExampleExif(int number, int orientation) {
   const QStringList examples = ListFiles("examples");
   return WithExifOrientation(ReadImageInfo("examples/" + examples[number % examples.size()]).Exif,
                              orientation);
+}
+
+/// As scanners write old family photos.
+QByteArray GreyJpeg(int number, const QByteArray& profile) {
+  QBuffer file;
+  MakePhoto(6000, 4000, number).AsImage().convertToFormat(QImage::Format_Grayscale8).save(&file, "jpg", 92);
+  QByteArray jpeg = file.data();
+  if (profile.isEmpty()) return jpeg;
+  const QByteArray content = QByteArray("ICC_PROFILE\0\1\1", 14) + profile;
+  const auto length = content.size() + 2;
+  return jpeg.insert(2, QByteArray("\xFF\xE2") + char(length >> 8) + char(length) + content);
+}
+
+QByteArray MakeJpeg(qint64 kind, int number) {
+  if (kind == Grey || kind == GreyWithProfile)
+    return GreyJpeg(number, kind == Grey ? QByteArray() : GreyProfileOf(1.8));
+  return EncodeJpeg(MakePhoto(6000, 4000, number),
+                    {.Quality = 92,
+                     .Exif = ExampleExif(number, kind == Plain ? 1 : 6),
+                     .IccProfile = kind == Plain ? QByteArray() : WideProfile()});
 }
 
 /// Names for a few different files: they are in the system's cache, and take little room.
@@ -60,16 +81,11 @@ QStringList WriteFolder(const QString& folder, int count, int different,
 }
 
 const QStringList& Photos(qint64 kind) {
-  static QStringList folders[2];
+  static QStringList folders[4];
   if (folders[kind].isEmpty())
-    folders[kind] =
-        WriteFolder(ProgramFolder() + QString("Photos%1/").arg(kind),
-                    qEnvironmentVariable("POOL_BENCH_PHOTOS", "200").toInt(), 2, [kind](int number) {
-                      return EncodeJpeg(MakePhoto(6000, 4000, number),
-                                        {.Quality = 92,
-                                         .Exif = ExampleExif(number, kind == Plain ? 1 : 6),
-                                         .IccProfile = kind == Plain ? QByteArray() : WideProfile()});
-                    });
+    folders[kind] = WriteFolder(ProgramFolder() + QString("Photos%1/").arg(kind),
+                                qEnvironmentVariable("POOL_BENCH_PHOTOS", "200").toInt(), 2,
+                                std::bind_front(MakeJpeg, kind));
   return folders[kind];
 }
 
@@ -230,8 +246,8 @@ void Once(benchmark::internal::Benchmark* run) {
   run->Unit(benchmark::kMillisecond)->Iterations(1)->Repetitions(3);
 }
 BENCHMARK(Import)
-    ->ArgNames({"telephone", "pool"})
-    ->ArgsProduct({{Plain, Telephone}, {ByEditor, ByProjectPool}})
+    ->ArgNames({"kind", "pool"})
+    ->ArgsProduct({{Plain, Telephone, Grey, GreyWithProfile}, {ByEditor, ByProjectPool}})
     ->Apply(Once)
     ->UseRealTime();
 BENCHMARK(Abort)->ArgName("pool")->Arg(ByEditor)->Arg(ByProjectPool)->Apply(Once)->UseManualTime();
@@ -250,11 +266,13 @@ int main(int argc, char** argv) {
   std::vector<TFigure> figures;
   for (const std::string way : {"0", "1"}) {
     const std::string name = way == "0" ? "Editor's import: " : "Assistant's import: ";
-    const std::string plain = "Import/telephone:0/pool:" + way, turned = "Import/telephone:1/pool:" + way;
+    const std::string plain = "Import/kind:0/pool:" + way, turned = "Import/kind:1/pool:" + way;
     figures.insert(figures.end(),
                    {Ratio(name + "plain photos / bare calls", plain, "BarePlain", 1.3),
                     Ratio(name + "plain photos / libvips", plain, "PlainByVips", 1),
                     Ratio(name + "turned, wide gamut / bare calls", turned, "BareTelephone", 1.3),
+                    Ratio(name + "grey with a profile / without", "Import/kind:3/pool:" + way,
+                          "Import/kind:2/pool:" + way, 1.3),
                     Below(name + "peak of added memory", turned + "#MiB", 1200),
                     Below(name + "longest stall, plain photos", plain + "#ms", 100),
                     Below(name + "longest stall, turned photos", turned + "#ms", 100),
