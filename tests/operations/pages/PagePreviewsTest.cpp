@@ -130,7 +130,9 @@ TEST_F(PagePreviews, OfAProjectOnlyTheMissingOnesAreMadeAndABookShowsItsFront) {
   CreativeEditorTools::MakePreviewImage(*Document, "ALB", ProjectsFolder, Variables::Project.GetName());
   const TImageFileInfo front = ReadImageInfo(InProject("Previews/PREVIEW000.jpg"));
   EXPECT_EQ(front.Format, TImageFormat::Jpeg);
-  EXPECT_NEAR(1.0 * front.Width / front.Height, 210.0 / 297, 0.01) << "all of the front";
+  // Of 150 pixels for both halves and the spine.
+  EXPECT_NEAR(front.Width, 150 * 210 / (210 + 9.8 + 210), 1.5);
+  EXPECT_NEAR(1.0 * front.Width / front.Height, 210.0 / 297, 0.01);
 }
 
 TEST_F(PagePreviews, TheInkIsTheArticlesOrThatOfItsFirstAdditive) {
