@@ -41,7 +41,8 @@ TfrmUpsellingTile::TfrmUpsellingTile(const QString& product, const QString& arti
       imgPreview(new TFittedPicture("imgPreview")),
       lblPrice(FormControls::NewLabel("lblPrice", {}, "FORMHEADING")),
       btnForward(FormControls::NewButton("btnForward", "Auswählen", "BUTTONPREF")) {
-  setFixedSize(247, 411);
+  setFixedWidth(247);
+  setMaximumHeight(411);
   setContentsMargins(4, 0, 4, 0);
   lblDescriptionHeader->setMinimumHeight(48);
   lblPrice->setAlignment(Qt::AlignCenter);

@@ -16,8 +16,8 @@
 
 namespace {
 
-constexpr QSize CrosssellingSize(1032, 590), TileRowSize(1030, 85);
-constexpr int TileGap = 4, MostLabelCharacters = 65;
+constexpr QSize CrosssellingSize(1032, 590);
+constexpr int TileRowHeight = 85, TileGap = 4, MostLabelCharacters = 65;
 
 QString StarredPrice(int price) {
   return PriceLists::PriceText(price, CatalogueDocuments::Settings().GetCurrencySymbol()) + '*';
@@ -44,7 +44,10 @@ TfrmCrossselling::TfrmCrossselling(QWidget* owner)
   setWindowTitle(ProgramTitle());
   setFixedSize(CrosssellingSize);
   scbTiles->setObjectName("scbTiles");
-  scbTiles->setFixedSize(TileRowSize);
+  scbTiles->setFixedHeight(TileRowHeight);
+  auto* tiles = new QHBoxLayout(scbTiles);
+  tiles->setContentsMargins(TileGap, TileGap, 2 * TileGap, TileGap);
+  tiles->setSpacing(TileGap);
   pnlDescription->setObjectName("pnlDescription");
   SetSkinSection(*edtCrosssellingTitle, "EDITWARNING");
   btnForward->setDefault(true);
@@ -53,7 +56,7 @@ TfrmCrossselling::TfrmCrossselling(QWidget* owner)
   rows->setContentsMargins({});
   rows->setSpacing(4);
   rows->addWidget(imgTeaser, 1);
-  rows->addWidget(scbTiles, 0, Qt::AlignHCenter);
+  rows->addWidget(scbTiles);
   rows->addWidget(LayOutDetails());
   rows->addWidget(FormControls::NewBottomBar({btnBackward}, {btnForward}));
 
@@ -111,14 +114,10 @@ void TfrmCrossselling::BeforeShow() {
 
 void TfrmCrossselling::LoadTiles(const QList<TCrosssellingOffer>& offers) {
   const bool hasChoice = !FSelected.Product.isEmpty() && !FSelected.Article.isEmpty();
-  int left = TileGap;
   for (const TCrosssellingOffer& offer : offers) {
     auto* tile = new TfrmCrosssellingTile(offer.Product, offer.Article);
-    tile->setParent(scbTiles);
+    scbTiles->layout()->addWidget(tile);
     tile->SetSelected(hasChoice ? offer == FSelected : Tiles.isEmpty());
-    const int width = scbTiles->width() / static_cast<int>(offers.size()) - 5;
-    tile->setGeometry(left, TileGap, width, scbTiles->height() - 2 * TileGap);
-    left += width + TileGap;
     connect(tile, &TOfferTile::Clicked, this, [this, tile] { TileClick(*tile); });
     Tiles << tile;
   }

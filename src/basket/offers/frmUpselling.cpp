@@ -27,7 +27,7 @@ TfrmUpselling::TfrmUpselling(const QString& product, const QString& article)
   auto* row = new QHBoxLayout(content);
   row->setContentsMargins(UpsellingMargin, 0, UpsellingMargin, 0);
   row->setSpacing(1);
-  row->setAlignment(Qt::AlignTop | Qt::AlignHCenter);
+  row->setAlignment(Qt::AlignHCenter);
   for (const TXmlNode offer : offers) {
     auto* tile = new TfrmUpsellingTile(product, offer.AttributeOr("id"));
     connect(tile, &TOfferTile::Clicked, this, [this, tile] {

@@ -7,6 +7,7 @@
 #include "document/crop/frmCropBitmap.h"
 #include "platform/controls/ControlClass.h"
 #include "platform/controls/Panel.h"
+#include "platform/controls/PlainScroller.h"
 #include "platform/forms/ControlStyle.h"
 #include "platform/text/Text.h"
 #include "shell/dialogs/MessageSign.h"
@@ -16,6 +17,7 @@
 #include <QButtonGroup>
 #include <QLabel>
 #include <QPushButton>
+#include <QScrollArea>
 #include <QStackedWidget>
 #include <QToolButton>
 
@@ -120,7 +122,7 @@ QWidget* TfrmCropBitmap::BuildTools() {
   rows->setContentsMargins(0, 0, 0, 0);
   rows->setSpacing(8);
   rows->addLayout(buttons);
-  rows->addWidget(pages, 1);
+  rows->addWidget(NewPlainScroller(*pages), 1);
   return tools;
 }
 

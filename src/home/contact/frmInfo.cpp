@@ -171,8 +171,10 @@ void TfrmInfo::SetPositionOfControls() {
                                                          btnSend, btnSupport, pnlLine2})
       part->hide();
   ensurePolished();
-  lbResources->setFixedHeight(std::min(lbResources->count(), mostLines) * lbResources->sizeHintForRow(0) +
-                              2 * lbResources->frameWidth() + 2);
+  // On a low screen it shrinks, down to one line, and scrolls.
+  const int line = lbResources->sizeHintForRow(0), frame = 2 * lbResources->frameWidth() + 2;
+  lbResources->setMinimumHeight(line + frame);
+  lbResources->setMaximumHeight(std::min(lbResources->count(), mostLines) * line + frame);
   setFixedSize(InfoWidth, layout()->totalHeightForWidth(InfoWidth));
 }
 

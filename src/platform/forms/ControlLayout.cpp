@@ -61,6 +61,8 @@ std::pair<int, int> Place(int start, int length, int old_parent, int parent, boo
   if (at_end) return {start + grown, length};
   if (old_parent == 0) return {start, length};
   const double centre = start + length / 2;
+  // What keeps to the middle and fitted in there is never cut off at both sides.
+  if (length <= old_parent) length = std::min(length, parent);
   return {static_cast<int>(std::nearbyint(centre * parent / old_parent)) - length / 2, length};
 }
 

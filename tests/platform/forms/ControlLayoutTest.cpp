@@ -76,6 +76,19 @@ TEST(ControlLayout, AnchorsMoveStretchOrKeepTheRelativePlace) {
     }
 }
 
+TEST(ControlLayout, AColumnInTheMiddleShrinksWithItsPanelAndGrowsBack) {
+  QWidget window;
+  window.resize(300, 100);
+  auto* column = AddChild(window, {50, 0, 200, 50});
+  ControlLayout::SetAnchors(*column, akTop);
+  window.show();
+  for (const auto& [width, expected] :
+       {std::pair(150, QRect(0, 0, 150, 50)), {400, QRect(100, 0, 200, 50)}}) {
+    window.resize(width, 100);
+    EXPECT_EQ(column->geometry(), expected);
+  }
+}
+
 TEST(ControlLayout, MeasuresAnewAfterCodeHasMovedTheControlAndFollowsItToANewParent) {
   QWidget window;
   window.resize(100, 100);

@@ -1,6 +1,8 @@
 #include "editors/creative/dialogs/EditorDialog.h"
 
 #include "platform/controls/Panel.h"
+#include "platform/controls/PlainScroller.h"
+#include "platform/forms/ScreenRoom.h"
 #include "platform/text/Text.h"
 #include "shell/skin/DesignTools.h"
 
@@ -8,6 +10,8 @@
 #include <QKeyEvent>
 #include <QLabel>
 #include <QPushButton>
+#include <QScrollArea>
+#include <QScrollBar>
 
 QLabel* NewLabel(const QString& name, const QString& text, const QString& section) {
   auto* label = NewControl<QLabel>(name, ToDisplayLines(text));
@@ -58,6 +62,23 @@ void TEditorDialog::BeforeShow() {
   // Wrapped texts decide on the height of a dialog whose width is given.
   if (minimumWidth() == maximumWidth() && layout()->hasHeightForWidth())
     setFixedHeight(std::max(minimumHeight(), layout()->totalHeightForWidth(width())));
+  KeepButtonsInSight();
+}
+
+/// On a screen that is too low for the content, this scrolls.
+void TEditorDialog::KeepButtonsInSight() {
+  const QSize room = RoomOnScreen(*this), wanted = layout()->totalSizeHint();
+  if (layout()->totalMinimumSize().height() <= room.height()) return;
+  auto* content = new QWidget;
+  layout()->removeItem(Body);
+  Body->setParent(nullptr);
+  content->setLayout(Body);
+  QScrollArea* scroller = NewPlainScroller(*content);
+  static_cast<QVBoxLayout*>(layout())->insertWidget(0, scroller, 1);
+  layout()->setSizeConstraint(QLayout::SetDefaultConstraint);
+  setMinimumSize(0, 0);
+  setMaximumSize(QWIDGETSIZE_MAX, QWIDGETSIZE_MAX);
+  resize(wanted.width() + scroller->verticalScrollBar()->sizeHint().width(), room.height());
 }
 
 bool TEditorDialog::PreviewKey(QKeyEvent& event) {

@@ -32,4 +32,7 @@ class TEditorDialog : public TForm {
   TPanel* pnlFooter;
   QVBoxLayout* Body;
   QHBoxLayout* Footer;  ///< begins with a stretch
+
+ private:
+  void KeepButtonsInSight();
 };

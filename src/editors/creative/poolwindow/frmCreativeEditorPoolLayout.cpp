@@ -106,7 +106,7 @@ QWidget* TfrmCreativeEditorPool::CreateShellPanel() {
   const QList<QWidget*> options =
       NewSortAndZoom(*vrtShellList, "btnShellListSort", "btnShellListThumbnails", 2)
       << nullptr << lblShellList << btnShellList;
-  return NewListPanel("pnlShell", 480,
+  return NewListPanel("pnlShell", 420,
                       {lblFolder, vrtShellList, CreatePoolBar("pnlShellOptions", options, nullptr)});
 }
 
