@@ -13,12 +13,17 @@ from tree import add
 
 TILE_WIDTH, TILE_HEIGHT = 240, 172
 BUTTON = dict(left=140, top=140, width=92, height=26)
-SOLD = {article.id: article for product in PRODUCTS for article in product.articles}
+SOLD = {article.id: (product, article) for product in PRODUCTS for article in product.articles}
 
 
-def has_fixed_price(article):
-    """Whether the price on the tile is what the article costs, and not only where its prices begin."""
-    return not isinstance(article, Link) and "PAGES" not in article.choices
+def has_fixed_price(product, article):
+    """Whether the price on the tile is what the article costs, and not only where its prices begin. Cards name the
+    price of each pack."""
+    if isinstance(article, Link):
+        return False
+    if not article.choices or "QUANTITY" in article.choices:
+        return True
+    return len({price for _, price in article.variants(product)}) == 1
 
 
 @dataclass
@@ -29,10 +34,10 @@ class Article:
     priced: bool = True  # in the price list, which need not name what stands there already
 
     def add_to(self, cells):
-        product, sold = self.id[:3], SOLD[self.id]
+        product, sold = self.id[:3], SOLD[self.id][1]
         cell = add(cells, "cell", id=product + self.id[-3:], type="LINK", product=product, article=self.id,
                    link=f"SELECTARTICLE;{product};{self.id}", group=self.group,
-                   fixedprice=1 if has_fixed_price(sold) else None, pricelist=None if self.priced else 0)
+                   fixedprice=1 if has_fixed_price(*SOLD[self.id]) else None, pricelist=None if self.priced else 0)
         if isinstance(sold, Link):
             add(add(add(cell, "layout"), "button"), "caption", suffixvert=0, suffixhorz=0, de="Ansehen")
 
