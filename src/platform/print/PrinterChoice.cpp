@@ -7,13 +7,23 @@
 #include <utility>
 
 namespace {
+/// For whole documents: what a dialog offers must also happen.
+class TPrintDialog : public QPrintDialog {
+ public:
+  TPrintDialog(QPrinter* printer, QWidget* owner) : QPrintDialog(printer, owner) {
+    for (const auto option : {PrintPageRange, PrintSelection, PrintCurrentPage}) setOption(option, false);
+  }
+
+  /// Each time it appears it shows the choice of pages again, whatever its options say.
+  void setVisible(bool visible) override {
+    QPrintDialog::setVisible(visible);
+    if (auto* pages = findChild<QWidget*>("gbPrintRange")) pages->hide();
+  }
+};
+
 std::unique_ptr<QPrinter> AskWithDialog(QWidget* owner) {
   auto printer = std::make_unique<QPrinter>(QPrinter::HighResolution);
-  QPrintDialog dialog(printer.get(), owner);
-  // Whole documents only: what the dialog offers must also happen.
-  for (const auto option : {QAbstractPrintDialog::PrintPageRange, QAbstractPrintDialog::PrintSelection,
-                            QAbstractPrintDialog::PrintCurrentPage})
-    dialog.setOption(option, false);
+  TPrintDialog dialog(printer.get(), owner);
   // Where a skin sets the least width of buttons, longer captions would be cut off.
   for (auto* button : dialog.findChildren<QPushButton*>()) {
     button->ensurePolished();

@@ -4,6 +4,8 @@
 
 #include <QTreeWidget>
 
+#include <array>
+
 namespace {
 // In percent of the sheet's width or height.
 constexpr double Margin = 2.5, TopMargin = 5, Indent = 2.5, FirstIndent = 4;
@@ -70,21 +72,34 @@ class TPrintedList {
     FY = FTop;
   }
 
-  void Row(const QTreeWidgetItem& row, int index, int depth) {
-    const double left = X(Indent * depth + FirstIndent);
-    const QRectF places[] = {Place(row.text(0), left, X(HintLeft)),
-                             Place(row.text(1), X(HintLeft), X(PriceLeft)),
-                             Place(row.text(2), X(PriceLeft), X(PriceRight))};
+  std::array<QRectF, 3> PlacesOf(const QTreeWidgetItem& row, int depth) const {
+    return {Place(row.text(0), X(Indent * depth + FirstIndent), X(HintLeft)),
+            Place(row.text(1), X(HintLeft), X(PriceLeft)), Place(row.text(2), X(PriceLeft), X(PriceRight))};
+  }
+
+  double HeightOf(const QTreeWidgetItem& row, int depth) const {
     double height = FPainter.fontMetrics().height();
-    for (const QRectF& place : places) height = std::max(height, place.height());
-    BreakPage(height);
+    for (const QRectF& place : PlacesOf(row, depth)) height = std::max(height, place.height());
+    return height;
+  }
+
+  /// A heading takes its first price along to the next page.
+  double HeightToFirstPrice(const QTreeWidgetItem& row, int depth) const {
+    const double height = HeightOf(row, depth);
+    return row.childCount() == 0 ? height : height + FGap + HeightToFirstPrice(*row.child(0), depth + 1);
+  }
+
+  void Row(const QTreeWidgetItem& row, int index, int depth) {
+    BreakPage(HeightToFirstPrice(row, depth));
+    const std::array<QRectF, 3> places = PlacesOf(row, depth);
+    const double height = HeightOf(row, depth);
     if (row.childCount() == 0) {
-      const double overlap = GroundOverlap * FJob.DotsPerMillimetre();
+      const double left = places[0].left(), overlap = GroundOverlap * FJob.DotsPerMillimetre();
       FPainter.fillRect(QRectF(left, FY - overlap, X(100 - Margin) - left, height + 2 * overlap),
                         PriceRowColor(index));
     }
     for (int column = 0; column < 3; ++column)
-      FPainter.drawText(places[column].translated(0, FY),
+      FPainter.drawText(places[static_cast<size_t>(column)].translated(0, FY),
                         (column == 0 ? Qt::AlignLeft : Qt::AlignRight) | Qt::TextWordWrap, row.text(column));
     FY += height + FGap;
   }

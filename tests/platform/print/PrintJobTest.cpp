@@ -4,9 +4,14 @@
 
 #include <gtest/gtest.h>
 
+#include <QApplication>
 #include <QFile>
 #include <QPrinter>
+#include <QPushButton>
+#include <QRadioButton>
+#include <QSpinBox>
 #include <QTemporaryDir>
+#include <QTimer>
 
 namespace {
 class TPdf {
@@ -57,4 +62,20 @@ TEST(PrintJob, PrintsNothingWhenTheUserGivesUpAndTellsWhenThePrinterFails) {
   EXPECT_EQ(pdf.Pages(), 0);
   SetPrinterChoice(PrintToPdf("/no/such/folder/x.pdf"));
   EXPECT_THROW(PrintLines(nullptr, "x", {"x"}, {}), EPrintError);
+}
+
+TEST(PrinterChoice, OffersNoPartOfTheDocument) {
+  QStringList offered;
+  QTimer::singleShot(0, [&] {
+    QWidget* dialog = QApplication::activeModalWidget();
+    for (auto* button : dialog->findChildren<QPushButton*>())
+      if (button->isVisible() && button->text().contains(">>")) button->click();
+    for (const QWidget* choice : dialog->findChildren<QRadioButton*>())
+      if (choice->isVisible()) offered << choice->objectName();
+    const auto* copies = dialog->findChild<QSpinBox*>("copies");
+    EXPECT_TRUE(copies && copies->isVisible());
+    dialog->close();
+  });
+  EXPECT_EQ(ChoosePrinter(nullptr), nullptr);
+  EXPECT_FALSE(offered.contains("printRange"));
 }

@@ -1,10 +1,12 @@
 #include "platform/print/PrinterChoice.h"
 #include "products/windows/CatalogueModules.h"
 #include "products/windows/PriceList.h"
+#include "products/windows/PriceListPrint.h"
 #include "products/windows/PriceRows.h"
 #include "shell/modules/MvpRegistry.h"
 #include "shell/state/Variables.h"
 #include "support/ProgramParts.h"
+#include "support/RecordingPrinter.h"
 #include "support/Shots.h"
 
 #include <QFile>
@@ -179,6 +181,29 @@ TEST_F(PriceList, NamesEachPriceOfTheSampleShopOnce) {
   }
   EXPECT_EQ(priced.size(), prices);
   EXPECT_EQ(priced.removeDuplicates(), 0);
+}
+
+TEST_F(PriceList, AHeadingIsPrintedOnThePageOfItsFirstPrice) {
+  QTreeWidget tree;
+  const auto add = [](QTreeWidgetItem* parent, const QString& text, const QString& price) {
+    return new QTreeWidgetItem(parent, {text, {}, price});
+  };
+  for (int group = 0; group < 40; ++group) {
+    QTreeWidgetItem* heading = add(tree.invisibleRootItem(), "Gruppe", {});
+    QTreeWidgetItem* article = add(heading, "Artikel", {});
+    for (int i = 0; i <= group % 7; ++i) add(article, "Auswahl", "1,00");
+  }
+  const auto pages = std::make_shared<QList<QStringList>>();
+  const auto old = SetPrinterChoice([&](QWidget*) { return std::make_unique<TRecordingPrinter>(pages); });
+  PrintPriceList(&tree, tree, {}, {}, "Stand heute");
+  SetPrinterChoice(old);
+  ASSERT_GT(pages->size(), 5);
+  qsizetype headings = 0;
+  for (const QStringList& page : *pages) {
+    headings += page.count("Gruppe");
+    EXPECT_TRUE(page.last() == "1,00" || page.last() == "Stand heute");
+  }
+  EXPECT_EQ(headings, 40);
 }
 
 TEST_F(PriceList, IsReadAndPrinted) {
