@@ -57,19 +57,20 @@ void TCrosssellingProject::Save(const TCrosssellingOffer& offer, const QString& 
   TXmlDocument changed;
   changed.Load(FDocument->ToBytes());
   WriteEntry(changed, offer, title);
-  changed.SaveToFile(FFilename);
+  // "Without" is no change, and needs no room on the disk.
+  if (TXmlDocument::FromFile(FFilename)->ToBytes() != changed.ToBytes()) changed.SaveToFile(FFilename);
   // In place, for the caller may hold elements of its document.
   WriteEntry(*FDocument, offer, title);
 }
 
 void TCrosssellingProject::WriteEntry(TXmlDocument& document, const TCrosssellingOffer& offer,
                                       const QString& title) const {
-  TXmlNode entries = document.Root().ChildOrAppend("crosssellings");
   TXmlNode entry = EntryOf(document, FItemId);
   if (offer.GetPrice() <= 0) {
-    if (entry) entries.Remove(entry);
+    if (entry) entry.Parent().Remove(entry);
     return;
   }
+  TXmlNode entries = document.Root().ChildOrAppend("crosssellings");
   const bool isNew = !entry;
   if (isNew) entry = entries.Append("crossselling");
   entry.SetAttribute("product", offer.Product);

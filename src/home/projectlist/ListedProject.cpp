@@ -56,10 +56,7 @@ TListedProject::~TListedProject() = default;
 
 TModalResult TListedProject::Open() {
   TDefaultLogger::GetInstance()->Info("frmProjects.btnForwardClick", "FileName:" + FProject.File);
-  if (!CheckOffered() || !CheckEditorAvailable(FProject.Product, TEditorTask::SavedProject) ||
-      !CheckAvailable())
-    return mrNone;
-  return Repair().value_or(mrYes);
+  return MayOpen() ? Repair().value_or(mrYes) : mrNone;
 }
 
 TModalResult TListedProject::Preview() {
@@ -99,6 +96,11 @@ TModalResult TListedProject::PutIntoBasket() {
   return mrOk;
 }
 
+bool TListedProject::MayOpen() const {
+  return CheckOffered() && CheckEditorAvailable(FProject.Product, TEditorTask::SavedProject) &&
+         CheckAvailable();
+}
+
 bool TListedProject::CheckOffered() const {
   if (CatalogueDocuments::DefArticle(FProject.Product, FProject.Article)) return true;
   TellNotOffered();
@@ -118,7 +120,7 @@ std::optional<TModalResult> TListedProject::Repair() {
     case praContinue:
       return std::nullopt;
     case praOpenProject:
-      return Open();
+      return MayOpen() ? mrYes : mrNone;
     case praReloadProjects:
       TakeDamagedOneOutOfBasket();
       FReloadList();

@@ -23,6 +23,7 @@ class TListedProject : private IDocumentLender {
   TdtpDocument& LentDocument() override { return *dtp; }
   bool IsProjectList() const override { return true; }
 
+  bool MayOpen() const;
   bool CheckOffered() const;
   bool CheckAvailable() const;
   /// Nothing when the caller may go on.

@@ -192,7 +192,13 @@ TPostRepairAction TDtpProjectRepairer::ShowUserMessageAndResetRepairStateAndRena
   const QString project = ProjectPaths::ProjectFileOf(datFilename);
   if (!FileExists(project))
     Raise(EFileNotExists(Format("File \"%s\" does not exist", {project}), TSource(project)));
-  FProjectXmlHelper->SetRepairState(project, prsOk);
+  try {
+    FProjectXmlHelper->SetRepairState(project, prsOk);
+  } catch (const std::exception& error) {
+    // On a full disk the customer is told again next time.
+    LogExceptAction("ShowUserMessageAndResetRepairStateAndRenameDamagedPrjFile", error, eaRemoved, project,
+                    llWarn);
+  }
   if (repairState == prsAllBackupsDamaged) {
     RenameDamagedPrjFile(project);
     return praReloadProjects;

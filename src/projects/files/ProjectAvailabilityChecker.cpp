@@ -25,7 +25,13 @@ bool TProjectAvailabilityChecker::CheckAndHandleAvailability(const QString& proj
                          TSource(projectFilename)));
   }
   if (!ReplaceCardSurface(document->Root())) return true;
-  document->SaveToFile(projectFilename);
+  try {
+    document->SaveToFile(projectFilename);
+  } catch (const std::exception& error) {
+    // Without room on the disk the project is as usable as before. The next check tries again.
+    LogExceptAction("CheckAndHandleAvailability", error, eaRemoved, projectFilename, llWarn);
+    return true;
+  }
 
   const QString title = document->Root().AttributeOr("description");
   FUIServices->ShowInfoMessage(Format(

@@ -114,6 +114,12 @@ TEST_F(Crossselling, ChangesTheCallersDocumentOnlyTogetherWithTheFile) {
   EXPECT_EQ(Entries(), EntriesOf(*document));
 }
 
+TEST_F(Crossselling, WithoutABoxNothingHasToBeSaved) {
+  const TFullDisk full(10);
+  EXPECT_EQ(Offer(-1, Choosing(0)), mrOk);
+  EXPECT_EQ(Messages.Take(), QStringList());
+}
+
 using CrosssellingOfNewProjects = TNewProjectFixture;
 
 TEST_F(CrosssellingOfNewProjects, KnowsThePriceOfTheirPagesAndPaper) {

@@ -206,6 +206,17 @@ TEST_F(Lines, AFullDiskIsToldOnceAndTheWindowStaysTrue) {
   EXPECT_EQ(ReadFile(ResourcesFolder() + "Basket.xml"), saved);
 }
 
+TEST_F(Lines, ACardWhosePaperCannotBeReplacedKeepsNoOtherProjectOut) {
+  AddDesigned("a", Book);
+  AddDesigned("c", "CRD000005");
+  ChangeProject("c", "<sections>",
+                R"(<additives><additive id="SURFACE" value="DIM"/></additives><sections>)");
+  const TFullDisk disk(10);
+  OpenBasket();
+  EXPECT_EQ(Text("lblTotal", BookLine), "34,95 €");
+  EXPECT_EQ(Basket().GetProjectReferencesCount(), 2);
+}
+
 TEST_F(Lines, LeavingAsksWhetherTheBasketIsKept) {
   AddPrints("p", {{Print, 10}});
   OpenBasket();

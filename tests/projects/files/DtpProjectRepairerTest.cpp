@@ -6,6 +6,7 @@
 #include "projects/files/BackupInfoParam.h"
 #include "projects/files/DtpProjectRepairer.h"
 #include "projects/files/ProjectPaths.h"
+#include "support/FullDisk.h"
 #include "support/ProgramFolderFixture.h"
 
 namespace {
@@ -180,6 +181,10 @@ TEST_F(ProjectRepair, TellsTheCustomerOnce) {
   EXPECT_EQ(TProjectXmlHelper().GetRepairState(Project), prsOk);
   Answer = 1;
   EXPECT_EQ(tell(prsBackupImported), praOpenProject);
+  {
+    const TFullDisk full(10);
+    EXPECT_EQ(tell(prsBackupImported), praOpenProject);
+  }
 
   const QString damaged = ChangeExtension(Project, ".damaged_prj");
   WriteFileSafely(damaged, QByteArray("an older one"));

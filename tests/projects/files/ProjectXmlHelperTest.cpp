@@ -1,6 +1,7 @@
 #include "projects/files/ProjectAvailabilityChecker.h"
 #include "projects/files/ProjectXmlHelper.h"
 #include "shell/state/NullUiServices.h"
+#include "support/FullDisk.h"
 #include "support/ProjectFixture.h"
 
 #include <QStringConverter>
@@ -140,6 +141,11 @@ TEST_F(ProjectFileValues, NameNothingThatIsNoLongerSold) {
   const auto messages = std::make_shared<TMessages>();
   TProjectAvailabilityChecker checker(messages);
   const QString card = AddSample("Card");
+  {
+    const TFullDisk full(10);
+    EXPECT_TRUE(checker.CheckAndHandleAvailability(card)) << "one card must not keep the basket from loading";
+  }
+  EXPECT_EQ(messages->Texts, QStringList()) << "nothing was changed yet";
   EXPECT_TRUE(checker.CheckAndHandleAvailability(card));
   EXPECT_TRUE(checker.CheckAndHandleAvailability(card));
   EXPECT_EQ(Helper.GetAdditives(card).Get("SURFACE"), "MAT");
