@@ -1,11 +1,15 @@
 #include "document/photos/dtpBitmapShape.h"
 
+#include "document/effects/dtpMaskEffects.h"
+#include "document/photos/dtpMissingNote.h"
 #include "document/shapes/ShapeHost.h"
 #include "document/storage/dtpDefaults.h"
 #include "foundation/core/LoggedObject.h"
+#include "foundation/imaging/ImagingTypes.h"
 #include "platform/files/Paths.h"
 #include "platform/graphics/Draw.h"
 #include "platform/text/Numbers.h"
+#include "shell/state/Translation.h"
 
 #include <QScopedValueRollback>
 
@@ -49,6 +53,41 @@ void TdtpBitmapShape::LocatePicture() {
     FImage.SetFileName(stored);
     LogExceptAction(ClassName(), "LocatePicture", error, eaRemoved, file, llWarn);
   }
+}
+
+void TdtpBitmapShape::ShowFile(const QString& file) {
+  if (FileExists(file))
+    FImage.LoadFromFile(file);
+  else if (!file.isEmpty() && FImage.IsEmpty())
+    FImage.SetFileName(file);
+}
+
+bool TdtpBitmapShape::IsPictureMissing() {
+  const bool wasWanted = FImage.GetFileName().size() > 4;  // else it is only an extension
+  if (!wasWanted || !TDtpShapeHelper::IsShapePrintable(FTag, FName)) return false;
+  LocatePicture();
+  return FImage.IsEmpty();
+}
+
+bool TdtpBitmapShape::IsMaskMissing() const {
+  if (!TDtpShapeHelper::IsShapePrintable(FTag, FName)) return false;
+  for (int i = 0; i < GetEffectCount(); ++i) {
+    const auto* effect = dynamic_cast<const TdtpMaskEffect*>(GetEffects(i));
+    for (int j = 0; effect && effect->Enabled() && j < effect->GetMaskCount(); ++j) {
+      TdtpMask& mask = *effect->GetMasks(j);
+      if (const QString file = mask.Enabled() ? mask.MissingPicture() : QString();
+          !file.isEmpty() && !FileExists(file))
+        return true;
+    }
+  }
+  return false;
+}
+
+QString TdtpBitmapShape::MissingNote() {
+  QStringList lines;
+  if (IsPictureMissing()) lines << _("Foto nicht gefunden");
+  if (IsMaskMissing()) lines << _("Maske nicht gefunden");
+  return lines.join('\n');
 }
 
 void TdtpBitmapShape::ResourceAfterLoadFromFile() {
@@ -168,6 +207,8 @@ bool TdtpBitmapShape::HasScreenElements() {
 }
 
 void TdtpBitmapShape::PaintQualitySymbol(TBitmap32& image, const TDeviceContext& context) {
+  if (const QString note = MissingNote(); !note.isEmpty())
+    return PaintMissingNote(image, CanvasRect(), note, context.ActualDpm, !HasPicture());
   if (context.DeviceType != TDeviceType::dtScreen || !WantsQualitySymbol()) return;
   const TBitmap32& symbol = *FDocument->QualityPicture();
   QRect place = symbol.Bounds().translated(QualitySymbolPlace(symbol.Bounds().size()));
@@ -189,4 +230,14 @@ void TdtpBitmapShape::SaveToXml(TXmlNode node) {
   if (FImage.IsEmpty()) LocatePicture();  // also one that was never painted
   FImage.SaveToXml(node.Append("Image"));
   WriteBool(node, "ShowQualityWarning", FShowQualityWarning);
+}
+
+bool LacksPictures(const TdtpShape& parent) {
+  for (int i = 0; i < parent.GetShapeCount(); ++i) {
+    TdtpShape& shape = *parent.GetShapes(i);
+    auto* picture = dynamic_cast<TdtpBitmapShape*>(&shape);
+    if ((picture && (picture->IsPictureMissing() || picture->IsMaskMissing())) || LacksPictures(shape))
+      return true;
+  }
+  return false;
 }

@@ -22,6 +22,12 @@ class TdtpBitmapShape : public TdtpEffectShape {
   /// In percent of what print needs; 0 without a picture.
   virtual int GetQuality();
   int QualityIsGood() override;
+  /// Loads the file. One that is not there is shown as soon as it is.
+  void ShowFile(const QString& file);
+  /// It is to be printed, and its file is not there. The shape keeps all that it is until the file is back.
+  virtual bool IsPictureMissing();
+  /// The same of a mask that is switched on.
+  bool IsMaskMissing() const;
 
   TdtpResourceStorage GetStorage() const override { return FImage.GetStorage(); }
   void SetStorage(TdtpResourceStorage value) override { FImage.SetStorage(value); }
@@ -59,9 +65,14 @@ class TdtpBitmapShape : public TdtpEffectShape {
   void ForgetPictures();
   bool IsOnParent() const;
   bool WantsQualitySymbol();
+  QString MissingNote();
   TdtpPicturePreview& PreviewFor(const TDeviceContext& context, const QRect& part, QSize size);
 
   bool FIsDamaged = false, FIsLocating = false;
   int FLowResDPM;
   bool FShowQualityWarning = true;
 };
+
+/// Whether something on the page, or in the group, waits for its file. A picture that was painted meanwhile
+/// is for looking at, and not to be kept.
+bool LacksPictures(const TdtpShape& parent);

@@ -4,6 +4,7 @@
 #include "document/shapes/ShapeHost.h"
 #include "document/storage/dtpDefaults.h"
 #include "foundation/core/LoggedObject.h"
+#include "foundation/imaging/ImagingTypes.h"
 #include "platform/files/Paths.h"
 #include "platform/images/ImageInfo.h"
 #include "platform/text/Numbers.h"
@@ -69,11 +70,21 @@ bool TdtpCropBitmap::IsEmpty() {
   return !HasPicture();
 }
 
-QSize TdtpCropBitmap::FullPhotoSize() {
+QString TdtpCropBitmap::FullPhotoFile() const {
   static const QRegularExpression folder("([\\\\/])Thumbnails([\\\\/])",
                                          QRegularExpression::CaseInsensitiveOption);
-  if (!FFullSize) FFullSize = StoredPhotoSize(FImage.GetFileName().replace(folder, "\\1Images\\2"));
+  return FImage.GetFileName().replace(folder, "\\1Images\\2");
+}
+
+QSize TdtpCropBitmap::FullPhotoSize() {
+  if (!FFullSize) FFullSize = StoredPhotoSize(FullPhotoFile());
   return *FFullSize;
+}
+
+bool TdtpCropBitmap::IsPictureMissing() {
+  if (TdtpSnapBitmap::IsPictureMissing()) return true;
+  const QString full = FullPhotoFile();
+  return full != FImage.GetFileName() && TDtpShapeHelper::IsShapePrintable(FTag, FName) && !FileExists(full);
 }
 
 // Quality. --------------------------------------------------------------------------------------------------
@@ -193,7 +204,7 @@ void TdtpCropBitmap::LoadFromXml(TXmlNode node) {
   FFullSize.reset();
   FUpdate = true;
   if (FDocument && node.Find("TempImage")) FDocument->ForceUpgradeFromPreviousVersion();
-  ShowPlaceholder(IsEmpty());
+  ShowPlaceholder(IsEmpty() && !IsPictureMissing());
 }
 
 void TdtpCropBitmap::SaveToXml(TXmlNode node) {

@@ -33,6 +33,8 @@ class TdtpCropBitmap : public TdtpSnapBitmap {
   TFloatPoint LeastCropSize();
   int GetQuality() override;
   int QualityIsGood() override;
+  /// Prints are made from the full photo, so that one counts too.
+  bool IsPictureMissing() override;
   const TBitmap32* GetPictImage() override;
 
   /// A photo changes the proportions of the box instead of being cropped.
@@ -73,6 +75,7 @@ class TdtpCropBitmap : public TdtpSnapBitmap {
 
  private:
   bool HasOwnPhoto() { return FTag != -1 && !IsEmpty(); }
+  QString FullPhotoFile() const;
   QSize FullPhotoSize();
 
   TCropRect FCropRect;

@@ -93,24 +93,18 @@ void TPageRepair::RepairPicture(TXmlNode shape, TXmlNode image) {
   if (FPictures.MustMend(file)) {
     const std::optional<QString> found = FPictures.FindPicture(file);
     if (!found) FState = pgrDownloadFailed;
-    if (!found) return;
-    if (found->isEmpty()) return ReplacePicture(shape, image);
+    if (!found || found->isEmpty()) return;
     file = *found;
-    WriteText(image, "FileName", file);
-    FState = pgrMended;
+    SetFile(image, file);
   }
   if (IsPhotoBox(shape) && !IsPossible(ReadCropRect(shape))) RepairCrop(shape, file);
 }
 
-void TPageRepair::ReplacePicture(TXmlNode shape, TXmlNode image) {
-  const QString substitute = ResourcesFolder() + "KeyAccount/Default.jpg";
-  if (!FileExists(substitute)) return;  // then the old name is worth more
+/// A name that was right already is no repair: nearly every page shows something of "Resources".
+void TPageRepair::SetFile(TXmlNode image, const QString& file) {
+  if (ReadText(image, "FileName") == file) return;
+  WriteText(image, "FileName", file);
   FState = pgrMended;
-  WriteText(image, "FileName", substitute);
-  WriteInteger(shape, "Tag", PlaceholderTag);
-  for (const TXmlNode child : DtpTools::directFindNodes(shape, "Shape"))
-    if (ReadText(child, "ClassName") == "TdtpMemoShape") WriteText(child, "Text", "");
-  if (IsPhotoBox(shape)) RepairCrop(shape, substitute);
 }
 
 void TPageRepair::RepairCrop(TXmlNode shape, const QString& picture) {
@@ -126,13 +120,8 @@ void TPageRepair::RepairMask(TXmlNode mask) {
   if (FState == pgrDownloadFailed || !IsFile(image) || !FPictures.MustMend(file)) return;
   std::optional<QString> found = FPictures.FindPicture(file);
   if (found && found->isEmpty()) found = FPictures.CopyShippedMask(file);
-  if (found && found->isEmpty() && !ReadBool(mask, "Enabled")) return;
-  FState = found ? pgrMended : pgrDownloadFailed;
-  if (!found) return;
-  if (found->isEmpty())
-    WriteText(mask, "Enabled", "False");
-  else
-    WriteText(image, "FileName", *found);
+  if (!found) FState = pgrDownloadFailed;
+  if (found && !found->isEmpty()) SetFile(image, *found);
 }
 
 void TPageRepair::DeletePreviews(int pageIndex) const {

@@ -7,7 +7,8 @@
 /// What the repair of a page came to. After a failed download the page stays as it was stored.
 enum TPageRepairState { pgrDownloadFailed = -1, pgrSound, pgrMended };
 
-/// Mends the stored XML of the pages of one project.
+/// Mends the stored XML of the pages of one project. A picture or mask that cannot be found keeps everything
+/// it is: its file may be late, or on a disk that is not there today.
 class TPageRepair {
  public:
   TPageRepair(const QString& projectsFolder, const QString& projectId)
@@ -21,7 +22,7 @@ class TPageRepair {
   void RepairShape(TXmlNode shape);
   void RepairCalendarTag(TXmlNode shape);
   void RepairPicture(TXmlNode shape, TXmlNode image);
-  void ReplacePicture(TXmlNode shape, TXmlNode image);
+  void SetFile(TXmlNode image, const QString& file);
   void RepairCrop(TXmlNode shape, const QString& picture);
   void RepairMask(TXmlNode mask);
   void DeletePreviews(int pageIndex) const;

@@ -58,11 +58,13 @@ QString TProjectPictures::ConfinedPlace(const QString& file) const {
   return WorkingCopy(IsPlainName(name) ? name : "lost");
 }
 
-/// Makes the copy that is missing of the other one.
+/// Makes the copy that is missing of the other one. But the small ones are no photos to print, so while the
+/// whole folder of those is away, nothing takes its place.
 bool TProjectPictures::CompleteCopies(const QString& name) const {
   const QString working = WorkingCopy(name), full = FullCopy(name);
-  if (!CreateFolder(FolderOf(working)) || !CreateFolder(FolderOf(full))) return false;
-  if (FileExists(working)) return FileExists(full) || CopyFileTo(working, full);
+  if (FileExists(working))
+    return FileExists(full) || !FolderExists(FolderOf(full)) || CopyFileTo(working, full);
+  if (!CreateFolder(FolderOf(working))) return false;
   // Crops count the pixels of the working copy, so the new one must be as large as the old one was.
   return ImageTools::GetThumbnailImageEnAdv(full, working, WorkingCopySide, WorkingCopySide) ||
          CopyFileTo(full, working);
@@ -86,6 +88,7 @@ bool TProjectPictures::LoadFromServer(const QString& name) {
 QString TProjectPictures::CopyShippedMask(const QString& file) {
   const QString name = FileNameOf(file), shipped = ResourcesFolder() + "Masks/" + name;
   const QString copy = WorkingCopy(name);
-  const bool isThere = IsPlainName(name) && FileExists(shipped);
-  return isThere && CreateFolder(FolderOf(copy)) && CopyFileTo(shipped, copy) ? copy : QString();
+  // Where the project's folder is away, it will bring its own copy back.
+  const bool isWanted = IsPlainName(name) && FileExists(shipped) && FolderExists(FolderOf(copy));
+  return isWanted && CopyFileTo(shipped, copy) ? copy : QString();
 }

@@ -94,16 +94,17 @@ void ProjectChanges::Settle(TXmlNode project, const QString& presentFolder, cons
   TXmlNode images = project.Find("images");
   for (TXmlNode image = images.FirstChild(), next; image; image = next) {
     next = image.Next();
-    bool hasCopies = true;
+    const bool isTrusted = withoutCopy == TWithoutCopy::Keep;
+    bool isSettled = true;
     for (const auto& [attribute, folder] :
          {std::pair("duplicate", "Images/"), {"thumbnail", "Thumbnails/"}}) {
       const QString name = FileNameOf(image.AttributeOr(attribute));
       const QString copy = presentFolder + folder + name;
-      if (IsPlainName(name) && FileExists(copy))
+      if (IsPlainName(name) && (FileExists(copy) || !isTrusted))
         image.SetAttribute(attribute, finalFolder + folder + name);
       else
-        hasCopies = false;
+        isSettled = isTrusted;
     }
-    if (!hasCopies && withoutCopy == TWithoutCopy::Drop) images.Remove(image);
+    if (!isSettled) images.Remove(image);
   }
 }

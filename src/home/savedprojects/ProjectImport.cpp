@@ -62,7 +62,7 @@ bool HasPageDocument(const TZipReader& archive, const QString& id) {
 void SettleProjectFile(const QString& file, const QString& presentFolder, const QString& finalFolder) {
   const auto project = TXmlDocument::FromFile(file);
   project->Root().SetAttribute("quantity", "1");
-  ProjectChanges::Settle(project->Root(), presentFolder, finalFolder, ProjectChanges::TWithoutCopy::Drop);
+  ProjectChanges::Settle(project->Root(), presentFolder, finalFolder, ProjectChanges::TWithoutCopy::Confine);
   project->SaveToFile(file);
 }
 /// As the basket will read it: a project that could be designed but never ordered is damaged. An older one is

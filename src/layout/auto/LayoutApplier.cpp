@@ -67,8 +67,9 @@ std::unique_ptr<TdtpCropBitmap> TLayoutApplier::CreateBox(const TImageBoxInfo& i
   box->SetPreserveAspect(true);
 
   const TdtpCreateTemplate reading(false);
-  box->Image().LoadFromFile(FileExists(info.Filename)
-                                ? FProjectDirectory + "Thumbnails/" + FileNameOf(info.Filename)
-                                : FPrgDirectory + "Resources/KeyAccount/Default.JPG");
+  if (info.Filename.isEmpty())
+    box->Image().LoadFromFile(FPrgDirectory + "Resources/KeyAccount/Default.JPG");
+  else
+    box->ShowFile(FProjectDirectory + "Thumbnails/" + FileNameOf(info.Filename));
   return box;
 }

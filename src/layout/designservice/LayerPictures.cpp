@@ -39,6 +39,8 @@ QString TLayerPictures::AsideFolder() const { return FProjectFolder + LayersSetA
 void TLayerPictures::Receive(int pageIndex, TLayerType type, const QByteArray& png) {
   LoadPng(png);
   const QString name = LayerFileName(pageIndex, type), shown = DownloadOf(ShownFile(pageIndex, type));
+  for (const char* folder : PictureFolders)
+    Must(CreateFolder(FProjectFolder + folder), FProjectFolder + folder);
   WriteFileSafely(shown, png);
   GiveSecondName(shown, FProjectFolder + "Images/" + DownloadOf(name));
   FReceived << name;

@@ -167,9 +167,9 @@ class TBookFiller {
   std::unique_ptr<TdtpCropBitmap> NewBox(const TLayoutBoxInfo& info) const {
     using namespace CreativeEditorTools;
     const auto image = FPlan.ProjectImages.value(info.InputImageId);
-    const QString photo = image && FileExists(image->GetThumbnailFilename()) ? image->GetThumbnailFilename()
-                                                                             : PlaceholderPictureFile();
-    const TCropRect crop = CentredCropOf(photo, info);
+    const QString photo = image ? image->GetThumbnailFilename() : PlaceholderPictureFile();
+    // Without its small copy, the photo gets its crop when that is back.
+    const TCropRect crop = image && !FileExists(photo) ? TCropRect() : CentredCropOf(photo, info);
     auto box = NewPhotoBox(FLowResDpi, PlaceOfLayoutBox(info.Bounds, info.Angle),
                            static_cast<float>(info.Angle), photo);
     box->SetName("IMAGE");

@@ -2,6 +2,7 @@
 
 #include "catalogue/model/MasterdataTools.h"
 #include "document/model/dtpDocumentBrackets.h"
+#include "document/photos/dtpBitmapShape.h"
 #include "document/tools/HiddenHints.h"
 #include "foundation/imaging/PhotoFile.h"
 #include "operations/pages/ProductPicture.h"
@@ -104,7 +105,7 @@ void MakePreviewImage(TdtpDocument& document, const QString& productId, const QS
                       const QString& projectName) {
   const QString projectFile = WithTrailingSlash(projectsFolder) + projectName + ".prj";
   TdtpPage* cover = document.GetLoadedPages(0);
-  if (!cover) return;
+  if (!cover || LacksPictures(*cover)) return;
   constexpr int Size = 150;
   const auto project = TXmlDocument::FromFile(projectFile);
   const QString file = PreviewsFolderOf(projectFile) + PreviewFileName(0);

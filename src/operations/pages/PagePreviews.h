@@ -22,7 +22,8 @@ QString PreviewsFolderOf(const QString& projectFile);
 /// Number 0 shows the product, the others the pages, counted from 1.
 QString PreviewFileName(int number, const QString& extension = ".jpg");
 
-/// Writes the product's preview from the first page; of a book it shows the front.
+/// Writes the product's preview from the first page; of a book it shows the front. While the page lacks a
+/// picture, the old preview stays.
 void MakePreviewImage(TdtpDocument& document, const QString& productId, const QString& projectsFolder,
                       const QString& projectName);
 /// Writes those of the pages that are missing. Without a document it opens the project's own.

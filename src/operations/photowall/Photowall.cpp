@@ -43,7 +43,7 @@ std::unique_ptr<TPhotowallProject> ModelOf(TdtpDocument& document) {
 }
 
 bool IsEmptyElement(TdtpCropBitmap* box) {
-  return box->Tag() == -1 ||
+  return box->Tag() == -1 || box->IsPictureMissing() ||
          NativePath(box->Image().GetFileName()).endsWith("/KeyAccount/Default.jpg", Qt::CaseInsensitive);
 }
 

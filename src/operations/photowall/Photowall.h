@@ -18,8 +18,8 @@ int GetPhotowallElementCount(TdtpDocument& document);
 /// False for a wall with an element that the catalogue lacks: it cannot be ordered.
 bool IsPhotowallOffered(TdtpDocument& document);
 
-/// Whether it has elements and each shows a photo or a colour. Rebuild the document first: that puts the
-/// placeholder where a photo is lost.
+/// Whether it has elements and each shows a photo or a colour. Rebuild the document first: that finds photos
+/// which have moved.
 bool CheckPhotowallValid(const QString& projectFile);
 
 /// The whole page without hints, as large as fits; the page is unchanged afterwards.

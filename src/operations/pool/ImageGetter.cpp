@@ -90,6 +90,8 @@ void TImageGetterNew::Begin(const TPoolImages::TItem& entry) {
   TAddImageInfo& info =
       FInfos.emplace_back(TAddImageInfo{entry, photo, GetterProgramFolder() + "Temp/" + name, duplicate,
                                         project + "Thumbnails" + project.back() + name});
+  // Not before: folders that are away come back in these places.
+  for (const QString& file : {info.DuplicateFilename, info.ThumbnailFilename}) CreateFolder(FolderOf(file));
   GetLogger()->Info(GetImagesModule, Format("Adding image. Original: \"%s\". Temp: \"%s\". Duplicate: \"%s\"",
                                             {photo, info.TempFilename, duplicate}));
   const TCopyRules rules{.Rotate = FAutoRotate, .EncodeAnew = !SameText(extension, u".JPG")};

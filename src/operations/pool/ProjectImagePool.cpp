@@ -55,7 +55,8 @@ void TProjectImagePool::SetSourceProject(TNonPrintProject* value) {
   FProjectFiles->CreateProjectPath();
   FProjectImages.Clear();
   for (const auto& image : FProjectFiles->GetProjectImages())
-    if (!FProjectImages.GetById(image->GetId())) FProjectImages.AddCopy(*image);
+    if (FileExists(image->GetDuplicateFilename()) && !FProjectImages.GetById(image->GetId()))
+      FProjectImages.AddCopy(*image);
 }
 
 void TProjectImagePool::SetDesignProject(TNonPrintProject* value) {

@@ -32,7 +32,8 @@ class TProjectImagePool : public TLoggedInterfacedObject {
   TImage ImageById(const QString& id) const;  ///< null when there is none
   QList<TImage> GetImagesToBeDeleted() const { return FImagesToBeDeleted.GetAll(); }
 
-  /// The project as it is saved. Comes first: makes its folders and takes over its images.
+  /// The project as it is saved. Comes first: makes its folders and takes over its images, as far as their
+  /// files are there.
   void SetSourceProject(TNonPrintProject* value);
   TNonPrintProject* GetSourceProject() const { return FSourceProject; }
   /// The working copy, whose images follow the pool's from now on.

@@ -1,14 +1,12 @@
 #include "operations/shapes/PictureShapes.h"
 
-#include "platform/files/Paths.h"
-
 namespace CreativeEditorTools {
 
 std::unique_ptr<TdtpBitmapShape> NewPicture(int lowResDpi, const TShapePlace& place, float angle,
                                             const QString& file) {
   auto picture = std::make_unique<TdtpBitmapShape>(lowResDpi);
   picture->SetStorage(rsExternal);
-  if (FileExists(file)) picture->Image().LoadFromFile(file);
+  picture->ShowFile(file);
   picture->SetPreserveAspect(false);
   picture->SetDocBoundsAndAngle(place.Left, place.Top, place.Width, place.Height, angle);
   return picture;
@@ -28,7 +26,7 @@ void LoadPhoto(TdtpCropBitmap& box, const QString& file) {
   box.SetStorage(rsExternal);
   // The crop comes from the head of the file, also while a project is being made. Nothing is decoded.
   const TdtpCreateTemplate reading(false);
-  if (FileExists(file)) box.Image().LoadFromFile(file);
+  box.ShowFile(file);
 }
 
 }  // namespace CreativeEditorTools

@@ -3,7 +3,7 @@
 #include "document/photos/dtpCropBitmap.h"
 
 /// How templates, backgrounds and furniture make their picture shapes. Loading a file changes size and crop,
-/// so the order of the steps matters. A file that does not exist leaves the shape empty.
+/// so the order of the steps matters. Of a file that does not exist the shape keeps the name.
 namespace CreativeEditorTools {
 
 /// Stretched over the place.

@@ -117,7 +117,7 @@ class TTemplatePlacer {
       photo.Thumbnail =
           Import(file, FType == ptSimplebookCover ? PreviewFor(place) : PreviewWithin({2048, 1024}));
     }
-    if (!FileExists(photo.Thumbnail)) return;
+    if (photo.Thumbnail.isEmpty()) return;
     auto picture = NewPicture(LowResDpi(), place, AngleOf(component), photo.Thumbnail);
     picture->SetPreserveAspect(true);
     const bool isClipart = component.Kind == TTemplateComponent::TKind::Clipart;

@@ -74,23 +74,15 @@ void PortalTools::CheckImagePool(TXmlDocument& project, const QString& file) {
     return UpgradeTools::LogWarning("CheckImagePool",
                                     Format("xmlProject.Root is nil. Filename:\"%s\"", {file}));
   const TPhotoFolders folders(file);
-  TXmlNode images = project.Root().Find("images");
   bool isChanged = false;
-  for (TXmlNode image = images.FirstChild(), next; image; image = next) {
-    next = image.Next();
+  for (TXmlNode image : project.Root().Find("images")) {
     const QString photo = image.AttributeOr("duplicate"), thumbnail = image.AttributeOr("thumbnail");
     const QString ownPhoto = folders.Images + FileNameOf(photo),
                   ownThumbnail = folders.Thumbnails + FileNameOf(thumbnail);
     const bool isInPlace = photo == ownPhoto && thumbnail == ownThumbnail;
-    if (FileExists(photo) && (isInPlace || FileExists(thumbnail))) continue;
-    if (FileExists(ownPhoto)) {
-      image.SetAttribute("duplicate", ownPhoto);
-      image.SetAttribute("thumbnail", ownThumbnail);
-    } else if (folders.CanBeRead()) {
-      images.Remove(image);
-    } else {
-      continue;
-    }
+    if (isInPlace || (FileExists(photo) && FileExists(thumbnail)) || !FileExists(ownPhoto)) continue;
+    image.SetAttribute("duplicate", ownPhoto);
+    image.SetAttribute("thumbnail", ownThumbnail);
     isChanged = true;
   }
   if (isChanged) CreativeEditorTools::SaveProjectFile(project, file, "PortalTools.CheckImagePool");
@@ -109,6 +101,7 @@ void PortalTools::CheckImagesAndThumbnails(TXmlDocument& project, const QString&
     next = image.Next();
     if (image.Name().compare("image", Qt::CaseInsensitive) != 0) continue;
     const QString photo = image.AttributeOr("duplicate");
+    if (!FileExists(photo)) continue;
     const auto finding = folders.Examine(photo, image.AttributeOr("thumbnail"));
     if (finding == TPhotoFolders::Usable) {
       listed += ComparablePath(photo);

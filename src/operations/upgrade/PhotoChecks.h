@@ -2,11 +2,11 @@
 
 #include "platform/xml/Xml.h"
 
-/// The photos that a project lists. While its folder cannot be read, no entry is dropped.
+/// The photos that a project lists. The entry of one whose file is not there stays: the file may be late.
 namespace PortalTools {
 
-/// Points entries whose files are gone at the project's own copies, and drops those that have none. Saves the
-/// project file when something has changed.
+/// Points entries whose files are gone at the project's own copies. Saves the project file when something has
+/// changed.
 void CheckImagePool(TXmlDocument& project, const QString& file);
 
 /// Removes what is no picture, and makes missing thumbnails anew. It deletes and writes only in the project's

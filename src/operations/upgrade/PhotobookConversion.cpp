@@ -102,6 +102,13 @@ void ConvertWholeBook(TXmlDocument& project, const QString& file, int pages) {
     RemoveFile(PreviewsFolderOf(file) + PreviewFileName(1, extension));
 }
 
+/// Photos that are away now would come back to a book that is no more.
+void RequirePhotosOfBook(const TXmlDocument& project, const QString& file) {
+  const QString images = ProjectPaths::ProjectFolderOf(file) + "Images";
+  if (project.Root().Child("images").FirstChild() && !FolderExists(images))
+    throw EFileError(images, "is away", ENOENT);
+}
+
 void CopyPhotosOfBook(const QString& bookFolder, const QString& partFolder, ISplitProgress& progress) {
   QStringList names;
   for (const QString folder : {"Images/", "Thumbnails/"}) {
@@ -211,6 +218,7 @@ QStringList PortalTools::ConvertPhotobookProject(TXmlDocument& project, const QS
       maySplit && book.PrintedPages > most) {
     const std::vector<int> counts = GetSplitBookPageCounts(book.PrintedPages, most);
     if (!std::ranges::all_of(counts, canConvert)) return {};
+    RequirePhotosOfBook(project, file);
     const int partCount = static_cast<int>(counts.size());
     ShowBookSplitMessage(project, partCount, book.PrintedPages, display);
     return counts.empty() ? QStringList() : SplitBook(project, file, counts, *display.BeginSplit(partCount));

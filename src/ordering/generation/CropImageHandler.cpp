@@ -31,6 +31,10 @@ bool HasJpegExtension(const QString& file) { return ExtensionToInputImageType(Ex
 
 bool TCropOrderImageHandler::Validate() const {
   if (!TBaseOrderImageHandler::Validate() || !CanLoadSource()) return false;
+  if (FBox.WorkingCopy.isEmpty()) {
+    LogError("Image-file for cropbox not found");
+    return false;
+  }
   if (!HasJpegExtension(FParam.SourceFilename)) return true;
   const TImageFileInfo info = ReadImageInfo(FParam.SourceFilename);
   const QSize photo(info.Width, info.Height);

@@ -71,11 +71,7 @@ class TDtpImageFinder {
 
   void ProcessCropBitmapShape(TdtpCropBitmap& box) {
     const TBaseProject& project = *FSearch.Project.GetItem();
-    const QString workingCopy = box.Image().GetFileName(), photo = FileNameOf(workingCopy);
-    const QString source = FSearch.ImagesFolder + photo;
-    // When the photo is gone too, its handler names the page.
-    if (!FileExists(workingCopy) && FileExists(source))
-      Raise(EFileNotExists("Image-file for cropbox not found", TSource(workingCopy)));
+    const QString photo = FileNameOf(box.Image().GetFileName()), source = FSearch.ImagesFolder + photo;
     if (project.GetProduct() == prgPhotoWall) NoteWallElement(project, box);
 
     const TBoxPrint print = TBoxPrint::Of(box, PageResolution(project, FPage));

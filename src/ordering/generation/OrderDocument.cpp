@@ -28,7 +28,7 @@ std::vector<TdtpShape*> PrintedShapes(const TdtpShape& page) {
 TdtpResource* MaskPictureOf(TdtpBitmapShape& picture) {
   const auto* effect = picture.EffectByClass<TdtpMaskEffect>();
   auto* mask = effect && effect->Enabled() ? dynamic_cast<TdtpBitmapMask*>(effect->GetMasks(0)) : nullptr;
-  return mask ? &mask->Image() : nullptr;
+  return mask && mask->Enabled() ? &mask->Image() : nullptr;
 }
 
 TOrderDocument::TOrderDocument(const QString& file)

@@ -1,4 +1,7 @@
 #include "PhotoFixture.h"
+#include "document/effects/RegisterEffects.h"
+#include "document/effects/dtpMaskEffects.h"
+#include "document/effects/dtpMasks.h"
 #include "document/storage/dtpDefaults.h"
 #include "support/RecordingLogger.h"
 
@@ -25,6 +28,12 @@ void ExpectShows(const TBitmap32& painted, const QRect& part, QSize photo, const
     EXPECT_NEAR(corners[i].x(), wanted[i].x(), photo.width() * 0.03) << what;
     EXPECT_NEAR(corners[i].y(), wanted[i].y(), photo.height() * 0.03) << what;
   }
+}
+
+QString TextsIn(TXmlNode node) {
+  QString texts = node.Text();
+  for (const TXmlNode child : node) texts += '|' + TextsIn(child);
+  return texts;
 }
 
 }  // namespace
@@ -178,9 +187,10 @@ TEST_F(CropBitmap, WarnsBelowItsMiddleButNotInPrint) {
   EXPECT_FALSE(shows());
 }
 
-TEST_F(CropBitmap, ShowsItsHintWhereThePhotoIsMissingOrDamaged) {
+TEST_F(CropBitmap, ShowsItsHintWhereThePhotoIsDamaged) {
   const TRecordingLog log(llWarn);
-  SavePhoto("Thumbnails/a.jpg", 400, 300);
+  for (const char* name : {"Thumbnails/a.jpg", "Images/cut.jpg", "Images/text.jpg"})
+    SavePhoto(name, 400, 300);
   QByteArray bytes = ReadFile(Path("Thumbnails/a.jpg"));
   WriteFileSafely(Path("Thumbnails/cut.jpg"), bytes.left(bytes.size() / 2));
   WriteFileSafely(Path("Thumbnails/text.jpg"), "no photo");
@@ -189,7 +199,7 @@ TEST_F(CropBitmap, ShowsItsHintWhereThePhotoIsMissingOrDamaged) {
   Box.Image().LoadFromFile(Path("Thumbnails/a.jpg"));
   Box.SaveToXml(shown->Root());
   Host.Page.SetDocBounds(0, 0, 40, 30);
-  for (const QString name : {"cut.jpg", "text.jpg", "gone.jpg"}) {
+  for (const QString name : {"cut.jpg", "text.jpg"}) {
     const QString file = Path("Thumbnails/" + name);
     shown->Root().Find("Image").Find("FileName").SetText(file);
     auto& box = Host.Add<TdtpCropBitmap>();
@@ -204,6 +214,65 @@ TEST_F(CropBitmap, ShowsItsHintWhereThePhotoIsMissingOrDamaged) {
     Host.Page.ShapeRemove(&box);
   }
   EXPECT_EQ(log.Count("PaintDib"), 1) << "the damaged one, once";
+}
+
+TEST_F(CropBitmap, SaysWhatIsMissingUntilItIsBack) {
+  RegisterEffects();
+  constexpr quint32 Photo = 0xFF20A060, Ground = 0xFFF3EFE6;
+  const QByteArray photo = EncodePng(TBitmap32(400, 300, {Photo}));
+  Host.Page.SetDocBounds(0, 0, 40, 30);
+  Box.SetDocBounds(0, 0, 40, 30);
+  const auto put = [&](const char* name) { WriteFileSafely(Path(name), photo); };
+  const auto isNoted = [Ground](const TBitmap32& picture) {
+    return std::ranges::count(picture.Pixels(), Ground) > 0;
+  };
+  for (const char* name : {"Thumbnails/a.png", "Images/a.png", "mask.png"}) put(name);
+  Box.Image().LoadFromFile(Path("Thumbnails/a.png"));
+  Box.SetCropRect({10, 20, 210, 170});
+  auto& mask = Box.EffectAddClass<TdtpMaskEffect>().MaskAddClass<TdtpBitmapMask>();
+  mask.Image().SetStorage(rsExternal);
+  mask.Image().LoadFromFile(Path("mask.png"));
+  const auto stored = CreateXmlForDtp("shape");
+  Box.SaveToXml(stored->Root());
+  Host.Page.ShapeRemove(&Box);
+
+  const struct {
+    const char* Case;
+    QStringList Away;
+    int Tag;
+    bool IsNoted, IsPhotoMissing;
+  } cases[] = {
+      {"all there", {}, 1, false, false},
+      {"the working copy", {"Thumbnails/a.png"}, 1, true, true},
+      {"the full photo, which is printed", {"Images/a.png"}, 1, true, true},
+      {"the mask", {"mask.png"}, 1, true, false},
+      {"everything", {"Thumbnails/a.png", "Images/a.png", "mask.png"}, 2, true, true},
+      {"of a part that is not printed",
+       {"Thumbnails/a.png", "Images/a.png", "mask.png"},
+       10000,
+       false,
+       false},
+      {"all back", {}, 1, false, false},
+  };
+  for (const auto& test : cases) {
+    SCOPED_TRACE(test.Case);
+    for (const QString& name : test.Away) QFile::remove(Path(name));
+    auto& box = Host.Add<TdtpCropBitmap>();
+    box.LoadFromXml(stored->Root());
+    box.SetTag(test.Tag);
+    Host.Changes = 0;
+    EXPECT_EQ(isNoted(PaintPage(Host.Page, 40, 30, 8)), test.IsNoted);
+    EXPECT_EQ(isNoted(Print(box, 8)), test.IsNoted) << "previews are prints";
+    EXPECT_EQ(box.IsPictureMissing(), test.IsPhotoMissing);
+    EXPECT_EQ(LacksPictures(Host.Page), test.IsNoted);
+    EXPECT_EQ(Host.Changes, 0) << "looking at a page changes nothing";
+    const auto again = CreateXmlForDtp("shape");
+    box.SaveToXml(again->Root());
+    for (const char* part : {"Image", "Effect", "CropRectLeft", "CropRectBottom"})
+      EXPECT_EQ(TextsIn(again->Root().Find(part)), TextsIn(stored->Root().Find(part))) << "it keeps all";
+    Host.Page.ShapeRemove(&box);
+    for (const char* name : {"Thumbnails/a.png", "Images/a.png", "mask.png"}) put(name);
+  }
 }
 
 TEST_F(CropBitmap, KeepsItsCropWhenTheProjectHasMoved) {
@@ -271,11 +340,11 @@ TEST_F(CropBitmap, CopiesStandOnTheirOwn) {
 
 TEST_F(CropBitmap, ShowsTheOtherPhotoThatAnUndoStepBringsBack) {
   Box.SetDocBounds(0, 0, 60, 40);
-  Box.Image().LoadFromFile(SavePhoto("Thumbnails/a.png", 600, 400));
+  Box.Image().LoadFromFile(SavePhoto("a.png", 600, 400));
   const QByteArray before = Box.AsBinaryString();
   PaintPage(Host.Page, 60, 40, 2);
-  WriteFileSafely(Path("Thumbnails/b.png"), EncodePng(TBitmap32(600, 400, {0xFF0000FF})));
-  Box.Image().LoadFromFile(Path("Thumbnails/b.png"));
+  WriteFileSafely(Path("b.png"), EncodePng(TBitmap32(600, 400, {0xFF0000FF})));
+  Box.Image().LoadFromFile(Path("b.png"));
   EXPECT_EQ(PaintPage(Host.Page, 60, 40, 2).Pixel(60, 20).Value, 0xFF0000FF);
   Box.SetAsBinaryString(before);
   ExpectShows(PaintPage(Host.Page, 60, 40, 2), {0, 0, 600, 400}, {600, 400}, "undone");

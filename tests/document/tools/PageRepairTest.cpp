@@ -56,7 +56,7 @@ TEST_F(PageRepair, FindsPicturesThatHaveMoved) {
       {"a design of an older installation", R"(C:\Programme\Alt\RESOURCES\Backgrounds\Sand.jpg)",
        ResourcesFolder() + "Backgrounds/Sand.jpg", pgrMended},
       {"a design that is in its place", ResourcesFolder() + "Backgrounds/Sand.jpg",
-       ResourcesFolder() + "Backgrounds/Sand.jpg", pgrMended},
+       ResourcesFolder() + "Backgrounds/Sand.jpg", pgrSound},
       {"a name that leads out of the folder", R"(C:\Resources\..\..\both.jpg)", Thumbnails + "both.jpg",
        pgrMended},
   };
@@ -74,21 +74,23 @@ TEST_F(PageRepair, FindsPicturesThatHaveMoved) {
   EXPECT_TRUE(Server.Calls().empty());
 }
 
-TEST_F(PageRepair, ReplacesLostPhotos) {
-  const TXmlNode box = AddShape("TdtpCropBitmap", R"(C:\weg\IMG1.JPG)");
-  TXmlNode memo = box.Parent().ChildAt(0).Append("Shape");
-  WriteText(memo, "ClassName", "TdtpMemoShape");
-  WriteText(memo, "Text", "Am Strand");
-  EXPECT_EQ(Repair(), pgrMended);
-  EXPECT_EQ(File(box), Default);
-  EXPECT_EQ(ReadText(box, "Tag"), "-1");
-  EXPECT_EQ(ReadText(memo, "Text"), "");
-  EXPECT_EQ(Crop(box), "50 0 350 300");
-
-  ASSERT_TRUE(RemoveFile(Default));
-  const TXmlNode picture = AddShape("TdtpBitmapShape", R"(C:\weg\IMG2.JPG)");
-  Repair();
-  EXPECT_EQ(File(picture), R"(C:\weg\IMG2.JPG)") << "there is nothing to replace it by";
+TEST_F(PageRepair, LeavesWhatCannotBeFoundAsItIs) {
+  for (const QString& file : {Thumbnails + "IMG1.JPG", QString(R"(C:\weg\IMG1.JPG)")}) {
+    for (const char* className : {"TdtpCropBitmap", "TdtpBitmapShape"}) {
+      const TXmlNode shape = AddShape(className, file);
+      WriteInteger(shape, "Tag", 2);
+      TXmlNode memo = TXmlNode(shape).Append("Shape"), mask = TXmlNode(shape).Append("Effect").Append("Mask");
+      WriteText(memo, "ClassName", "TdtpMemoShape");
+      WriteText(memo, "Text", "Am Strand");
+      WriteText(mask.Append("Image"), "FileName", file + ".png");
+      WriteText(mask, "Enabled", "True");
+    }
+  }
+  const QByteArray stored = Page->ToBytes(TXmlLayout::Compact);
+  EXPECT_EQ(Repair(), pgrSound);
+  EXPECT_EQ(Page->ToBytes(TXmlLayout::Compact), stored);
+  EXPECT_FALSE(FolderExists(Thumbnails) || FolderExists(Images))
+      << "they would not fit in their places any more";
 }
 
 TEST_F(PageRepair, LeavesPicturesInsideTheDocumentAlone) {
@@ -190,7 +192,8 @@ TEST_F(PageRepair, MendsMasks) {
   EXPECT_EQ(Repair(), pgrMended);
   EXPECT_EQ(File(shipped), Thumbnails + "Herz.jpg");
   EXPECT_EQ(ReadText(shipped, "Enabled"), "True");
-  EXPECT_EQ(ReadText(lost, "Enabled"), "False");
+  EXPECT_EQ(File(lost), R"(C:\weg\Stern.jpg)");
+  EXPECT_EQ(ReadText(lost, "Enabled"), "True");
   EXPECT_EQ(Repair(), pgrSound) << "what is mended stays so";
 }
 

@@ -176,9 +176,10 @@ TEST_F(ProjectTransfer, AnArchiveCannotReachForOtherFilesOfTheComputer) {
       File, ReadFile(File).replace((ProjectsFolder + Id + "/Images/IMG2.JPG").toUtf8(), secret.toUtf8()));
   ASSERT_EQ(Export(), "");
   ASSERT_EQ(Import(), TProjectImport::Imported);
-  const QString lost = ResourcesFolder() + "KeyAccount/Default.jpg";
+  const QString lost = OtherFolder + Id + "/Thumbnails/Secret.jpg";
   EXPECT_EQ(PicturesOf(Imported), (QStringList{OtherFolder + Id + "/Thumbnails/IMG1.JPG", lost, lost}));
-  EXPECT_EQ(PoolOf(Imported), QStringList{OtherFolder + Id + "/Images/IMG1.JPG"});
+  EXPECT_EQ(PoolOf(Imported),
+            (QStringList{OtherFolder + Id + "/Images/IMG1.JPG", OtherFolder + Id + "/Images/Secret.jpg"}));
   EXPECT_EQ(ListFilesDeep(OtherFolder, "Secret.*"), QStringList());
 }
 

@@ -125,13 +125,13 @@ TEST_F(LayoutPage, ALayoutReplacesOnlyThePhotoBoxes) {
   EXPECT_EQ(box(1).Image().GetFileName(), red);
   EXPECT_EQ(box(1).CropRect(), (TCropRect{100, 0, 500, 400}));
   EXPECT_EQ(QList({box(1).Tag(), box(2).Tag(), box(3).Tag()}), QList({2, 1, -1}));
-  EXPECT_EQ(FileNameOf(box(2).Image().GetFileName()), "Default.JPG");
+  EXPECT_EQ(box(2).Image().GetFileName(), Folder.filePath("Thumbnails/gone.jpg")) << "it may come back";
+  EXPECT_EQ(FileNameOf(box(3).Image().GetFileName()), "Default.JPG");
 
-  // The second box fails, for its photo has no working copy.
-  EXPECT_THROW(
-      Applier.Apply(Page(), {{0, {0, 0, 9, 9}, ""}, {0, {0, 0, 9, 9}, Picture("Images/a.jpg", Qt::red)}}, 150,
-                    nullptr),
-      ELayoutApplierException);
+  // The second box fails, for there is nothing that an empty one could show.
+  RemoveFile(Folder.filePath("Resources/KeyAccount/Default.JPG"));
+  EXPECT_THROW(Applier.Apply(Page(), {{0, {0, 0, 9, 9}, full}, {0, {0, 0, 9, 9}, ""}}, 150, nullptr),
+               ELayoutApplierException);
   EXPECT_EQ(Names().count("IMAGE"), 3);
 }
 

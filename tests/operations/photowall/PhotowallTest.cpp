@@ -72,6 +72,8 @@ TEST_F(Photowall, IsValidOnlyWhenEveryElementIsFilled) {
   Element(1).SetTag(1);
   Element(1).Image().SetFileName("C:\\Programme\\Fotos\\Resources\\KeyAccount\\DEFAULT.JPG");
   EXPECT_FALSE(IsValidOnceSaved());
+  Element(1).Image().SetFileName("/weg/IMG1.JPG");
+  EXPECT_FALSE(IsValidOnceSaved());
   Document.GetCurrentPage()->ShapeClear();
   EXPECT_FALSE(IsValidOnceSaved());
   WriteFileSafely(ProjectPaths::DatFileOf(File), QByteArray("damaged"));

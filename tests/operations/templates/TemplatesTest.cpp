@@ -92,6 +92,8 @@ TEST_F(Templates, CarryPhotosAndTextsFromOneToTheNext) {
   const QByteArray next = Component("IMAGE", "X") + Component("BITMAP", "Y") + Component("IMAGE", "Z") +
                           Component("MEMO", "FIRST", {}, text);
   TPageContent elsewhere = content;
+  for (const auto& photo : content.Images)
+    RemoveFile(photo.Thumbnail);  // they keep their places all the same
   Apply(1, next, {.Content = &content});
   EXPECT_EQ(Names(1, true).section(" FOLDLINE", 0, 0), "X Y Z FIRST TWO");
   EXPECT_EQ(QStringList({PhotoOf(1, "X"), PhotoOf(1, "Y"), PhotoOf(1, "Z").toUpper()}),

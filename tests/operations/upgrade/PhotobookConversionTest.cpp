@@ -5,6 +5,8 @@
 #include "operations/upgrade/PhotobookConversion.h"
 #include "operations/upgrade/PhotobookCover.h"
 
+#include <QDir>
+
 namespace {
 
 class PhotobookConversion : public TUpgradeFixture {
@@ -81,6 +83,16 @@ TEST_F(PhotobookConversion, AFailureInAnyPartLeavesTheBookAlone) {
     EXPECT_EQ(Everything(), before) << failing;
     EXPECT_EQ(ListFolders(ProjectsFolder).size(), 1);
   }
+}
+
+TEST_F(PhotobookConversion, ABookIsSplitOnlyWithItsPhotos) {
+  const QString book = ThickAlbum(94), images = ProjectPaths::ProjectFolderOf(book) + "Images";
+  ASSERT_TRUE(QDir().rename(images, Folder.filePath("Away")));
+  EXPECT_EQ(Upgrade(), QStringList());
+  EXPECT_EQ(Value(book, "version"), "1");
+  ASSERT_TRUE(QDir().rename(Folder.filePath("Away"), images));
+  EXPECT_EQ(Upgrade().size(), 1);
+  EXPECT_EQ(ListFiles(ProjectsFolder).size(), 3);
 }
 
 TEST_F(PhotobookConversion, ABookWithAPartThatIsNotOfferedIsNotSplit) {

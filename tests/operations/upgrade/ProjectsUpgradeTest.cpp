@@ -156,16 +156,29 @@ TEST_F(ProjectsUpgrade, ACurrentBookGetsCountAndSpineOfItsPages) {
     EXPECT_EQ(Value(book, path), Value(thick, path));
 }
 
-TEST_F(ProjectsUpgrade, KeepsTheListOfPhotosWhileTheirFolderIsAway) {
+TEST_F(ProjectsUpgrade, KeepsTheListOfPhotosWhileTheyAreAway) {
   const QString file = NewProject("ALB000020", 2), folder = ProjectPaths::ProjectFolderOf(file);
-  MoveFolder(folder, Folder.filePath("Away"));
-  Upgrade();
-  MoveFolder(Folder.filePath("Away"), folder);
-  EXPECT_EQ(Value(file, "images/image/duplicate"), folder + "Images/IMG1.JPG");
-  RemoveFile(folder + "Images/IMG1.JPG");
+  const QString away = Folder.filePath("Away");
+  const auto listed = [&file] {
+    QStringList files;
+    for (const TXmlNode image : TXmlDocument::FromFile(file)->Root().Child("images"))
+      files << image.AttributeOr("duplicate") << image.AttributeOr("thumbnail");
+    return files;
+  };
+  const QStringList list = listed();
+  ASSERT_EQ(list.size(), 4);
+  for (const QString& moved :
+       {folder, folder + "Images", folder + "Thumbnails", folder + "Images/IMG1.JPG"}) {
+    for (const char* version : {"1", "3"}) {
+      OldProjects::ChangeFile(file, [&](TXmlNode root) { root.SetAttribute("version", version); });
+      ASSERT_TRUE(QDir().rename(ResolvePath(moved), away));
+      Upgrade();
+      RemoveFolder(moved);  // made anew by the upgrade of the pages
+      ASSERT_TRUE(QDir().rename(away, moved));
+      EXPECT_EQ(listed(), list) << moved.toStdString() << version;
+    }
+  }
   RemoveFile(folder + "Thumbnails/IMG2.JPG");
-  Upgrade();
-  EXPECT_EQ(Value(file, "images/image/duplicate"), folder + "Images/IMG2.JPG");
   const QStringList before = Everything();
   Upgrade();
   EXPECT_EQ(Everything(), before) << "a missing thumbnail is no reason to save at every start";

@@ -128,7 +128,7 @@ TEST_F(OrderImages, APhotoKeepsItsCameraDataAndMayLackItsLastLines) {
 
 TEST_F(OrderImages, FaultyPicturesAreListedInTheOrderOfThePages) {
   AddBook();
-  const auto document = NewDocument(5);
+  const auto document = NewDocument(7);
   const QByteArray photo = EncodeJpeg(PhotoLike(800, 600)), png = EncodePng(Ramps({40, 30}));
   AddBox(*document->GetPages(0), "half", PutPhoto(Book, "half.jpg"));
   Put(Book, "Images/half.jpg", photo.left(photo.size() / 2));
@@ -137,16 +137,27 @@ TEST_F(OrderImages, FaultyPicturesAreListedInTheOrderOfThePages) {
   AddBox(*document->GetPages(3), "empty", Put(Book, "Thumbnails/empty.png", png));
   Put(Book, "Images/empty.png", {});
   AddBox(*document->GetPages(4), "beside", PutPhoto(Book, "beside.jpeg")).SetCropRect({-5, 0, 100, 100});
+  for (const auto& [page, isEnabled] : {std::pair{5, true}, {6, false}}) {
+    auto& mask = AddBox(*document->GetPages(page), "masked", PutPhoto(Book, "sound.jpg"))
+                     .EffectAddClass<TdtpMaskEffect>()
+                     .MaskAddClass<TdtpBitmapMask>(isEnabled);
+    mask.Image().SetStorage(rsExternal);
+    mask.Image().LoadFromFile(Put(Book, "Thumbnails/lost.png", png));
+  }
+  AddBox(*document->GetPages(5), "small copy lost", PutPhoto(Book, "alone.jpeg"));
   Save(*document, Book);
-  RemoveFile(ProjectFolderOf(Settings(), Book) + "Thumbnails/gone.png");
+  for (const char* lost : {"gone.png", "lost.png", "alone.jpeg"})
+    RemoveFile(ProjectFolderOf(Settings(), Book) + "Thumbnails/" + lost);
   Generate();
 
   EXPECT_EQ(Step, 4);
   const TProjectReference* book = &Basket().GetProjectReference(Book);
-  EXPECT_EQ(Issues.GetIssues(), (std::vector<TOrderIssue>{{itFailed, "half.jpg", book, 0, 5},
-                                                          {itFailed, "gone.png", book, 2, 5},
-                                                          {itFailed, "empty.png", book, 3, 5},
-                                                          {itFailed, "beside.jpeg", book, 4, 5}}));
+  EXPECT_EQ(Issues.GetIssues(), (std::vector<TOrderIssue>{{itFailed, "half.jpg", book, 0, 7},
+                                                          {itFailed, "gone.png", book, 2, 7},
+                                                          {itFailed, "empty.png", book, 3, 7},
+                                                          {itFailed, "beside.jpeg", book, 4, 7},
+                                                          {itFailed, "lost.png", book, 5, 7},
+                                                          {itFailed, "alone.jpeg", book, 5, 7}}));
   EXPECT_EQ(ListFilesDeep(OrderWorkspace(Settings())).size(), 1) << "only the page document";
 }
 

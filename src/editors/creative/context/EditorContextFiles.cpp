@@ -7,7 +7,6 @@
 #include "operations/shapes/EditorHelpers.h"
 #include "operations/shapes/ShapeQueries.h"
 #include "operations/shapes/SpineTitle.h"
-#include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
 #include "platform/forms/Guards.h"
@@ -45,7 +44,6 @@ void TEditorContext::ProjectLoad(const QString& projectFile) {
   Select.Product = Product();
   Select.Article = Article();
   Select.Template = PortalTools::GetArticleTemplate(Select.Product, Select.Article);
-  for (const char* folder : {"Images", "Thumbnails"}) CreateFolder(ProjectFolder() + folder);
   Notices.ProjectRead.Call();
   Designs().ProjectLoad();
 

@@ -11,11 +11,14 @@ TShapeCounts CountShapeTypes(const TdtpPage& page) {
   TShapeCounts counts;
   ForEachShape(page, [&counts](TdtpShape& shape) {
     const QString name = shape.GetName();
-    if (AsTextBox(&shape) && name.contains("MEMO"))
+    TdtpBitmapShape* picture = AsBitmap(&shape);
+    if (picture && picture->IsPictureMissing())
+      ++counts.BlankShapes;
+    else if (AsTextBox(&shape) && name.contains("MEMO"))
       counts.FullShapes += shape.Tag() == ContentTag;
     else if (AsPhotoBox(&shape) && name.contains("IMAGE") && !name.contains("BACKGROUND"))
       ++(HoldsPhoto(shape) ? counts.FullShapes : counts.BlankShapes);
-    else if (AsBitmap(&shape) && name.contains("CLIPART"))
+    else if (picture && name.contains("CLIPART"))
       ++counts.FullShapes;
   });
   return counts;

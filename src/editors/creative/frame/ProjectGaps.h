@@ -7,7 +7,7 @@
 /// What a customer should look at once more before ordering. Pages are read where needed, never turned.
 
 struct TShapeCounts {
-  int BlankShapes = 0;  ///< photo boxes without a photo
+  int BlankShapes = 0;  ///< photo boxes without a photo, and pictures whose file is missing
   int FullShapes = 0;   ///< photos, cliparts and written texts
 };
 /// Also those in groups.

@@ -1,5 +1,6 @@
 #include "editors/creative/pages/PagePictures.h"
 
+#include "document/photos/dtpBitmapShape.h"
 #include "editors/creative/context/EditorGuards.h"
 #include "foundation/core/LoggedObject.h"
 #include "operations/pages/PagePreviews.h"
@@ -84,7 +85,7 @@ void TPagePictures::GetPageThumbnails() {
     }
     if (rebuilds) WritePageFile(index);
     Renew(index);
-    files.Save(index, PictureOf(index));
+    Save(files, index);
     if (!sinceProgress.hasExpired(ProgressTime)) continue;
     ShowOpeningProgress(index + 1, count);
     sinceProgress.start();
@@ -157,13 +158,19 @@ void TPagePictures::SetPageThumbnails() {
   Update();
   const TStripPictures files = Files();
   files.DeleteAll();
-  for (int index = 0; index < Document.GetPageCount(); ++index) files.Save(index, PictureOf(index));
+  for (int index = 0; index < Document.GetPageCount(); ++index) Save(files, index);
+}
+
+void TPagePictures::Save(const TStripPictures& files, int index) const {
+  const TdtpPage& page = *Document.GetPages(index);
+  if (!page.IsLoaded() || !LacksPictures(page)) files.Save(index, PictureOf(index));
 }
 
 void TPagePictures::WritePageFile(int index) {
   try {
     const TDetachedEvents detached(Context);
-    CreativeEditorTools::GetPagePreviewOld(*Document.GetLoadedPages(index), Files().PageFile(index));
+    TdtpPage& page = *Document.GetLoadedPages(index);
+    if (!LacksPictures(page)) CreativeEditorTools::GetPagePreviewOld(page, Files().PageFile(index));
   } catch (const std::exception& error) {
     LogExceptAction("TPagePictures", "WritePageFile", error, eaRemoved, {}, llWarn);
   }

@@ -8,26 +8,22 @@
 #include "platform/text/Numbers.h"
 #include "shell/state/Variables.h"
 
-#include <QSet>
-
 void TEditorPool::CheckPool() {
   TXmlNode images = FContext.xmlProject->Root().Find("images");
   TProjectPictures pictures(Variables::Project.GetPatch(), Variables::Project.GetName());
   bool isChanged = false;
-  for (TXmlNode image = images.FirstChild(), next; image; image = next) {
-    next = image.Next();
-    if (FileExists(image.AttributeOr("thumbnail")) && FileExists(image.AttributeOr("duplicate"))) continue;
-    isChanged = true;
-    const QString thumbnail =
-        FContext.ProjectFolder() + "Thumbnails/" + FileNameOf(image.AttributeOr("thumbnail"));
-    const QString copy = FContext.ProjectFolder() + "Images/" + FileNameOf(image.AttributeOr("duplicate"));
-    if (!FileExists(copy)) {
-      images.Remove(image);
-      continue;
-    }
+  for (TXmlNode image : images) {
+    const QString storedThumbnail = image.AttributeOr("thumbnail"),
+                  storedCopy = image.AttributeOr("duplicate");
+    if (FileExists(storedThumbnail) && FileExists(storedCopy)) continue;
+    const QString thumbnail = FContext.ProjectFolder() + "Thumbnails/" + FileNameOf(storedThumbnail);
+    const QString copy = FContext.ProjectFolder() + "Images/" + FileNameOf(storedCopy);
+    if (!FileExists(copy)) continue;  // it may come back
     if (!FileExists(thumbnail)) pictures.FindPicture(thumbnail);
+    if (thumbnail == storedThumbnail && copy == storedCopy) continue;
     image.SetAttribute("thumbnail", thumbnail);
     image.SetAttribute("duplicate", copy);
+    isChanged = true;
   }
   try {
     if (isChanged) FContext.SaveProjectFile("TfrmCreativeEditor.CheckPool");
@@ -39,7 +35,12 @@ void TEditorPool::CheckPool() {
 
 void TEditorPool::ReloadPoolImagesFromProjectFile() {
   Images.Clear();
+  FMissing.clear();
   for (const TXmlNode entry : FContext.xmlProject->Root().Find("images")) {
+    if (!FileExists(entry.AttributeOr("duplicate"))) {
+      FMissing.insert(entry.AttributeOr("thumbnail"));
+      continue;
+    }
     auto image = std::make_shared<TPoolImage>();
     image->SetOriginalFilename(entry.AttributeOr("file"));
     image->SetImagesFilename(entry.AttributeOr("duplicate"));
@@ -58,7 +59,8 @@ bool TEditorPool::WriteImages(const QString& caller) {
   for (const auto& image : Images.GetItems()) unlisted.insert(image->GetThumbnailsFilename());
   for (TXmlNode entry = entries.FirstChild(), next; entry; entry = next) {
     next = entry.Next();
-    if (!unlisted.remove(entry.AttributeOr("thumbnail"))) entries.Remove(entry);
+    const QString thumbnail = entry.AttributeOr("thumbnail");
+    if (!unlisted.remove(thumbnail) && !FMissing.contains(thumbnail)) entries.Remove(entry);
   }
   for (const auto& image : Images.GetItems()) {
     if (!unlisted.remove(image->GetThumbnailsFilename())) continue;

@@ -2,6 +2,7 @@
 
 #include "operations/pool/PoolImages.h"
 
+#include <QSet>
 #include <QStringList>
 
 class TEditorContext;
@@ -11,10 +12,10 @@ class TEditorPool {
  public:
   explicit TEditorPool(TEditorContext& context) : FContext(context) {}
 
+  /// Without those whose copy is not there: the project's file keeps them until it is.
   TPoolImages Images;
 
-  /// Mends the entries of a project that was moved or has lost thumbnails, and drops those whose photo is
-  /// gone.
+  /// Mends the entries of a project that was moved or has lost thumbnails.
   void CheckPool();
   void ReloadPoolImagesFromProjectFile();
   /// Into the project's file, and that to the disk. A failure is told to the customer; the next save makes up
@@ -29,4 +30,5 @@ class TEditorPool {
   bool WriteImages(const QString& caller);
 
   TEditorContext& FContext;
+  QSet<QString> FMissing;  ///< thumbnails of the entries that are not shown
 };

@@ -111,7 +111,8 @@ QString TPreviewedProject::StripCaption(int index) const {
 QImage TPreviewedProject::StripPicture(int index) const {
   TdtpPage& page = *FDocument->GetLoadedPages(index);
   const THiddenHints hidden(page);
-  QImage picture = hidden.IsNeeded() ? QImage() : FPictures.Load(index);
+  const bool isAsStored = !hidden.IsNeeded() && !LacksPictures(page);
+  QImage picture = isAsStored ? FPictures.Load(index) : QImage();
   if (!picture.isNull()) return picture;
   if (hidden.IsNeeded()) {
     // The page's thumbnail is the editor's, like the stored pictures, and has to show the prompts again.
@@ -122,7 +123,7 @@ QImage TPreviewedProject::StripPicture(int index) const {
     page.SetIsThumbnailModified(wasOutdated);
   } else {
     picture = TStripPictures::Paint(*FDocument, page);
-    FPictures.Save(index, picture);
+    if (isAsStored) FPictures.Save(index, picture);
   }
   if (index != FDocument->CurrentPageIndex()) page.DropPictures();
   return picture;
@@ -140,6 +141,7 @@ QImage TPreviewedProject::Render(int index, QSize pixels) {
   TBitmap32 picture =
       CreativeEditorTools::PaintProductPicture(page, *xmlProject, isLaser ? pixels : pixels + QSize(50, 50));
   if (FCaptions.Article == "GIF000055") picture = EightTimes(picture);
+  if (LacksPictures(page)) return picture.AsImage().copy();
   try {
     CreateFolder(FPictures.Folder());
     SaveImageFile(picture, file);

@@ -501,6 +501,14 @@ TEST_F(EditorWindow, AtMostFiveEmptyPagesAreNamedAndGroupedPhotosFillAPage) {
   document.Group();
   EXPECT_EQ(GetStringsOfEmptyPagesOrShapes(document, Context().Offers.PageCaptions()),
             (QStringList{"Einband", "Seite 3-4", "Seite 5-6", "Seite 7-8", "Seite 9-10", "…"}));
+
+  ForEachShape(Context().Page(), [](TdtpShape& shape) {
+    TdtpCropBitmap* box = ShapeRoles::AsPhotoBox(&shape);
+    if (!box) return;
+    box->Image().Clear();
+    box->Image().SetFileName("/weg/IMG1.JPG");
+  });
+  EXPECT_EQ(CountShapeTypes(Context().Page()).BlankShapes, 2) << "nor does a photo that is missing fill one";
 }
 
 TEST_F(EditorWindow, ABookFromTheAssistantReplacesTheOpenOneUnlessItIsDamaged) {

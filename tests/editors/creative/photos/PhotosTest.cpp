@@ -6,12 +6,14 @@
 #include "editors/creative/poolwindow/frmCreativeEditorPool.h"
 #include "operations/photolist/PhotoList.h"
 #include "operations/shapes/ShapeQueries.h"
+#include "platform/files/Folders.h"
 #include "platform/thumbnails/ThumbnailLoader.h"
 #include "support/ExamplePhotos.h"
 #include "support/FullDisk.h"
 #include "support/Shots.h"
 #include "support/WaitUntil.h"
 
+#include <QDir>
 #include <QDropEvent>
 #include <QMimeData>
 #include <QPushButton>
@@ -292,10 +294,41 @@ TEST_F(Photos, ThePoolOfAMovedProjectIsMended) {
   RemoveFile(folder + "/Images/IMG1.JPG");
   RemoveFile(folder + "/Thumbnails/IMG2.JPG");
   OpenFile(file);
-  EXPECT_EQ(StoredPhotos(), 2);
+  EXPECT_EQ(StoredPhotos(), 3) << "the lost one may come back";
   ASSERT_EQ(List.Count(), 2);
   EXPECT_EQ(List.Item(0).FileName, folder + "/Thumbnails/IMG2.JPG");
   EXPECT_TRUE(FileExists(List.Item(0).FileName));
+}
+
+TEST_F(Photos, ThatAreAwayKeepTheirPlacesUntilTheyAreReplaced) {
+  OpenBook(2);
+  DropFromPool({0}, 60, 40);
+  DropFromPool({1}, 250, 40);
+  const QString images = Context.ProjectFolder() + "Images", away = Context.ProjectFolder() + "Away";
+  const auto readAgain = [this] {
+    Context.Notices.ProjectRead.Call();
+    Context.Notices.Loaded.Call();
+  };
+  ASSERT_TRUE(QDir().rename(images, away));
+  readAgain();
+  EXPECT_EQ(List.Count(), 0);
+  EXPECT_TRUE(LacksPictures(Context.Page()));
+
+  // The same photo can be fetched again. A box that waits for its own takes it only when it is dropped there.
+  DropFiles({Context.ProjectFolder() + "Thumbnails/IMG1.JPG"}, *List.viewport(), {20, 20});
+  ASSERT_EQ(List.Count(), 1);
+  EXPECT_EQ(StoredPhotos(), 3);
+  const QString added = ChangeExtension(FileNameOf(List.Item(0).FileName), "");
+  DropFromPool({0}, 60, 200);
+  EXPECT_EQ(Shown(), "IMG1 IMG2 " + added);
+  DropFromPool({0}, 70, 50);
+  EXPECT_EQ(Shown(), added + " IMG2 " + added);
+
+  for (const QString& name : ListFiles(away)) MoveFileTo(away + '/' + name, images + '/' + name);
+  readAgain();
+  EXPECT_EQ(List.Count(), 3);
+  EXPECT_EQ(StoredPhotos(), 3);
+  EXPECT_FALSE(LacksPictures(Context.Page()));
 }
 
 }  // namespace
