@@ -23,7 +23,7 @@ void PaintMissingNote(TBitmap32& image, const QRect& shape, const QString& note,
     FillRectangle(image, shape.adjusted(1, 1, -1, -1), Ground);
   }
   constexpr int flags = Qt::AlignCenter | Qt::TextWordWrap;
-  const QRect room(0, 0, shape.width() * 9 / 10, shape.height() * 9 / 10);
+  const QRect room(0, 0, shape.width() * 4 / 5, shape.height() * 9 / 10);
   QFont font;
   QRect text;
   for (int size = std::clamp(static_cast<int>(dpm * LetterHeight), LegibleLetters, LargestLetters);; --size) {

@@ -30,17 +30,15 @@ bool RebuildPage(TdtpDocument& document, int index, TPageRepair& repair) {
   return true;
 }
 
-}  // namespace
-
-bool DtpTools::GetRebuildProject(const QString& projectsFolder, const QString& projectId,
-                                 const std::function<void(int, int)>& onPage) {
+QString DocumentFileOf(const QString& projectsFolder, const QString& projectId) {
   const QString file = WithTrailingSlash(projectsFolder) + projectId + '/' + projectId + ".dat";
-  if (!FileExists(file)) {
-    Warn("GetRebuildProject", Format("File \"%s\" does not exist", {file}));
-    return true;
-  }
+  if (!FileExists(file)) Warn("GetRebuildProject", Format("File \"%s\" does not exist", {file}));
+  return file;
+}
 
-  TdtpDocument document;
+/// Loads the document. True when it has become another one.
+bool Rebuild(TdtpDocument& document, const QString& file, const QString& projectsFolder,
+             const QString& projectId, const std::function<void(int, int)>& onPage) {
   document.SetUndoEnabled(false);
   {
     const TdtpCreateTemplate withoutPhotos;
@@ -54,8 +52,34 @@ bool DtpTools::GetRebuildProject(const QString& projectsFolder, const QString& p
     if (onPage) onPage(i, document.GetPageCount() - 1);
     isChanged = RebuildPage(document, i, repair) || isChanged;
   }
-  if (isChanged) document.SaveToFile(file);
+  return isChanged;
+}
+
+}  // namespace
+
+bool DtpTools::GetRebuildProject(const QString& projectsFolder, const QString& projectId,
+                                 const std::function<void(int, int)>& onPage) {
+  const QString file = DocumentFileOf(projectsFolder, projectId);
+  TdtpDocument document;
+  if (FileExists(file) && Rebuild(document, file, projectsFolder, projectId, onPage))
+    document.SaveToFile(file);
   return true;
+}
+
+std::unique_ptr<TdtpDocument> DtpTools::OpenRebuildProject(const QString& projectsFolder,
+                                                           const QString& projectId,
+                                                           const std::function<void(int, int)>& onPage) {
+  const QString file = DocumentFileOf(projectsFolder, projectId);
+  auto mended = std::make_unique<TdtpDocument>();
+  if (Rebuild(*mended, file, projectsFolder, projectId, onPage)) try {
+      mended->SaveToFile(file);
+    } catch (const std::exception& error) {
+      LogExceptAction("DtpTools", "OpenRebuildProject", error, eaRemoved, file, llWarn);
+      return mended;
+    }
+  auto document = std::make_unique<TdtpDocument>();
+  document->LoadFromFile(file);
+  return document;
 }
 
 void DtpTools::ConfinePictures(const QString& datFile, const QString& projectsFolder,

@@ -3,7 +3,10 @@
 #include "platform/xml/Xml.h"
 
 #include <functional>
+#include <memory>
 #include <vector>
+
+class TdtpDocument;
 
 /// Work on the stored page documents of projects.
 namespace DtpTools {
@@ -14,6 +17,12 @@ namespace DtpTools {
 /// `onPage` is called before each page; it may let windows paint.
 bool GetRebuildProject(const QString& projectsFolder, const QString& projectId,
                        const std::function<void(int index, int lastIndex)>& onPage = {});
+
+/// The same for whoever only shows the project: gives its mended document, also when the disk is full or
+/// write-protected. Raises without one.
+std::unique_ptr<TdtpDocument> OpenRebuildProject(
+    const QString& projectsFolder, const QString& projectId,
+    const std::function<void(int index, int lastIndex)>& onPage = {});
 
 /// For a document from outside, which may name any file of this computer: afterwards each of its pictures
 /// lies in "Resources" or in the folder that the project is going to have, if it exists at all. Raises like

@@ -148,12 +148,10 @@ void TListedProject::LoadDocument() {
   const TPleaseWait wait(&FList, true);
   frmPleaseWait->lblCaption->setText(_("Vorschaubilder werden generiert..."));
   frmPleaseWait->PaintAtOnce();
-  DtpTools::GetRebuildProject(FolderOf(FProject.File), FProject.Id(), [](int index, int lastIndex) {
+  dtp = DtpTools::OpenRebuildProject(FolderOf(FProject.File), FProject.Id(), [](int index, int lastIndex) {
     ShowWaitProgress(index + 1, lastIndex + 1);
     ProcessMessagesWithoutInput();
   });
-  dtp = std::make_unique<TdtpDocument>();
-  dtp->LoadFromFile(ProjectPaths::DatFileOf(FProject.File));
 }
 
 bool TListedProject::CheckPhotowall() {

@@ -55,8 +55,7 @@ void TProjectImagePool::SetSourceProject(TNonPrintProject* value) {
   FProjectFiles->CreateProjectPath();
   FProjectImages.Clear();
   for (const auto& image : FProjectFiles->GetProjectImages())
-    if (FileExists(image->GetDuplicateFilename()) && !FProjectImages.GetById(image->GetId()))
-      FProjectImages.AddCopy(*image);
+    if (!FProjectImages.GetById(image->GetId())) FProjectImages.AddCopy(*image);
 }
 
 void TProjectImagePool::SetDesignProject(TNonPrintProject* value) {

@@ -32,8 +32,7 @@ class TProjectImagePool : public TLoggedInterfacedObject {
   TImage ImageById(const QString& id) const;  ///< null when there is none
   QList<TImage> GetImagesToBeDeleted() const { return FImagesToBeDeleted.GetAll(); }
 
-  /// The project as it is saved. Comes first: makes its folders and takes over its images, as far as their
-  /// files are there.
+  /// The project as it is saved. Comes first: makes its folders and takes over its images.
   void SetSourceProject(TNonPrintProject* value);
   TNonPrintProject* GetSourceProject() const { return FSourceProject; }
   /// The working copy, whose images follow the pool's from now on.

@@ -1,11 +1,13 @@
 #include "operations/upgrade/ProjectForUse.h"
 
 #include "document/tools/DtpTools.h"
+#include "foundation/core/LoggedObject.h"
 #include "operations/upgrade/ProjectConverterManager.h"
 #include "operations/upgrade/ProjectsUpgrade.h"
 #include "operations/upgrade/UpgradeTools.h"
 #include "operations/upgrade/UpgradeWindows.h"
 #include "platform/files/Paths.h"
+#include "platform/files/SafeFile.h"
 #include "projects/files/ProjectPaths.h"
 #include "projects/files/ProjectRewrite.h"
 #include "shell/dialogs/PleaseWaitProgress.h"
@@ -32,11 +34,14 @@ bool ConvertProjectForUse(const QString& projectFile, QWidget* owner) try {
   return false;
 }
 
-void MendPagesForUse(const QString& projectFile, QWidget* owner) {
+void MendPagesForUse(const QString& projectFile, QWidget* owner) try {
   TPleaseWaitProgress progress(owner, _("Projekt wird geladen..."), 0);
   DtpTools::GetRebuildProject(FolderOf(projectFile), ProjectPaths::IdOf(projectFile),
                               [&](int index, int lastIndex) {
                                 if (frmPleaseWaitProgress) frmPleaseWaitProgress->SetMax(lastIndex);
                                 progress.SetPosition(index);
                               });
+} catch (const EFileError& error) {
+  // On a full disk the editor finds the photos itself, and tells when the project cannot be saved.
+  LogExceptAction("ProjectForUse", "MendPagesForUse", error, eaRemoved, projectFile, llWarn);
 }

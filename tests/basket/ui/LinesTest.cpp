@@ -210,8 +210,9 @@ TEST_F(Lines, ACardWhosePaperCannotBeReplacedKeepsNoOtherProjectOut) {
   AddDesigned("a", Book);
   AddDesigned("c", "CRD000005");
   ChangeProject("c", "<sections>",
-                R"(<additives><additive id="SURFACE" value="DIM"/></additives><sections>)");
-  const TFullDisk disk(10);
+                R"(<additives><additive id="SURFACE" value="DIM" note=")" + QByteArray(200'000, '.') +
+                    R"("/></additives><sections>)");
+  const TFullDisk disk(100'000);  // for all but the card
   OpenBasket();
   EXPECT_EQ(Text("lblTotal", BookLine), "34,95 €");
   EXPECT_EQ(Basket().GetProjectReferencesCount(), 2);

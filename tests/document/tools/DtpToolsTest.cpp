@@ -2,6 +2,7 @@
 #include "document/photos/dtpCropBitmap.h"
 #include "document/text/dtpPolygonText.h"
 #include "document/tools/DtpTools.h"
+#include "support/FullDisk.h"
 
 namespace {
 
@@ -49,6 +50,23 @@ TEST_F(RebuildProject, MendsAndSavesOnlyWhatNeedsIt) {
   EXPECT_TRUE(DtpTools::GetRebuildProject(Projects, "4711"));
   EXPECT_EQ(ReadFile(Dat), saved);
   EXPECT_EQ(FileTime(Dat), time) << "nothing was saved";
+}
+
+TEST_F(RebuildProject, ShowsAMovedProjectAlsoOnAFullDisk) {
+  AddPicture(Thumbnails + "IMG1.JPG", {300, 200});
+  AddPicture(Images + "IMG1.JPG", {300, 200});
+  MakeProject(R"(D:\Projekte\4711\Thumbnails\IMG1.JPG)");
+  const QByteArray saved = ReadFile(Dat);
+  std::unique_ptr<TdtpDocument> document;
+  {
+    const TFullDisk full(10);
+    EXPECT_THROW(DtpTools::GetRebuildProject(Projects, "4711"), EFileError);
+    document = DtpTools::OpenRebuildProject(Projects, "4711");
+  }
+  EXPECT_EQ(ReadFile(Dat), saved);
+  const TdtpPage& page = *document->GetLoadedPages(1);
+  EXPECT_FALSE(LacksPictures(page));
+  EXPECT_FALSE(dynamic_cast<TdtpCropBitmap&>(*page.GetShapes(0)).IsEmpty());
 }
 
 TEST_F(RebuildProject, ReportsWhatItCannotDo) {

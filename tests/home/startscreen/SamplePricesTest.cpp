@@ -91,8 +91,8 @@ TEST_F(SamplePrices, OnTheTilesAreThoseOfTheBasket) {
           const QString shown = ShownPrice(tile);
           EXPECT_EQ(QString(shown).remove("je Bild ").remove("ab "), charged)
               << Select.Article.toStdString() << ' ' << Select.Additives.Values.toStdString();
-          const bool isOpen =
-              Select.Product == "ALB" || Select.Product == "DPB" || Select.Article == "GIF000001";
+          const bool isOpen = Select.Product == "ALB" || Select.Product == "DPB" ||
+                              Select.Article == "GIF000001" || Select.Article == "GIF000003";
           EXPECT_EQ(shown.contains("ab "), isOpen) << Select.Article.toStdString();
           ++compared;
         });

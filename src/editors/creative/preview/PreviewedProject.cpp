@@ -62,9 +62,7 @@ TPreviewedProject::TPreviewedProject(const QString& projectFile, IDocumentLender
     FDocument = &lender->LentDocument();
     FRenewsProductPicture = lender->IsProjectList();
   } else if (const QString file = ProjectPaths::DatFileOf(projectFile); FileExists(file)) {
-    DtpTools::GetRebuildProject(FolderOf(projectFile), ProjectPaths::IdOf(projectFile));
-    FOwnDocument = std::make_unique<TdtpDocument>();
-    FOwnDocument->LoadFromFile(file);
+    FOwnDocument = DtpTools::OpenRebuildProject(FolderOf(projectFile), ProjectPaths::IdOf(projectFile));
     FDocument = FOwnDocument.get();
   }
   FCaptions = {
