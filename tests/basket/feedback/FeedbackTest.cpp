@@ -20,6 +20,7 @@
 #include <QCheckBox>
 #include <QPlainTextEdit>
 #include <QRadioButton>
+#include <QScopeGuard>
 #include <QScrollArea>
 #include <QScrollBar>
 #include <QTest>
@@ -64,6 +65,15 @@ class Feedback : public testing::Test {
   TKeptMessages Messages;
   TForm Main;
 };
+
+TEST_F(Feedback, UnderWaylandAScreenshotShowsTheMainWindow) {
+  qputenv("WAYLAND_DISPLAY", "wayland-0");
+  const auto restore = qScopeGuard([] { qunsetenv("WAYLAND_DISPLAY"); });
+  Open(true, [this](TfrmFeedback& form) {
+    EXPECT_EQ(QImage(ProgramFolder() + "Screenshots/" + Pictures().value(0)).size(), Main.size());
+    form.btnBackward->click();
+  });
+}
 
 TEST_F(Feedback, ReachesTheShopWithItsScreenshotOnceNameAndTermsAreThere) {
   Open(true, [&](TfrmFeedback& form) {

@@ -9,6 +9,8 @@
 #include "shell/modules/ModuleExceptions.h"
 #include "shell/state/DocumentTools.h"
 
+#include <QScreen>
+#include <QTest>
 #include <QWindow>
 
 namespace {
@@ -70,6 +72,27 @@ TEST_F(FirstShowing, DoesTheRestWhenTheUpdateCannotBeFinished) {
 TEST_F(FirstShowing, MaximisesTheWindowWhenThePortalSaysSo) {
   Variables::xmlPortal->Root().SetAttribute("window", "1");
   EXPECT_TRUE(Open().isMaximized());
+}
+
+TEST_F(FirstShowing, TheWindowFitsOnEachScreenThatItIsMovedTo) {
+  TfrmMain& window = Open();
+  const QSize usual = window.size();
+  QScreen *large = QGuiApplication::screens()[0], *small = QGuiApplication::screens()[1];
+  window.windowHandle()->setScreen(small);
+  EXPECT_LE(window.width(), small->availableSize().width());
+  EXPECT_LE(window.height(), small->availableSize().height() - 30);
+  ProcessMessages();
+  SaveShot(window, "startscreen-netbook");
+  window.windowHandle()->setScreen(large);
+  EXPECT_EQ(window.minimumSize(), usual);
+}
+
+TEST_F(FirstShowing, TheStartPageLeavesTheKeyboardToTheWindow) {
+  Variables::xmlPortal->Root().Child("startscreen").RemoveAttribute("startheadline");
+  TfrmMain& window = Open();
+  window.activateWindow();
+  ASSERT_TRUE(QTest::qWaitForWindowActive(&window));
+  EXPECT_EQ(window.focusWidget(), &window);
 }
 
 TEST_F(FirstShowing, LoadsOnlyProjectsThatItDoesNotKnowAsSound) {
