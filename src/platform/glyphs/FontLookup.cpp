@@ -6,7 +6,6 @@
 
 #include <algorithm>
 #include <memory>
-#include <span>
 
 namespace {
 
@@ -96,25 +95,38 @@ std::optional<TFontFile> Describe(const FcPattern* font, bool bold, bool italic)
   return file;
 }
 
+/// Bitmaps and coloured pictures have no outlines that a text could be made of.
+bool HasOutlines(const FcPattern* font) {
+  FcBool outlined = FcFalse, coloured = FcFalse;
+  FcPatternGetBool(font, FC_OUTLINE, 0, &outlined);
+  FcPatternGetBool(font, FC_COLOR, 0, &coloured);
+  return outlined && !coloured;
+}
+
 /// The face of exactly this family that comes closest in style.
 std::optional<TFontFile> FindInstalled(const QString& family, bool bold, bool italic) {
   const TOwned<FcPattern> wanted = Pattern(family, bold, italic);
   FcDefaultSubstitute(wanted.get());
   FcResult result;
   const TOwned<FcPattern> font(FcFontMatch(nullptr, wanted.get(), &result));
-  if (!font || !HasFamily(font.get(), family)) return {};
+  if (!font || !HasFamily(font.get(), family) || !HasOutlines(font.get())) return {};
   auto file = Describe(font.get(), bold, italic);
   if (file) file->Family = family;
   return file;
 }
 
-/// All faces, the most similar first, as the system's own rules order them.
-TOwned<FcFontSet> SortedFonts(const QString& family, bool bold, bool italic) {
+/// The first face with outlines that suits, the most similar first, as the system's own rules order them.
+template <class TSuits>
+std::optional<TFontFile> FindStandIn(const QString& family, bool bold, bool italic, TSuits suits) {
   const TOwned<FcPattern> wanted = Pattern(family, bold, italic);
   FcConfigSubstitute(nullptr, wanted.get(), FcMatchPattern);
   FcDefaultSubstitute(wanted.get());
   FcResult result;
-  return TOwned<FcFontSet>(FcFontSort(nullptr, wanted.get(), FcFalse, nullptr, &result));
+  const TOwned<FcFontSet> fonts(FcFontSort(nullptr, wanted.get(), FcFalse, nullptr, &result));
+  for (int i = 0; fonts && i < fonts->nfont; ++i)
+    if (HasOutlines(fonts->fonts[i]) && suits(fonts->fonts[i]))
+      return Describe(fonts->fonts[i], bold, italic);
+  return {};
 }
 
 bool IsTrueType(const FcPattern* font) {
@@ -135,11 +147,8 @@ std::optional<TFontFile> FindFont(const QString& family, bool bold, bool italic)
       return file;
     }
   }
-  const TOwned<FcFontSet> fonts = SortedFonts(family, bold, italic);
-  if (!fonts || fonts->nfont == 0) return {};
-  const std::span all(fonts->fonts, static_cast<size_t>(fonts->nfont));
-  const auto trueType = std::ranges::find_if(all, IsTrueType);
-  return Describe(trueType != all.end() ? *trueType : all.front(), bold, italic);
+  if (auto file = FindStandIn(family, bold, italic, IsTrueType)) return file;
+  return FindStandIn(family, bold, italic, [](const FcPattern*) { return true; });
 }
 
 bool IsFontOfSigns(const QString& family) {
@@ -152,23 +161,20 @@ bool IsFontOfSigns(const QString& family) {
 }
 
 std::optional<TFontFile> FindFontWith(char32_t character, const QString& family, bool bold, bool italic) {
-  const TOwned<FcFontSet> fonts = SortedFonts(family, bold, italic);
-  for (int i = 0; fonts && i < fonts->nfont; ++i) {
+  return FindStandIn(family, bold, italic, [character](const FcPattern* font) {
     FcCharSet* characters = nullptr;
-    if (FcPatternGetCharSet(fonts->fonts[i], FC_CHARSET, 0, &characters) == FcResultMatch &&
-        FcCharSetHasChar(characters, character))
-      return Describe(fonts->fonts[i], bold, italic);
-  }
-  return {};
+    return FcPatternGetCharSet(font, FC_CHARSET, 0, &characters) == FcResultMatch &&
+           FcCharSetHasChar(characters, character);
+  });
 }
 
 QStringList FontFamilies() {
   const TOwned<FcPattern> all(FcPatternCreate());
-  FcPatternAddBool(all.get(), FC_OUTLINE, FcTrue);
-  const TOwned<FcObjectSet> objects(FcObjectSetBuild(FC_FAMILY, nullptr));
+  const TOwned<FcObjectSet> objects(FcObjectSetBuild(FC_FAMILY, FC_OUTLINE, FC_COLOR, nullptr));
   const TOwned<FcFontSet> fonts(FcFontList(nullptr, all.get(), objects.get()));
   QStringList families;
-  for (int i = 0; fonts && i < fonts->nfont; ++i) families += FamilyName(fonts->fonts[i], 0);
+  for (int i = 0; fonts && i < fonts->nfont; ++i)
+    if (HasOutlines(fonts->fonts[i])) families += FamilyName(fonts->fonts[i], 0);
   for (const TStandIn& standIn : StandIns)
     if (families.contains(QString::fromLatin1(standIn.Installed)))
       families += QString::fromLatin1(standIn.Windows);

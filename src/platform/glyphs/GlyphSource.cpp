@@ -99,6 +99,9 @@ class TFreeTypeSource final : public TGlyphSource {
       : FFile(file), FWanted(family), FBold(bold), FItalic(italic), FLibrary(FreeTypeLibrary()) {
     if (FT_New_Face(FLibrary.get(), file.Path.constData(), file.Index, &FFace) != 0)
       throw EGlyphError("Unable to open the font file \"" + file.Path.toStdString() + "\"");
+    if (FFace->units_per_EM > 0) return;
+    FT_Done_Face(FFace);
+    throw EGlyphError("The font file \"" + file.Path.toStdString() + "\" has no measures");
   }
   ~TFreeTypeSource() override { FT_Done_Face(FFace); }
   TFreeTypeSource(const TFreeTypeSource&) = delete;
@@ -118,7 +121,7 @@ class TFreeTypeSource final : public TGlyphSource {
   }
 
   TGlyphData Glyph(char32_t character) const override {
-    const FT_UInt index = FT_Get_Char_Index(FFace, character);
+    const FT_UInt index = IndexOf(character);
     if (index == 0)
       if (const TFreeTypeSource* other = SourceWith(character)) return other->Glyph(character);
     return Load(index);
@@ -126,6 +129,16 @@ class TFreeTypeSource final : public TGlyphSource {
 
  private:
   double Scale() const { return Em / FFace->units_per_EM; }
+
+  /// Fonts of signs have a table of their own, which holds the sign for each Latin letter from 0xF000 on.
+  FT_UInt IndexOf(char32_t character) const {
+    if (FT_Select_Charmap(FFace, FT_ENCODING_MS_SYMBOL) == 0) {
+      FT_UInt index = FT_Get_Char_Index(FFace, character);
+      if (index == 0 && character < 0x100) index = FT_Get_Char_Index(FFace, 0xF000 + character);
+      if (index != 0) return index;
+    }
+    return FT_Select_Charmap(FFace, FT_ENCODING_UNICODE) == 0 ? FT_Get_Char_Index(FFace, character) : 0;
+  }
 
   const TT_OS2* WindowsMetrics() const {
     const auto* table = static_cast<const TT_OS2*>(FT_Get_Sfnt_Table(FFace, FT_SFNT_OS2));
@@ -166,12 +179,14 @@ class TFreeTypeSource final : public TGlyphSource {
     return glyph;
   }
 
-  const TFreeTypeSource* SourceWith(char32_t character) const {
+  const TFreeTypeSource* SourceWith(char32_t character) const try {
     const auto file = FindFontWith(character, FWanted, FBold, FItalic);
     if (!file) return nullptr;
     auto& source = FOthers[{file->Path, file->Index}];
     if (!source) source = std::make_unique<TFreeTypeSource>(*file, FWanted, FBold, FItalic);
-    return FT_Get_Char_Index(source->FFace, character) != 0 ? source.get() : nullptr;
+    return source->IndexOf(character) != 0 ? source.get() : nullptr;
+  } catch (const EGlyphError&) {
+    return nullptr;  // another font that is damaged must not cost the text
   }
 
   TFontFile FFile;

@@ -58,15 +58,45 @@ TEST(GlyphSource, OutlinesHangOnTheBaseLine) {
   EXPECT_EQ(278, source->Glyph(' ').AdvanceX);
 }
 
-/// A copy of an installed face whose table of characters says that its letters are signs.
+void WriteFont(const QString& file, const QByteArray& bytes) {
+  QFile font(file);
+  EXPECT_TRUE(font.open(QIODevice::WriteOnly) && font.write(bytes) == bytes.size());
+}
+
+/// A copy of an installed face that holds its letters only as signs, from 0xF020 on and without names, as
+/// Webdings does.
 QString MakeFontOfSigns(const QTemporaryDir& folder) {
   QFile plain(QFile::decodeName(FindFont("Liberation Sans", false, false)->Path));
   EXPECT_TRUE(plain.open(QIODevice::ReadOnly));
   QByteArray bytes = plain.readAll();
-  const auto number = [&](qsizetype at, int size) { return bytes.mid(at, size).toHex().toInt(nullptr, 16); };
-  const int table = number(bytes.indexOf("cmap") + 8, 4);
-  for (int i = 0; i < number(table + 2, 2); ++i)
-    bytes.replace(table + 4 + i * 8, 4, QByteArray("\0\3\0\0", 4));
+  const auto table = [&](const char* name) {
+    return bytes.mid(bytes.indexOf(name) + 8, 4).toHex().toInt(nullptr, 16);
+  };
+  // One list of characters of the kind "signs", in which 0xF020 to 0xF07E are the glyphs from the third on.
+  const QByteArray characters = QByteArray::fromHex(
+      "0000"
+      "0001"
+      "0003"
+      "0000"
+      "0000000c"
+      "0004"
+      "0020"
+      "0000"
+      "0004"
+      "0004"
+      "0001"
+      "0000"
+      "f07e"
+      "ffff"
+      "0000"
+      "f020"
+      "ffff"
+      "0fe3"
+      "0001"
+      "0000"
+      "0000");
+  bytes.replace(table("cmap"), characters.size(), characters);
+  bytes.replace(table("post"), 4, QByteArray("\0\3\0\0", 4));
   const auto wide = [](const char* name) {
     QByteArray letters;
     for (const char* c = name; *c; ++c) letters += QByteArray("\0", 1) + *c;
@@ -74,19 +104,69 @@ QString MakeFontOfSigns(const QTemporaryDir& folder) {
   };
   bytes.replace(wide("Liberation"), wide("Testzeiche")).replace("Liberation", "Testzeiche");
   const QString file = folder.filePath("signs.ttf");
-  QFile signs(file);
-  EXPECT_TRUE(signs.open(QIODevice::WriteOnly) && signs.write(bytes) == bytes.size());
+  WriteFont(file, bytes);
   return file;
 }
 
-TEST(FontLookup, KnowsFontsOfSigns) {
+TEST(GlyphSource, FontsOfSignsDrawASignForEachLetter) {
   const QTemporaryDir folder;
   ASSERT_TRUE(FcConfigAppFontAddFile(
       nullptr, reinterpret_cast<const FcChar8*>(QFile::encodeName(MakeFontOfSigns(folder)).constData())));
   EXPECT_TRUE(FontFamilies().contains("Testzeiche Sans"));
   EXPECT_TRUE(IsFontOfSigns("Testzeiche Sans"));
   EXPECT_FALSE(IsFontOfSigns("Liberation Sans"));
+  const auto signs = TGlyphSource::Open("Testzeiche Sans"), letters = TGlyphSource::Open("Liberation Sans");
+  for (const char32_t letter : {U'A', U'j'})
+    for (const char32_t table : {0, 0xF000})
+      EXPECT_EQ(Bounds(letters->Glyph(letter)), Bounds(signs->Glyph(table + letter))) << int(table);
   FcConfigAppFontClear(nullptr);
+}
+
+/// Lets the program see only the fonts of one folder.
+class TFontsOf {
+ public:
+  explicit TFontsOf(const QTemporaryDir& folder) : FSystem(FcConfigReference(nullptr)) {
+    FcConfig* own = FcConfigCreate();
+    const QByteArray text = "<fontconfig><dir>" + folder.path().toUtf8() + "</dir></fontconfig>";
+    EXPECT_TRUE(
+        FcConfigParseAndLoadFromMemory(own, reinterpret_cast<const FcChar8*>(text.constData()), FcTrue));
+    EXPECT_TRUE(FcConfigBuildFonts(own) && FcConfigSetCurrent(own));
+    FcConfigDestroy(own);
+  }
+  ~TFontsOf() {
+    FcConfigSetCurrent(FSystem);
+    FcConfigDestroy(FSystem);
+  }
+  TFontsOf(const TFontsOf&) = delete;
+  TFontsOf& operator=(const TFontsOf&) = delete;
+
+ private:
+  FcConfig* FSystem;
+};
+
+TEST(GlyphSource, FontsWithoutOutlinesStandInForNobody) {
+  const QTemporaryDir folder;
+  ASSERT_TRUE(QFile::copy(QFile::decodeName(FindFont("Liberation Sans", false, false)->Path),
+                          folder.filePath("letters.ttf")));
+  // Pixels only, as in the colourful fonts of small faces: a star, and an A.
+  QByteArray pixels =
+      "STARTFONT 2.1\nFONT -test-Stars-medium-r-normal--8-80-75-75-p-80-iso10646-1\nSIZE 8 75 75\n"
+      "FONTBOUNDINGBOX 8 2 0 0\nSTARTPROPERTIES 5\nFAMILY_NAME \"Stars\"\nFONT_ASCENT 8\nFONT_DESCENT 0\n"
+      "CHARSET_REGISTRY \"ISO10646\"\nCHARSET_ENCODING \"1\"\nENDPROPERTIES\nCHARS 2\n";
+  for (const char* code : {"65", "11088"})
+    pixels += QByteArray("STARTCHAR a\nENCODING ") + code +
+              "\nSWIDTH 500 0\nDWIDTH 8 0\nBBX 8 2 0 0\nBITMAP\nFF\nFF\nENDCHAR\n";
+  WriteFont(folder.filePath("stars.bdf"), pixels + "ENDFONT\n");
+  const TFontsOf fonts(folder);
+  EXPECT_EQ(
+      QStringList({"Arial", "Helvetica", "Liberation Sans", "MS Sans Serif", "Segoe UI", "Trebuchet MS"}),
+      FontFamilies());
+  const auto letters = TGlyphSource::Open("Liberation Sans"), stars = TGlyphSource::Open("Stars");
+  EXPECT_EQ(letters->Ascent(), stars->Ascent());
+  EXPECT_EQ(letters->Glyph('A').AdvanceX, stars->Glyph('A').AdvanceX);
+  const TGlyphData box = letters->Glyph(0xFFFF), star = letters->Glyph(0x2B50);
+  EXPECT_FALSE(star.Contours.empty());
+  EXPECT_EQ(box.AdvanceX, star.AdvanceX);
 }
 
 TEST(GlyphSource, CubicFacesGiveTheSameKindOfCurves) {
