@@ -1,5 +1,6 @@
 #include "document/text/dtpLineEdit.h"
 
+#include "document/text/PageText.h"
 #include "platform/text/Text.h"
 
 #include <QClipboard>
@@ -17,17 +18,6 @@ bool IsInside(const QString& text, int index) {
   if (index <= 0 || index >= text.size()) return false;
   const QChar before = text[index - 1], after = text[index];
   return (before.isHighSurrogate() && after.isLowSurrogate()) || (before == '\r' && after == '\n');
-}
-
-/// Looks for the encoded forms of small faces at every byte, for texts come in various disguises.
-bool HoldsEmoticons(const QByteArray& bytes) {
-  const auto at = [&](qsizetype i) { return static_cast<uchar>(bytes[i]); };
-  for (qsizetype i = 0; i + 3 < bytes.size(); ++i) {
-    const uchar a = at(i), b = at(i + 1), c = at(i + 2), d = at(i + 3);
-    if (a == 0x3D && b == 0xD8 && c >= 0x01 && c <= 0x4F && d == 0xDE) return true;
-    if (a == 0xF0 && b == 0x9F && ((c == 0x98 && d > 0x80) || (c == 0x99 && d < 0x90))) return true;
-  }
-  return false;
 }
 
 /// Shapes travel as text too, which nobody wants to read in a title.
@@ -169,7 +159,9 @@ void TdtpLineEdit::ProcessKeyPress(QChar character) {
     QGuiApplication::clipboard()->setText(ToDisplayLines(CutSelection()));
   else if (character == paste)
     Paste();
-  else if (character >= u' ' && character != deleteKey)
+  else if (character.isHighSurrogate())
+    return ReportEmoji(character);
+  else if (character >= u' ' && character != deleteKey && !character.isLowSurrogate())
     InsertString(character);
   else
     return;
@@ -180,11 +172,15 @@ void TdtpLineEdit::ProcessKeyPress(QChar character) {
 void TdtpLineEdit::Paste() {
   const QString text = QGuiApplication::clipboard()->text();
   if (HoldsShapes(text)) return;
-  const QByteArray bytes(reinterpret_cast<const char*>(text.utf16()), text.size() * 2);
-  if (!HoldsEmoticons(bytes))
-    InsertString(ToDisplayLines(text).replace('\n', "\r\n"));
-  else if (OnEditEmoticonsInClipboard)
-    OnEditEmoticonsInClipboard(bytes);
+  if (HoldsEmoji(text))
+    ReportEmoji(text);
+  else
+    InsertString(ToPageText(text));
+}
+
+void TdtpLineEdit::ReportEmoji(const QString& text) {
+  if (OnEditEmoticonsInClipboard)
+    OnEditEmoticonsInClipboard({reinterpret_cast<const char*>(text.utf16()), text.size() * 2});
 }
 
 void TdtpLineEdit::CheckValidity() {

@@ -52,7 +52,7 @@ class TdtpLineEdit {
   std::function<void()> OnChanged;
   /// Where a key moves the caret, for texts of several lines.
   std::function<int(int caretIndex, int key)> OnCaretPosition;
-  /// Called with the clipboard's text instead of pasting it, when it holds faces that no font draws.
+  /// Called instead of pasting or typing a text that holds emoji, which no text of a page can show.
   std::function<void(const QByteArray& text)> OnEditEmoticonsInClipboard;
 
  private:
@@ -60,6 +60,7 @@ class TdtpLineEdit {
   void Notify();
   void Delete(int start, int length);
   void Paste();
+  void ReportEmoji(const QString& text);
   int MovedCaret(int key) const;
 
   QString FText;

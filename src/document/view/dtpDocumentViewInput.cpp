@@ -7,6 +7,8 @@
 
 #include <QContextMenuEvent>
 
+#include <algorithm>
+
 namespace {
 // What these keys type.
 constexpr char16_t CtrlA = 1, CtrlC = 3, CtrlV = 22, CtrlX = 24;
@@ -127,8 +129,11 @@ void TdtpDocumentView::keyReleaseEvent(QKeyEvent* event) {
     event->ignore();
 }
 
-/// Any of them may end the editing.
+/// Any of them may end the editing. What comes with an emoji is refused with it, and only once.
 void TdtpDocumentView::TypeIntoShape(const QString& characters) {
+  const auto emoji = std::ranges::find_if(characters, [](QChar c) { return c.isHighSurrogate(); });
+  if (emoji != characters.end() && FDocument->Interaction.EditedShape)
+    return FDocument->Interaction.EditedShape->KeyPress(*emoji);
   for (const QChar character : characters)
     if (TdtpShape* shape = FDocument->Interaction.EditedShape) shape->KeyPress(character);
 }

@@ -1,6 +1,7 @@
 #include "operations/shapes/EditorDialogs.h"
 
 #include "document/model/dtpDocument.h"
+#include "document/text/PageText.h"
 #include "document/text/dtpTextBaseShape.h"
 #include "operations/shapes/EditorHelpers.h"
 #include "operations/shapes/ShapeQueries.h"
@@ -64,10 +65,14 @@ void CreativeEditorFunctions::TextCorrection(TdtpDocument* document, ISpellCheck
           "ein."));
   const std::optional<QString> corrected = window.Correct(ToDisplayLines(shape->Text()));
   if (!corrected) return;
-  QString text = ToDisplayLines(*corrected);
-  if (text.endsWith('\n')) text.chop(1);
+  QString text = ToPageText(*corrected);
+  if (HoldsEmoji(text)) {
+    document->OnEditEmoticonsInClipboard({});
+    text.removeIf([](QChar character) { return character.isSurrogate(); });
+  }
+  if (text.endsWith("\r\n")) text.chop(2);
   const bool hasText = IsCustomersText(text);
-  shape->SetText(hasText ? text.replace("\n", "\r\n") : PlaceholderText);
+  shape->SetText(hasText ? text : PlaceholderText);
   shape->SetTag(hasText ? ContentTag : PlaceholderTag);
 }
 

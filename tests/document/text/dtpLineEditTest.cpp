@@ -110,18 +110,38 @@ TEST(LineEdit, Clipboard) {
   EXPECT_EQ("", QGuiApplication::clipboard()->text());
 }
 
-TEST(LineEdit, SmallFacesAreReportedInsteadOfPasted) {
+TEST(LineEdit, EmojiAreReportedInsteadOfPastedOrTyped) {
   TdtpLineEdit edit;
-  QByteArray reported;
-  edit.OnEditEmoticonsInClipboard = [&](const QByteArray& text) { reported = text; };
-  QGuiApplication::clipboard()->setText(u"ok\U0001F600"_qs);
-  edit.ProcessKeyPress(Paste);
-  EXPECT_EQ(u"ok\U0001F600|"_qs, Shown(edit));
-  EXPECT_TRUE(reported.isEmpty());
-  QGuiApplication::clipboard()->setText(u"no\U0001F601"_qs);
-  edit.ProcessKeyPress(Paste);
-  EXPECT_EQ(u"ok\U0001F600|"_qs, Shown(edit));
-  EXPECT_EQ(8, reported.size());
+  int reports = 0;
+  edit.OnEditEmoticonsInClipboard = [&](const QByteArray&) { ++reports; };
+  const QString emoji[] = {u"ok \U0001F600"_qs, u"\U0001F601"_qs, u"\U0001F44D!"_qs,
+                           u"\U0001F1E9\U0001F1EA"_qs};
+  for (const QString& text : emoji) {
+    QGuiApplication::clipboard()->setText(text);
+    edit.ProcessKeyPress(Paste);
+  }
+  EXPECT_EQ(4, reports);
+  for (const QChar half : u"\U0001F600"_qs) edit.ProcessKeyPress(half);
+  EXPECT_EQ(5, reports);
+  EXPECT_EQ("|", Shown(edit));
+}
+
+TEST(LineEdit, WhatIsPastedKeepsItsWordsAndLinesApart) {
+  const struct {
+    const char16_t *pasted, *expected;
+  } cases[] = {
+      {u"Hans\tMeier", u"Hans Meier"},
+      {u"a\u2028b\u2029c\u0085d\ve\ff\ng\r\nh", u"a\r\nb\r\nc\r\nd\r\ne\r\nf\r\ng\r\nh"},
+      {u"Donau\u00ADdampfer", u"Donaudampfer"},
+      {u"\u2B50\uFE0F \u200Bein Stern\uFEFF", u"\u2B50 ein Stern"},
+      {u"20\u00A0\u20AC \u2013 \u201EGro\u00DF\u201C", u"20\u00A0\u20AC \u2013 \u201EGro\u00DF\u201C"},
+  };
+  for (const auto& c : cases) {
+    TdtpLineEdit edit;
+    QGuiApplication::clipboard()->setText(QString::fromUtf16(c.pasted));
+    edit.ProcessKeyPress(Paste);
+    EXPECT_EQ(QString::fromUtf16(c.expected), edit.Text());
+  }
 }
 
 }  // namespace

@@ -122,8 +122,10 @@ TEST_F(EditorHelpers, TheSpellCheckChangesATextOnlyWhenItIsConfirmed) {
   auto& memo = AddShape<TdtpPolygonMemo>(1, "MEMO", 0);
   memo.SetText("Am\r\nMehr");
   memo.SetSelected(true);
-  const std::tuple<std::optional<QString>, QString, int> cases[] = {
-      {std::nullopt, "Am\r\nMehr", 0}, {"Am\nMeer\n", "Am\r\nMeer", 1}, {" \n", "< Ihr Text >", -1}};
+  const std::tuple<std::optional<QString>, QString, int> cases[] = {{std::nullopt, "Am\r\nMehr", 0},
+                                                                    {u"Am\tMeer\U0001F600"_qs, "Am Meer", 1},
+                                                                    {"Am\nMeer\n", "Am\r\nMeer", 1},
+                                                                    {" \n", "< Ihr Text >", -1}};
   for (const auto& [answer, text, tag] : cases) {
     window.Answer = answer;
     CreativeEditorFunctions::TextCorrection(Document.get(), window);
