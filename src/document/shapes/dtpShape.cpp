@@ -47,6 +47,7 @@ void TdtpShape::ShapeDelete(int index) {
   shape->SetParent(nullptr);
   shape->SetDocument(nullptr);
   std::erase_if(FShapes, [shape](const auto& child) { return child.get() == shape; });
+  MustRegenerate();
   Changed();
 }
 
@@ -66,6 +67,7 @@ std::unique_ptr<TdtpShape> TdtpShape::ShapeExtract(TdtpShape* shape) {
   shape->SetDocument(nullptr);
   std::unique_ptr<TdtpShape> extracted = std::move(FShapes[static_cast<size_t>(index)]);
   FShapes.erase(FShapes.begin() + index);
+  MustRegenerate();
   Changed();
   return extracted;
 }
@@ -153,13 +155,15 @@ void TdtpShape::InvalidateSimple() {
 }
 
 void TdtpShape::MustRegenerate() {
-  for (TdtpShape* shape = this; shape; shape = shape->FParent) shape->FCacheDpm = 0;
+  for (TdtpShape* shape = this; shape; shape = shape->FParent) {
+    shape->FCacheDpm = 0;
+    if (shape->FGrouped) shape->CheckCurbs();  // whatever changed may need other room outside
+  }
 }
 
 void TdtpShape::Refresh() {
-  MustRegenerate();
   CheckCurbs();
-  for (TdtpShape* group = FParent; group && group->FGrouped; group = group->FParent) group->CheckCurbs();
+  MustRegenerate();
   Invalidate();
 }
 

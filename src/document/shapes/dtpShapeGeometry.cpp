@@ -178,7 +178,7 @@ TFloatRect TdtpShape::GetUnionRect() const {
 void TdtpShape::SetCurbSizes(float left, float top, float right, float bottom) {
   FStoredCurbs = {left, top, right, bottom};
   CheckCurbs();
-  FCacheDpm = 0;
+  MustRegenerate();
 }
 
 void TdtpShape::ValidateCurbSizes(TFloatRect& curbs) const {
@@ -188,15 +188,17 @@ void TdtpShape::ValidateCurbSizes(TFloatRect& curbs) const {
 
 void TdtpShape::CheckCurbs() {
   FCurbs = FStoredCurbs;
+  if (FGrouped)
+    for (const auto& child : FShapes) {
+      if (!child->FVisible) continue;
+      // Texts choose their size themselves, and may so reach out of their group.
+      const TFloatRect reach = child->ParentRect(true), &own = child->FCurbs;
+      const float most = std::max({own.Left, own.Top, own.Right, own.Bottom});
+      FCurbs = {std::max({FCurbs.Left, most, -reach.Left}), std::max({FCurbs.Top, most, -reach.Top}),
+                std::max({FCurbs.Right, most, reach.Right - FDocWidth}),
+                std::max({FCurbs.Bottom, most, reach.Bottom - FDocHeight})};
+    }
   ValidateCurbSizes(FCurbs);
-  if (!FGrouped) return;
-  float most = 0;
-  for (const auto& child : FShapes) {
-    const TFloatRect& curbs = child->FCurbs;
-    most = std::max({most, curbs.Left, curbs.Top, curbs.Right, curbs.Bottom});
-  }
-  FCurbs = {std::max(FCurbs.Left, most), std::max(FCurbs.Top, most), std::max(FCurbs.Right, most),
-            std::max(FCurbs.Bottom, most)};
 }
 
 QPointF TdtpShape::ShapeToParent(QPointF p) const {

@@ -10,6 +10,7 @@ using enum THitTestInfo;
 
 TdtpProjectiveText::TdtpProjectiveText() {
   SetAutoSize(false);
+  SetAllowFontSizing(false);  // the corners give the height
   FDocWidth = 40;
   FDocHeight = 30;
 }

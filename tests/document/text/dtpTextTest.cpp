@@ -1,3 +1,4 @@
+#include "document/drawn/dtpGroupShape.h"
 #include "document/shapes/dtpShapeClasses.h"
 #include "document/storage/dtpDefaults.h"
 #include "document/text/dtpBentTexts.h"
@@ -219,6 +220,44 @@ TEST_F(Texts, AProjectiveTextFollowsItsCorners) {
   text.CalculateBounds({10, 10}, false, THitTestInfo::htPoint);
   text.AcceptDragBorder();
   expect({100, 90, 150, 120}, {{{0, 5}, {50, 0}, {0, 20}, {50, 30}}});
+}
+
+TEST_F(Texts, AProjectiveTextMayFollowItsTextToo) {
+  RegisterTextShapes();
+  const auto stored = CreateXmlForDtp("shape");
+  Host.Add<TdtpProjectiveText>().SetText("Schief");
+  Host.Page.GetShapes(0)->SaveToXml(stored->Root());
+  WriteBool(stored->Root(), "AutoSize", true);
+  auto& text = Host.Add<TdtpProjectiveText>();
+  text.LoadFromXml(stored->Root());
+  ASSERT_TRUE(text.AutoSize());
+  text.DocResize(text.DocWidth() * 2, text.DocHeight() * 2);
+  EXPECT_FLOAT_EQ(60, text.GetFontHeight());
+}
+
+TEST_F(Texts, AGroupMakesRoomForACaptionThatReachesOutOfIt) {
+  auto& group = Host.Add<TdtpGroupShape>();
+  auto& memo = group.ShapeAddNew(std::make_unique<TdtpPolygonMemo>());
+  memo.SetFontHeight(10);
+  memo.SetText("Am Strand");
+  memo.DocMove(20, 60);
+  group.FindFittingBounds();
+  group.SetDocBoundsAndAngle(20, 20, 40, 10, 30);  // the letters keep their size
+  const auto expectRoom = [&] {
+    const TFloatRect room = group.CurbedRect(), needed = memo.ParentRect(true);
+    EXPECT_LE(room.Left, needed.Left);
+    EXPECT_LE(room.Top, needed.Top);
+    EXPECT_GE(room.Right, needed.Right);
+    EXPECT_GE(room.Bottom, needed.Bottom);
+  };
+  EXPECT_GT(memo.DocWidth(), 40);
+  expectRoom();
+  memo.SetText("Am Strand\r\nvon Rimini");
+  expectRoom();
+  const float below = group.EffectiveCurbs().Bottom;
+  EXPECT_GT(below, 10);
+  memo.SetText("Am");
+  EXPECT_LT(group.EffectiveCurbs().Bottom, below) << "no more than is needed";
 }
 
 TEST_F(Texts, ATextWithoutADocumentKeepsItsBox) {
