@@ -8,6 +8,7 @@
 #include <QTimer>
 
 #include <algorithm>
+#include <cmath>
 #include <optional>
 
 /// The order of the values is stored in documents.
@@ -124,6 +125,8 @@ class TdtpTextBaseShape : public TdtpEffectShape {
   int FittingLength(int start, int end);
   QSizeF GetTotalSpanExtent() const;
   void LayOutChangedText(const QString& before);
+  /// So far slanted and ornate letters may reach out of their line.
+  float LetterReach() const { return std::abs(GetFontHeight()) / 4; }
 
   int TextLength() const { return static_cast<int>(FText.size()); }
   void SetShown(int& place, int value);

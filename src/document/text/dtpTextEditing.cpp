@@ -121,6 +121,9 @@ void TdtpTextBaseShape::CalculateCaretPositions() {
       FCaretSpans[index++] = static_cast<int>(line);
     }
   }
+  // A blank that a break took away has no place of its own.
+  for (size_t i = 1; i < count; ++i)
+    if (FCaretSpans[i] < 0) FCaretPositions[i] = FCaretPositions[i - 1];
 }
 
 int TdtpTextBaseShape::SpanOfCaret(int index) const {
@@ -129,7 +132,7 @@ int TdtpTextBaseShape::SpanOfCaret(int index) const {
 }
 
 int TdtpTextBaseShape::LineEditCaretPosition(int index, int key) const {
-  const int length = static_cast<int>(FText.size()), line = SpanOfCaret(index);
+  const int length = static_cast<int>(FText.size());
   if (key == ekLeft || key == ekRight) {
     const int step = key == ekLeft ? -1 : 1;
     do {
@@ -137,6 +140,9 @@ int TdtpTextBaseShape::LineEditCaretPosition(int index, int key) const {
     } while (index > 0 && index < length && SpanOfCaret(index) < 0);
     return std::clamp(index, 0, length);
   }
+  int shown = index;  // behind blanks that a break took away, the caret stands at the end of their line
+  while (shown > 0 && SpanOfCaret(shown) < 0) --shown;
+  const int line = SpanOfCaret(shown);
   if (line < 0) return index;
   const TdtpTextSpan& span = FSpans[static_cast<size_t>(line)];
   if (key == ekHome) return span.CharPos - 1;
@@ -202,10 +208,12 @@ void TdtpTextBaseShape::SetPaintEditBorder(bool value) {
   if (FLineEdit && FDocument) FDocument->InvalidateOverlay(*this);
 }
 
-/// In a view that is zoomed in, the dotted frame lies further out than any handle.
+/// In a view that is zoomed in, the dotted frame lies further out than any handle, and so may the letters.
 QRect TdtpTextBaseShape::GetInvalidationRect() {
-  const QRect all = TdtpEffectShape::GetInvalidationRect();
-  return FLineEdit ? all | TdtpBorderPainter(*this).BoundsRect() : all;
+  QRect all = TdtpEffectShape::GetInvalidationRect();
+  if (FLineEdit) all |= TdtpBorderPainter(*this).BoundsRect();
+  const int reach = static_cast<int>(std::ceil(LetterReach() * ScreenDpm()));
+  return all | BoundsRect().adjusted(-reach, -reach, reach, reach);
 }
 
 void TdtpTextBaseShape::PaintSelectionBorder(TCanvas& canvas) {

@@ -46,7 +46,8 @@ void TdtpTextBaseShape::LayOutChangedText(const QString& before) {
     part.Bottom = span.Top + span.Height;
   }
   MustRegenerate();
-  if (FDocument && part.Height() > 0) FDocument->InvalidateShapePart(*this, part);
+  if (FDocument && part.Height() > 0)
+    FDocument->InvalidateShapePart(*this, InflateRect(part, LetterReach(), LetterReach()));
   Changed();
 }
 

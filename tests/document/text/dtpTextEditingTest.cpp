@@ -104,6 +104,17 @@ TEST(TextEditing, AClickIntoAMirroredTextMeetsTheLetterThatIsSeenThere) {
   EXPECT_EQ(2, editing.Text.CaretIndex());
 }
 
+TEST(TextEditing, TheCaretStaysAtTheEndOfItsLineWhenABlankNoLongerFits) {
+  TEditing<TdtpPolygonMemo> editing("one two", 40);
+  editing.Click(7);
+  const TFloatPoint end = editing.Text.CaretPositions()[7];
+  editing.Type("    ");
+  ASSERT_EQ(11, editing.Text.CaretIndex());
+  EXPECT_EQ(end, editing.Text.CaretPositions()[11]);
+  editing.Press(ekHome);
+  EXPECT_EQ(0, editing.Text.CaretIndex());
+}
+
 TEST(TextEditing, ATypedLetterRedrawsItsLineOnly) {
   TEditing<TdtpPolygonMemo> editing("one two three four five six seven", 55);
   editing.Click(9);
@@ -112,8 +123,10 @@ TEST(TextEditing, ATypedLetterRedrawsItsLineOnly) {
   editing.Type("i");
   ASSERT_EQ(1u, editing.Host.Parts.size());
   const TdtpTextSpan& line = editing.Text.Spans()[1];
-  EXPECT_FLOAT_EQ(line.Top, editing.Host.Parts[0].Top);
-  EXPECT_NEAR(line.Height, editing.Host.Parts[0].Height(), 1e-4);
+  const float reach = 2.5F;  // of slanted letters, on all sides
+  EXPECT_FLOAT_EQ(line.Top - reach, editing.Host.Parts[0].Top);
+  EXPECT_FLOAT_EQ(-reach, editing.Host.Parts[0].Left);
+  EXPECT_NEAR(line.Height + 2 * reach, editing.Host.Parts[0].Height(), 1e-4);
   EXPECT_TRUE(editing.Host.Invalidated.empty());
 }
 
