@@ -256,6 +256,19 @@ TEST_F(PaymentWindow, APurchaseThatLeadsToNoOrderIsCancelledOnce) {
   ExpectEveryPurchaseCancelledOnce(2);
 }
 
+TEST_F(PaymentWindow, APurchaseThatTheProgramNeverHeardOfIsCancelledByTheNextKaufen) {
+  GoToPayment("rbtKlarna");
+  const TNotedPayment noted = Basket().GetOrderNotes().Payment;
+  EXPECT_FALSE(noted.IsMade);
+  // The customer buys, and the line breaks before Klarna's page can say so.
+  Shop->Purchases().Confirm("KL", noted.Id, 1195);
+  Shown()->btnBackward->click();
+  AwaitEnd();
+  ExpectBasketAsItWas();
+  GoToPayment("rbtPaypal");
+  ExpectEveryPurchaseCancelledOnce(1);
+}
+
 TEST_F(PaymentWindow, AProviderThatFailsAtOnceLeavesOneMessageAndTheBasket) {
   Shop.Stop();
   for (const char* choice : {"rbtKlarna", "rbtPaypal"}) {

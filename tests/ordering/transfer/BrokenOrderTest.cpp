@@ -24,6 +24,8 @@ struct TWay {
   TMoment LastMoment;  ///< of those that are tried: ways that differ in little need not all
 };
 
+void PrintTo(const TWay& way, std::ostream* out) { *out << way.Name; }
+
 /// The basket's window and the real transfer, with a line to the shop that fails where a test says.
 class BrokenOrder : public TBasketFixture {
  protected:
@@ -153,12 +155,12 @@ class BrokenOrder : public TBasketFixture {
   QByteArray Saved;
 };
 
-constexpr TWay Ways[] = {{"an invoice", poInvoice, false, 1, LosesOneAnswer},
+constexpr TWay Ways[] = {{"Invoice", poInvoice, false, 1, LosesOneAnswer},
                          {"PayPal", poPayPal, false, 1, Freezes},
                          {"Klarna", poKlarna, false, 1, EndsAfter},
-                         {"paid elsewhere", poPayPal, true, 1, EndsAfter},
-                         {"two on an invoice", poInvoice, false, 2, EndsBefore},
-                         {"two with PayPal", poPayPal, false, 2, LosesOneAnswer}};
+                         {"PaidElsewhere", poPayPal, true, 1, EndsAfter},
+                         {"TwoOnAnInvoice", poInvoice, false, 2, EndsBefore},
+                         {"TwoWithPayPal", poPayPal, false, 2, LosesOneAnswer}};
 
 class BrokenAtEveryCall : public BrokenOrder, public testing::WithParamInterface<TWay> {};
 
@@ -193,9 +195,7 @@ TEST_P(BrokenAtEveryCall, LeavesOneOrderAndOnePaymentAfterTheNextKaufen) {
   }
 }
 
-INSTANTIATE_TEST_SUITE_P(Ways, BrokenAtEveryCall, testing::ValuesIn(Ways), [](const auto& way) {
-  return QString(way.param.Name).replace(' ', '_').toStdString();
-});
+INSTANTIATE_TEST_SUITE_P(, BrokenAtEveryCall, testing::ValuesIn(Ways), testing::PrintToStringParamName());
 
 TEST_F(BrokenOrder, WithoutTheShopNothingIsOrderedOrPaidUntilTheOldOrderIsSettled) {
   Prepare(Ways[1]);
