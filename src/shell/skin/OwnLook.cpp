@@ -1,5 +1,7 @@
 #include "shell/skin/OwnLook.h"
 
+#include "platform/application/Messages.h"
+
 #include <QApplication>
 #include <QEvent>
 #include <QPalette>
@@ -56,5 +58,10 @@ void UseOwnLook() {
   static QObject* const keeper = new TLookKeeper(qApp);
   qApp->installEventFilter(keeper);
   if (QApplication::palette() != light) QApplication::setPalette(light);
-  if (QApplication::font() != typeface) QApplication::setFont(typeface);
+  if (QApplication::font() == typeface) return;
+  QApplication::setFont(typeface);
+  // What the sheet has sized for itself keeps the desktop's letters until it is dressed anew.
+  PostTo(*qApp, [] {
+    if (const QString sheet = qApp->styleSheet(); !sheet.isEmpty()) qApp->setStyleSheet(sheet);
+  });
 }
