@@ -4,12 +4,27 @@
 #include "document/drawn/dtpOutlines.h"
 #include "document/effects/dtpMaskEffects.h"
 #include "document/graphics/dtpUtil.h"
+#include "document/shapes/ShapeHost.h"
+#include "platform/files/Paths.h"
 #include "platform/graphics/Stretch.h"
 #include "platform/graphics/Turn.h"
 
 #include <algorithm>
 #include <cmath>
 #include <numbers>
+
+namespace {
+
+/// A document that comes from elsewhere names the picture where it was.
+void LocateMaskPicture(TdtpBitmapMask& mask) {
+  const TdtpEffectShape* shape = mask.Parent() ? mask.Parent()->Parent() : nullptr;
+  QString file = mask.Image().GetFileName();
+  if (!shape || !shape->Document() || file.isEmpty() || !mask.Image().IsEmpty()) return;
+  shape->Document()->LocateFilename(file);
+  if (FileExists(file)) mask.Image().SetFileName(file);
+}
+
+}  // namespace
 
 void TdtpFeatherMask::ValidateCurbSizes(TFloatRect& curbs) const {
   const TdtpEffectShape* shape = Parent() ? Parent()->Parent() : nullptr;
@@ -51,9 +66,13 @@ void TdtpBitmapMask::AddArchiveResourceNames(QStringList& names) const {
   FImage.AddArchiveResourceNames(names);
 }
 
-QString TdtpBitmapMask::MissingPicture() { return FImage.GetBitmap() ? QString() : FImage.GetFileName(); }
+QString TdtpBitmapMask::MissingPicture() {
+  LocateMaskPicture(*this);
+  return FImage.GetBitmap() ? QString() : FImage.GetFileName();
+}
 
 bool TdtpBitmapMask::DoPaintMask(TByteMap& map, const TByteMap&, const QRect& view) {
+  LocateMaskPicture(*this);
   const TdtpBitmapResource::TBitmapRef image = FImage.GetBitmap();
   if (!image || image->IsEmpty()) return false;
   // While a photo is moved behind its mask, the mask stays the same.

@@ -62,8 +62,11 @@ QString TProjectPictures::ConfinedPlace(const QString& file) const {
 /// whole folder of those is away, nothing takes its place.
 bool TProjectPictures::CompleteCopies(const QString& name) const {
   const QString working = WorkingCopy(name), full = FullCopy(name);
-  if (FileExists(working))
-    return FileExists(full) || !FolderExists(FolderOf(full)) || CopyFileTo(working, full);
+  if (FileExists(working)) {
+    // Pages need no more than this one, so a full disk is no reason to call it lost.
+    if (!FileExists(full) && FolderExists(FolderOf(full))) CopyFileTo(working, full);
+    return true;
+  }
   if (!CreateFolder(FolderOf(working))) return false;
   // Crops count the pixels of the working copy, so the new one must be as large as the old one was.
   return ImageTools::GetThumbnailImageEnAdv(full, working, WorkingCopySide, WorkingCopySide) ||

@@ -275,6 +275,16 @@ TEST_F(CropBitmap, SaysWhatIsMissingUntilItIsBack) {
   }
 }
 
+TEST_F(CropBitmap, FindsItsMaskWhereTheProjectLiesNow) {
+  SavePhoto("Thumbnails/mask.png", 40, 40);
+  TdtpBitmapResource& mask = Box.EffectAddClass<TdtpMaskEffect>().MaskAddClass<TdtpBitmapMask>().Image();
+  mask.SetStorage(rsExternal);
+  mask.SetFileName("C:\\Users\\Anna\\Projects\\1\\Thumbnails\\mask.png");
+  EXPECT_TRUE(Box.IsMaskMissing());
+  Host.MovedTo = Path("Thumbnails/");
+  EXPECT_FALSE(Box.IsMaskMissing());
+}
+
 TEST_F(CropBitmap, KeepsItsCropWhenTheProjectHasMoved) {
   const QString photo = SavePhoto("Thumbnails/a.jpg", 1000, 800);
   Box.SetDocBounds(0, 0, 40, 30);
