@@ -42,6 +42,18 @@ TEST(Ruler, DividesItsUnitsAsFarAsTheyCanBeRead) {
   }
 }
 
+TEST(Ruler, LeavesOutALabelThatItsCornerWouldCut) {
+  TdtpRsRuler ruler;
+  ruler.SetScreenDpm(5);
+  const int below = ruler.height() - 8, above = below - ruler.fontMetrics().height() + 2;
+  for (int offset = -500; offset < -440; ++offset) {
+    ruler.SetOffset(offset);
+    const QImage shown = ruler.grab().toImage();
+    for (int y = above; y < below; ++y)
+      ASSERT_EQ(shown.pixel(3, y), ToColor32(ruler.ScaleColor()).Value) << offset;
+  }
+}
+
 TEST(Ruler, TurnsWithItsDirection) {
   TdtpRsRuler ruler;
   EXPECT_EQ(QSize(200, 33), ruler.size());

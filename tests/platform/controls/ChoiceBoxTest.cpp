@@ -7,6 +7,20 @@
 #include <QTest>
 #include <QWheelEvent>
 
+TEST(ChoiceBox, AValueLooksLikeAChoiceAndAPromptDoesNot) {
+  TChoiceBox box;
+  box.AddLine("75%", "75");
+  box.resize(120, 30);
+  const auto shown = [&box] { return box.grab().toImage(); };
+  box.SetPrompt("75%");
+  const QImage prompt = shown();
+  box.SetValue("75%");
+  const QImage value = shown();
+  box.Choose("75");
+  EXPECT_EQ(value, shown());
+  EXPECT_NE(value, prompt);
+}
+
 TEST(ChoiceBox, ChangesOnlyWhenTheUserMeansIt) {
   TChoiceBox box;
   box.SetPrompt("Größe wählen");
