@@ -3,6 +3,7 @@
 #include "document/effects/dtpMaskEffects.h"
 #include "document/effects/dtpMasks.h"
 #include "document/model/dtpPageStreams.h"
+#include "document/text/dtpFontManager.h"
 #include "document/text/dtpMemoShapes.h"
 #include "ordering/generation/OrderFile.h"
 #include "platform/images/Png.h"
@@ -53,6 +54,30 @@ TEST_F(OrderDocuments, ProductionGetsOnlyWhatIsPrinted) {
   EXPECT_EQ(
       ListFiles(FolderInOrder(Book), "*.jpg"),
       QStringList{dynamic_cast<TdtpCropBitmap&>(*printedGroup.GetShapes(1)).Image().GetFileName().toUpper()});
+}
+
+TEST_F(OrderDocuments, TextsTakeTheirLettersAlong) {
+  AddBook();
+  const auto document = NewDocument();
+  document->SetFontEmbedding(true);
+  auto& text = AddTagged<TdtpPolygonMemo>(*document->GetPages(0), "text", 1);
+  text.SetText(u"Gr\u00F6\u00DFe \u2665 \u2B50 \u2705 20\u00A0\u20AC"_qs);
+  TBitmap32 designed = text.ExportToBitmap(400, 60, TStretchFilter::Linear, TDeviceType::dtScreen);
+  Save(*document, Book);
+  Generate();
+
+  const QString file = FolderInOrder(Book) + "ALB_1.dat";
+  TnqStorage archive;
+  archive.LoadFromFile(file);
+  TdtpFontManager fonts;
+  fonts.LoadFromStream(archive.StreamRead("Fonts.dat"));
+  const auto font = fonts.FontByNameAndStyle(text.FontName(), text.FontStyle());
+  for (const QChar letter : text.Text())
+    EXPECT_TRUE(font->Glyphs().contains(letter.unicode())) << int{letter.unicode()};
+  const auto production = Open(file);
+  EXPECT_EQ(0, MeanDifference(designed,
+                              Named<TdtpPolygonMemo>(*production, "text")
+                                  .ExportToBitmap(400, 60, TStretchFilter::Linear, TDeviceType::dtPrinter)));
 }
 
 TEST_F(OrderDocuments, AProjectThatHasMovedIsOrderedWithoutBeingOpenedAgain) {
