@@ -61,8 +61,12 @@ TEST_F(DiscWindow, TheDiscHoldsAnArchiveAndAnOrderFileUnderTheirWholeNames) {
   Buy({.Drives = {{{"stdio:" + disc, {}, "DVD-RW 24"}}}});
   QTest::qWait(600);
   SaveShot(*MainWindow(), "disc-idle");
-  BurnAnd("Schritt 8/9: Archive werden erstelltAuftrag 1/1",
-          [] { SaveShot(*MainWindow(), "disc-archiving"); });
+  BurnAnd("Schritt 8/9: Archive werden erstelltAuftrag 1/1", [] {
+    for (const char* name : {"acTitleBarFeedback", "acTitleBarScreenshot"})
+      EXPECT_FALSE(MainWindow()->findChild<QAbstractButton*>(name)->isEnabled());
+    SaveShot(*MainWindow(), "disc-archiving");
+  });
+  EXPECT_TRUE(MainWindow()->findChild<QAbstractButton*>("acTitleBarFeedback")->isEnabled());
   EXPECT_TRUE(TakeTold().startsWith("Ihr Auftrag wurde erfolgreich gebrannt."));
   EXPECT_FALSE(IsOpen());
   EXPECT_EQ(Basket().GetProjectReferencesCount(), 0);

@@ -2,10 +2,15 @@
 #include "basket/context/TransferParams.h"
 #include "ordering/transfer/OnlineTransferModule.h"
 #include "ordering/transfer/OrderSettlement.h"
+#include "ordering/transfer/frmOnlineTransfer.h"
 #include "sampleshop/OrderService.h"
 #include "support/OrderProgram.h"
 #include "support/Pictures.h"
 #include "support/UnreliableLine.h"
+
+#include <QAbstractEventDispatcher>
+#include <QProgressBar>
+#include <QPushButton>
 
 namespace {
 
@@ -196,6 +201,39 @@ TEST_P(BrokenAtEveryCall, LeavesOneOrderAndOnePaymentAfterTheNextKaufen) {
 }
 
 INSTANTIATE_TEST_SUITE_P(, BrokenAtEveryCall, testing::ValuesIn(Ways), testing::PrintToStringParamName());
+
+TEST_F(BrokenOrder, ACancellationThatFailsIsMadeUpForByTheNextKaufen) {
+  // After the first file the customer cancels: the third call is for the order, the fourth for its payment.
+  for (const int call : {3, 4})
+    for (const TMoment moment : {AnswersAreLost, EndsAfter, EndsBefore, LosesOneAnswer}) {
+      SCOPED_TRACE(testing::Message() << "call " << call << ", moment " << moment);
+      CloseProgram();
+      Shop.Clear();
+      Prepare(Ways[1]);
+      {
+        QObject listener;
+        QObject::connect(
+            QAbstractEventDispatcher::instance(), &QAbstractEventDispatcher::awake, &listener, [] {
+              if (!MainWindow()) return;
+              for (auto* window : MainWindow()->findChildren<TfrmOnlineTransfer*>())
+                if (window->lblAction->text().startsWith("Schritt 8") && window->pgbProgress->value() > 0)
+                  window->lblCancel->click();
+            });
+        BuyWhile(moment, call);
+      }
+      EXPECT_TRUE(Accepted().empty());
+      const QString told = TakeTold();
+      if (moment == AnswersAreLost || moment == LosesOneAnswer) {
+        EXPECT_TRUE(told.startsWith("Sie haben die Auftragsgenerierung abgebrochen.")) << qPrintable(told);
+        ExpectTruth(told);
+      }
+      Line.Mend();
+      Click("btnForward");
+      ExpectTruth(TakeTold());
+      ExpectOneOrder(Ways[1]);
+      ASSERT_FALSE(HasFailure());
+    }
+}
 
 TEST_F(BrokenOrder, WithoutTheShopNothingIsOrderedOrPaidUntilTheOldOrderIsSettled) {
   Prepare(Ways[1]);
