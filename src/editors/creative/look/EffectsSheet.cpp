@@ -107,13 +107,13 @@ QWidget* TEffectsSheet::NewDimensions() {
   edtShapeTop = new TMeasureField("edtShapeTop", _("Abstand vom oberen Rand"));
   edtShapeAngle = new TMeasureField("edtShapeAngle", _("Grad gegen den Uhrzeigersinn"));
   AddMeasures(*grid, "Höhe | Breite (mm):", {edtShapeHeight, edtShapeWidth}, "btnShapeHeight", [this] {
-    SetDimensions(Context, edtShapeWidth->Entry(MostOfPage * Context.Page().DocWidth()),
-                  edtShapeHeight->Entry(MostOfPage * Context.Page().DocHeight()));
+    SetDimensions(Context, edtShapeWidth->TakeEntry(MostOfPage * Context.Page().DocWidth()),
+                  edtShapeHeight->TakeEntry(MostOfPage * Context.Page().DocHeight()));
   });
   AddMeasures(*grid, "Position X | Y (mm):", {edtShapeLeft, edtShapeTop}, "btnShapeLeft",
-              [this] { SetPositions(Context, edtShapeLeft->Entry(), edtShapeTop->Entry()); });
+              [this] { SetPositions(Context, edtShapeLeft->TakeEntry(), edtShapeTop->TakeEntry()); });
   AddMeasures(*grid, "Drehwinkel", {edtShapeAngle}, "btnShapeAngle",
-              [this] { SetAngle(Context, edtShapeAngle->Entry()); });
+              [this] { SetAngle(Context, edtShapeAngle->TakeEntry()); });
   return panel;
 }
 

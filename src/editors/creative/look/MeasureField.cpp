@@ -5,6 +5,8 @@
 #include <QKeyEvent>
 #include <QLineEdit>
 
+#include <utility>
+
 TMeasureField::TMeasureField(const QString& name, const QString& meaning) {
   constexpr double largest = 9999.99;
   setObjectName(name);
@@ -26,13 +28,13 @@ void TMeasureField::Show(float measure) {
   FIsEntered = false;
 }
 
-std::optional<float> TMeasureField::Entry(std::optional<float> limit) {
+std::optional<float> TMeasureField::TakeEntry(std::optional<float> limit) {
   interpretText();
   if (limit && value() > *limit) {
     setValue(*limit);
     FIsEntered = true;
   }
-  return FIsEntered ? std::optional(static_cast<float>(value())) : std::nullopt;
+  return std::exchange(FIsEntered, false) ? std::optional(static_cast<float>(value())) : std::nullopt;
 }
 
 void TMeasureField::stepBy(int steps) {

@@ -13,8 +13,8 @@ class TMeasureField : public QDoubleSpinBox {
   void Show(float measure);
   /// What was typed or stepped to, but no more than `limit`; it may equal what was shown, which other
   /// selected shapes need not have. Nothing while it is only shown: a shape must not move by what rounding
-  /// has taken away.
-  std::optional<float> Entry(std::optional<float> limit = {});
+  /// has taken away. An entry is given once, or it would return with the next one for other shapes.
+  std::optional<float> TakeEntry(std::optional<float> limit = {});
   void stepBy(int steps) override;
 
  signals:

@@ -126,6 +126,12 @@ TEST_F(Properties, OnlyTheMeasuresThatWereChangedAreApplied) {
   EXPECT_EQ(other.DocWidth(), 40) << "what is only shown is not applied";
   Type("edtShapeWidth", "55");
   EXPECT_EQ(other.DocWidth(), 55) << "typed once more, it is for both";
+  TdtpCropBitmap& third = AddPhotoBox(Photo, {150, 100, 190, 130});
+  Select({&third, &other});
+  Type("edtShapeHeight", "20");
+  EXPECT_EQ(third.DocRect(), (TFloatRect{150, 100, 190, 120})) << "the width was meant for the former two";
+  other.SetDocHeight(30);
+  Select({&box, &other});
 
   other.SetAllowMove(false);
   Type("edtShapeWidth", "5");
