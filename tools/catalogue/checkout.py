@@ -40,8 +40,8 @@ def checkout(portal):
     add(account, "item", key="minpasswordlength", value=6)
 
 
-# Number, name, street, postal code, city, country. A number is for ever, since saved baskets name it. Telephone numbers
-# are of the blocks kept for fiction.
+# Number, name, street, postal code, city, country. A number is for ever, since saved baskets name it. The program offers
+# only branches in countries of portal/Countries.xml. Telephone numbers are of the blocks kept for fiction.
 BRANCHES = [
     (1, "Berlin", "Linsengasse 4", "10117", "Berlin", "DE"),
     (2, "Hamburg", "Am Dunkelkammerfleet 12", "20457", "Hamburg", "DE"),

@@ -1,5 +1,7 @@
 #include "basket/context/PickPointsDataset.h"
 
+#include "foundation/core/ILogger.h"
+#include "platform/text/Format.h"
 #include "platform/text/Numbers.h"
 
 #include <algorithm>
@@ -8,7 +10,13 @@
 TPickPointsDataset::TPickPointsDataset(const TPickPoints& pickPoints, const TCountries& countries) {
   for (const int id : pickPoints.GetPickpointsKeys()) {
     TPickPoint row = pickPoints.GetPickPoint(id);
-    if (!row.Enabled || !countries.HasCountry(row.Country)) continue;
+    if (!row.Enabled) continue;
+    if (!countries.HasCountry(row.Country)) {
+      TDefaultLogger::GetInstance()->Warn(
+          "TPickPointsDataset",
+          Format("Pick point %d is not offered: Countries.xml has no country \"%s\"", {row.Id, row.Country}));
+      continue;
+    }
     row.Country = countries.GetCountry(row.Country).Name;
     FRows.push_back(std::move(row));
   }

@@ -1,5 +1,6 @@
 #include "basket/context/ShoppingBasketModel.h"
 #include "support/BasketProgram.h"
+#include "support/RecordingLogger.h"
 
 #include <gtest/gtest.h>
 
@@ -33,7 +34,10 @@ TEST_F(ShoppingBasketModel, ListsUsablePickPointsByPostalCodeAndStreet) {
   RemoveFile(ResourcesFolder() + "Pickpoints.xml");
   EXPECT_EQ(Model->GetPickpoints().GetCount(), 4);
 
+  const TRecordingLog log(llWarn);
   const auto table = Model->GetPickpointsAsDataset();
+  EXPECT_EQ(log.Lines().size(), 1);
+  EXPECT_EQ(log.Count("Pick point 3 is not offered: Countries.xml has no country \"XX\""), 1);
   QStringList rows;
   for (int row = 0; row < table->rowCount(); ++row)
     rows << table->index(row, ppcId).data().toString() + ' ' +
