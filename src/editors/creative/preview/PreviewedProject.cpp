@@ -9,6 +9,7 @@
 #include "editors/creative/preview/ProjectPreview.h"
 #include "foundation/core/Broker.h"
 #include "foundation/core/Exceptions.h"
+#include "operations/pages/DragDropHints.h"
 #include "operations/pages/PagePreviews.h"
 #include "operations/pages/ProductPicture.h"
 #include "operations/photowall/Photowall.h"
@@ -109,10 +110,12 @@ QString TPreviewedProject::StripCaption(int index) const {
 QImage TPreviewedProject::StripPicture(int index) const {
   TdtpPage& page = *FDocument->GetLoadedPages(index);
   const THiddenHints hidden(page);
-  const bool isAsStored = !hidden.IsNeeded() && !LacksPictures(page);
+  // An empty page of a stored project has a prompt that only the editor shows.
+  const bool hasPrompts = hidden.IsNeeded() || CreativeEditorTools::IsPageFreeOfShapes(page);
+  const bool isAsStored = !hasPrompts && !LacksPictures(page);
   QImage picture = isAsStored ? FPictures.Load(index) : QImage();
   if (!picture.isNull()) return picture;
-  if (hidden.IsNeeded()) {
+  if (hasPrompts) {
     // The page's thumbnail is the editor's, like the stored pictures, and has to show the prompts again.
     const bool wasOutdated = page.IsThumbnailModified();
     page.SetThumbnail({});

@@ -143,15 +143,20 @@ TEST_F(Preview, ItsStripLeavesOutThePromptsThatTheEditorsKeeps) {
   const TStripPictures stored(file);
   stored.Save(2, withHint);
   Document->SetModified(false);
-  WhenRendered([&](TWindow& window) {
-    const QImage shown = window.vrtPages->Item(2).Picture;
-    EXPECT_EQ(shown.size(), withHint.size());
-    EXPECT_NE(shown, withHint);
-    SaveShot(window, "preview-no-prompts");
-    window.close();
-  });
-  ShowProjectPreview(*this, file, 1, false);
-  EXPECT_EQ(stored.Load(2), withHint);
+  const auto show = [&](const std::function<void()>& open) {
+    WhenRendered([&](TWindow& window) {
+      const QImage shown = window.vrtPages->Item(2).Picture;
+      EXPECT_EQ(shown.size(), withHint.size());
+      EXPECT_NE(shown, withHint);
+      SaveShot(window, "preview-no-prompts");
+      window.close();
+    });
+    open();
+    EXPECT_EQ(stored.Load(2), withHint);
+  };
+  show([&] { ShowProjectPreview(*this, file, 1, false); });
+  // Its file notes the prompt as hidden.
+  show([&] { ShowStored(file, false); });
   EXPECT_EQ(TStripPictures::Paint(*Document, page), withHint);
   EXPECT_FALSE(Document->Modified());
 }
