@@ -2,6 +2,7 @@
 
 #include "editors/creative/dialogs/EditorDialog.h"
 #include "editors/creative/lookdialogs/frmColors.h"
+#include "foundation/core/ILogger.h"
 #include "platform/controls/Picture.h"
 #include "platform/controls/PictureFile.h"
 #include "platform/files/Paths.h"
@@ -16,14 +17,12 @@ namespace {
 
 constexpr QSize SmallestOptionItem(50, 50);
 
-QImage PictureOfOption(TXmlNode item) {
-  return LoadPicture(PathInside(ResourcesFolder(), item.AttributeOr("image")));
-}
+QString PictureFileOf(TXmlNode item) { return PathInside(ResourcesFolder(), item.AttributeOr("image")); }
 
 QSize GetMaxImageSizes(const TOptionsGroup& group) {
   QSize size = SmallestOptionItem;
   for (const TXmlNode item : group.Items)
-    size = size.expandedTo(PictureOfOption(item).deviceIndependentSize().toSize());
+    size = size.expandedTo(LoadPicture(PictureFileOf(item)).deviceIndependentSize().toSize());
   return size;
 }
 
@@ -34,6 +33,14 @@ QLabel* NewOptionCaption(const QString& name, const QString& text) {
 }
 
 }  // namespace
+
+QImage LoadOptionPicture(const QString& file) {
+  const QImage picture = LoadPicture(file);
+  if (picture.isNull() && !FileNameOf(file).isEmpty())
+    TDefaultLogger::GetInstance()->Warn("frmCreativeEditorOptions",
+                                        "The picture \"" + file + "\" does not exist");
+  return picture;
+}
 
 TfrmCreativeEditorOptionsItem::TfrmCreativeEditorOptionsItem(TXmlNode item, const QString& name,
                                                              QWidget* content, int margin,
@@ -64,7 +71,7 @@ TfrmCreativeEditorOptionsItem* TfrmCreativeEditorOptionsItem::NewTile(TXmlNode i
   auto* place = new QWidget;
   place->setFixedSize(previewSize);
   auto* imgPreview = NewControl<TPicture>("imgPreview", place);
-  imgPreview->SetImage(PictureOfOption(item));
+  imgPreview->SetImage(LoadOptionPicture(PictureFileOf(item)));
   imgPreview->resize(imgPreview->sizeHint());
   imgPreview->move(place->rect().center() - imgPreview->rect().center());
   QLabel* lblDescription = NewOptionCaption("lblDescription", name);

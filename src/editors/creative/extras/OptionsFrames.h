@@ -7,6 +7,9 @@
 
 class TPicture;
 
+/// The picture of an article or of a choice; the log names one that is missing.
+QImage LoadOptionPicture(const QString& file);
+
 /// An item that can be chosen: a picture with its name, a colour or a word. The chosen one carries a tick.
 class TfrmCreativeEditorOptionsItem : public QToolButton {
   Q_OBJECT

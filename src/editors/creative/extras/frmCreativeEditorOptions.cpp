@@ -6,7 +6,6 @@
 #include "platform/controls/HtmlLabel.h"
 #include "platform/controls/Panel.h"
 #include "platform/controls/Picture.h"
-#include "platform/controls/PictureFile.h"
 #include "platform/forms/RepaintLock.h"
 #include "products/lookups/ArticleDescriptions.h"
 #include "shell/skin/Skin.h"
@@ -129,7 +128,7 @@ void TfrmCreativeEditorOptions::ChangeSettings(size_t group, const QString& item
 void TfrmCreativeEditorOptions::UpdateDescriptions() {
   constexpr QSize largestPreview(OptionsPanelWidth - 2 * OptionsPanelMargin, 150);
   lblDescription->SetHtml(FOptions.DescriptionHtml());
-  imgPreview->SetImage(LoadPicture(FOptions.PreviewFile()));
+  imgPreview->SetImage(LoadOptionPicture(FOptions.PreviewFile()));
   const QSize picture = imgPreview->sizeHint();
   imgPreview->setFixedSize(picture.scaled(picture.boundedTo(largestPreview), Qt::KeepAspectRatio));
   imgPreview->setVisible(!imgPreview->Image().isNull());

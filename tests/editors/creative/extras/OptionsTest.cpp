@@ -4,6 +4,7 @@
 #include "platform/controls/Picture.h"
 #include "products/lookups/CatalogueDocuments.h"
 #include "support/NewProjectFixture.h"
+#include "support/RecordingLogger.h"
 #include "support/Shots.h"
 #include "support/WhenShown.h"
 
@@ -81,6 +82,19 @@ TEST_F(Options, EveryOtherWayOutChangesNothing) {
     }));
     EXPECT_EQ(Project->ToBytes(), before);
   }
+}
+
+TEST_F(Options, TheLogNamesThePicturesThatAreMissing) {
+  Begin("LIN000002");
+  CatalogueDocuments::DefArticle("LIN", "LIN000002").SetAttribute("image", "Articles\\New.png");
+  const TXmlNode sizes = CatalogueDocuments::ById(
+      CatalogueDocuments::ById(CatalogueDocuments::DefProduct("LIN").Child("groups"), "group", "LIN"),
+      "items", "SIZE");
+  CatalogueDocuments::ById(sizes, "item", "60").SetAttribute("image", "Articles\\NewSize.png");
+  const TRecordingLog log(llWarn);
+  Show([](TDialog& dialog) { dialog.btnBackward->click(); });
+  EXPECT_EQ(log.Count("Articles/New.png\" does not exist"), 1) << log.Lines().join('\n').toStdString();
+  EXPECT_EQ(log.Count("Articles/NewSize.png\" does not exist"), 1);
 }
 
 TEST_F(Options, ColoursAndWordsChangePictureAndPrice) {
