@@ -3,9 +3,7 @@
 #include <QCheckBox>
 #include <QMouseEvent>
 
-TCheckBoxLabel::TCheckBoxLabel(QCheckBox& box) : FBox(box) {
-  connect(this, &THtmlLabel::LinkActivated, this, [this] { FWasLink = true; });
-}
+TCheckBoxLabel::TCheckBoxLabel(QCheckBox& box) : FBox(box) {}
 
 void TCheckBoxLabel::mousePressEvent(QMouseEvent* event) {
   THtmlLabel::mousePressEvent(event);
@@ -13,8 +11,10 @@ void TCheckBoxLabel::mousePressEvent(QMouseEvent* event) {
 }
 
 void TCheckBoxLabel::mouseReleaseEvent(QMouseEvent* event) {
-  FWasLink = false;
+  event->accept();
   THtmlLabel::mouseReleaseEvent(event);
-  if (!FWasLink && event->button() == Qt::LeftButton && rect().contains(event->position().toPoint()))
+  const bool wasLink = event->isAccepted();
+  event->accept();
+  if (!wasLink && event->button() == Qt::LeftButton && rect().contains(event->position().toPoint()))
     FBox.click();
 }

@@ -15,5 +15,4 @@ class TCheckBoxLabel : public THtmlLabel {
 
  private:
   QCheckBox& FBox;
-  bool FWasLink = false;
 };

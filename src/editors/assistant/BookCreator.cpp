@@ -87,7 +87,7 @@ QList<TLayoutBoxInfo> TBookCreator::CreatePageLayout(int pageIndex, const QStrin
   TDefVeririZadudeConfig config =
       FModel.GetVeririZadude().GetConfig(FModel.GetVeririZadudeConfigKey(pageIndex));
   // Some of the others would lay the cover's photo over its title.
-  if (pageIndex == 0) config.LayoutTypes = config.LayoutTypes.first(1);
+  if (pageIndex == 0) config.LayoutTypes = config.LayoutTypes.mid(0, 1);
   TBookAssistantLayouter layouter(FChance.Split());
   layouter.CreatePageLayouts(config, page, images,
                              {.BoxCount = static_cast<int>(images.size()), .OnlyValidResult = true});

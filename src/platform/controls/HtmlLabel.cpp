@@ -134,15 +134,15 @@ void THtmlLabel::mouseMoveEvent(QMouseEvent* event) {
 
 void THtmlLabel::mousePressEvent(QMouseEvent* event) {
   FPressed = event->button() == Qt::LeftButton ? LinkAt(event->position()) : QString();
+  FIsSecondPress = event->type() == QEvent::MouseButtonDblClick;
   if (FPressed.isEmpty()) event->ignore();
 }
 
 void THtmlLabel::mouseReleaseEvent(QMouseEvent* event) {
   const QString pressed = std::exchange(FPressed, {});
-  if (!pressed.isEmpty() && LinkAt(event->position()) == pressed)
-    emit LinkActivated(pressed);
-  else
-    event->ignore();
+  if (pressed.isEmpty() || LinkAt(event->position()) != pressed) return event->ignore();
+  // A double click opens a page once.
+  if (!FIsSecondPress) emit LinkActivated(pressed);
 }
 
 void THtmlLabel::focusInEvent(QFocusEvent* event) {

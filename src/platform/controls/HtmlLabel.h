@@ -54,5 +54,6 @@ class THtmlLabel : public QWidget {
   Qt::Alignment FAlignment;
   std::vector<TLink> FLinks;
   int FFocused = -1;
+  bool FIsSecondPress = false;
   QTextDocument FDocument;
 };

@@ -1,5 +1,6 @@
 #include "basket/account/CustomerAccount.h"
 #include "basket/customer/AddressFields.h"
+#include "basket/customer/CheckBoxLabel.h"
 #include "basket/customer/DeliveryAddressDialog.h"
 #include "basket/customer/FormControls.h"
 #include "basket/customer/LoginDialog.h"
@@ -16,6 +17,7 @@
 
 #include <gtest/gtest.h>
 
+#include <QCheckBox>
 #include <QTest>
 
 namespace {
@@ -226,6 +228,23 @@ TEST_F(CustomerDialogs, BillingFieldsFollowTheCountry) {
   EXPECT_TRUE(fields.cbbCountry->isVisible() && !fields.cbbCountry->HasChoice());
   fields.SetCountryId("DE");
   EXPECT_TRUE(fields.edtCountry->isVisible() && !fields.cbbCountry->isVisible());
+}
+
+TEST(CheckBoxLabel, ChecksTheBoxBesideItsLinksAlone) {
+  QCheckBox box;
+  TCheckBoxLabel label(box);
+  label.SetHtml("<a href=\"TERMS\">Geschäftsbedingungen</a> akzeptiert");
+  label.resize(400, 20);
+  QStringList links;
+  QObject::connect(&label, &THtmlLabel::LinkActivated, [&](const QString& link) { links << link; });
+  const QPoint link(10, 8), beside(390, 8);
+  QTest::mouseClick(&label, Qt::LeftButton, {}, link);
+  QTest::mouseDClick(&label, Qt::LeftButton, {}, link);
+  QTest::mouseRelease(&label, Qt::LeftButton, {}, link);
+  EXPECT_EQ(links, QStringList("TERMS"));
+  EXPECT_FALSE(box.isChecked());
+  QTest::mouseClick(&label, Qt::LeftButton, {}, beside);
+  EXPECT_TRUE(box.isChecked());
 }
 
 }  // namespace

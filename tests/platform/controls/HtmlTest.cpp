@@ -69,7 +69,10 @@ TEST(HtmlLabel, IndentsToColumnsAndTellsOfLinks) {
 
   QStringList links;
   QObject::connect(&label, &THtmlLabel::LinkActivated, [&](const QString& link) { links << link; });
-  QTest::mouseClick(&label, Qt::LeftButton, {}, {15, label.height() - 6});
+  const QPoint prices(15, label.height() - 6);
+  QTest::mouseClick(&label, Qt::LeftButton, {}, prices);
+  QTest::mouseDClick(&label, Qt::LeftButton, {}, prices);
+  QTest::mouseRelease(&label, Qt::LeftButton, {}, prices);
   QTest::mouseClick(&label, Qt::LeftButton, {}, {390, 3});
   label.setFocus(Qt::TabFocusReason);
   QTest::keyClick(&label, Qt::Key_Tab);
