@@ -9,7 +9,7 @@ from offers import add_alternatives, add_boxes
 from resources import start_template
 from tree import add, root, tenths
 
-# Columns from which a layout picks (five would give a book stamps), and the most photos for a page of that kind.
+# Columns from which a layout picks (more would give a book stamps), and the most photos for a page of that kind.
 LAYOUTS = {
     "PHOTOBOOKCOVER": ([3, 4], 6), "PHOTOBOOKPAGE": ([3, 4, 4], 16),
     "CALENDERCOVERSHEET": ([2, 3, 4], 9), "CALENDERMONTHSHEET": ([2, 3, 4], 6),
@@ -18,6 +18,9 @@ LAYOUTS = {
 # The book assistant takes the first that succeeds.
 LAYOUT_TYPES = ("formfitandrasterfill", "wideandnotrasterfill", "notrasterfill", "notrectangular", "widefullandnotrasterfill",
                 "fullwithgaps", "fullwithoutgaps", "rotatedpage", "rotatedimages")
+# Of an upright page in a book. Photos that fill it do; those across lie in the middle, now small, now from edge to edge.
+UPRIGHT_LAYOUT_TYPES = ("fullwithgaps", "notrasterfill", "widefullandnotrasterfill", "wideandnotrasterfill", "notrectangular",
+                        "formfitandrasterfill", "fullwithoutgaps", "rotatedpage", "rotatedimages")
 # A calendar's design gives the area. Its layouts fill that, so that the sheets look alike and none tilts over the days.
 CALENDAR_LAYOUT_TYPES = ("formfitandrasterfill", "fullwithgaps", "fullwithoutgaps")
 
@@ -168,23 +171,50 @@ def cover_margins(section, more):
     return tenths(around) + more, tenths(round(front.seen.height - around - picture.height)) + more
 
 
+def is_upright_page(section):
+    return section.kind == "PHOTOBOOKPAGE" and section.height > 1.2 * section.width
+
+
+def layout_columns(section):
+    if is_upright_page(section):
+        return [3, 4]
+    # On a low page a fourth column makes photos of less than 25 mm.
+    return [3] if section.kind == "PHOTOBOOKPAGE" and section.width > 1.2 * section.height else LAYOUTS[section.kind][0]
+
+
+def layout_margins(section, margin, more):
+    """At the sides, above and below. An upright page leaves a square, which suits a photo of any shape."""
+    if section.kind in COVERS:
+        around, below = cover_margins(section, more)
+        return around, around, below
+    if is_upright_page(section):
+        above = tenths(section.height - section.width) // 2
+        return 60 + more, above + more, above + 50 + more
+    return (margin + more,) * 3
+
+
+def layout_types(section):
+    if section.kind.startswith("CALENDER"):
+        return CALENDAR_LAYOUT_TYPES
+    return UPRIGHT_LAYOUT_TYPES if is_upright_page(section) else LAYOUT_TYPES
+
+
 def add_layouts(node, sections):
     config = add(add(node, "veririzadude", enabled=1), "config")
     for section in sections:
-        columns, most_photos = LAYOUTS[section.kind]
         is_calendar = section.kind.startswith("CALENDER")
         margin = 0 if is_calendar else round(min(section.width, section.height) / 20) * 10
         gap = 40 if is_calendar else round(min(section.width, section.height) / 55) * 10
         # Where the edge is folded over, at least half of each photo must stay on the front.
         item = add(config, "item", key=section.kind, columngap=gap, rowgap=gap, rotationangle=6,
                    intersectpercent=500 if section.margins > 10 else None,
-                   maxboxcount=most_photos, splitpercent=500 if section.kind in DOUBLE_PAGES else None)
+                   maxboxcount=LAYOUTS[section.kind][1], splitpercent=500 if section.kind in DOUBLE_PAGES else None)
         counts = add(item, "columns")
-        for count in columns:
+        for count in layout_columns(section):
             add(counts, "column", count=count)
-        for name, width in (("margins", margin), ("marginsrotated", margin * 3 // 2)):
-            edges = cover_margins(section, width - margin) if section.kind in COVERS else (width, width)
-            add(item, name, left=edges[0], top=edges[0], right=edges[0], bottom=edges[1])
+        for name, more in (("margins", 0), ("marginsrotated", margin // 2)):
+            side, above, below = layout_margins(section, margin, more)
+            add(item, name, left=side, top=above, right=side, bottom=below)
         types = add(item, "layouttypes")
-        for name in CALENDAR_LAYOUT_TYPES if is_calendar else LAYOUT_TYPES:
+        for name in layout_types(section):
             add(types, "item").text = name

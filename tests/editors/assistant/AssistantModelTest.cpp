@@ -1,4 +1,6 @@
 #include "editors/creative/dialogs/PriceText.h"
+#include "layout/auto/Layouter.h"
+#include "layout/auto/PageLayouter.h"
 #include "operations/pages/PagePreviews.h"
 #include "operations/shapes/EditorHelpers.h"
 #include "platform/images/Png.h"
@@ -9,6 +11,8 @@
 
 #include <QLabel>
 #include <QPainter>
+
+#include <ranges>
 
 namespace {
 
@@ -179,6 +183,45 @@ TEST_F(AssistantModel, ALonePhotoShowsMostOfItselfAndTheOneOnTheCoverLiesLikeIt)
           EXPECT_GE(shown, 0.6) << article.toStdString() << ' ' << photo.width() << 'x' << photo.height();
       });
   }
+}
+
+TEST_F(AssistantModel, TheShopsFormatsSuitTwoPhotosAcrossAndManyPhotos) {
+  const auto photos = [](std::initializer_list<QSize> shapes) {
+    QList<TInputImage> images;
+    for (const QSize shape : shapes) images.append({shape.width(), shape.height(), int(images.size())});
+    return images;
+  };
+  constexpr QSize Across(1500, 1000), Upright(1000, 1500), Compact(1600, 1200);
+  const auto layOut = [this](const QList<TInputImage>& images, int seed) {
+    TBookAssistantLayouter layouter{TChance(seed)};
+    layouter.CreatePageLayouts(Model.GetVeririZadude().GetConfig(ptPhotobookPage), Model.GetPageInfo(1),
+                               images, {.BoxCount = int(images.size()), .OnlyValidResult = true});
+    return layouter.GetBoxInfos(0);
+  };
+
+  Begin(*DefaultProject("ALB000020"));
+  const QList<TInputImage> pair = photos({Across, Across});
+  const TDefVeririZadudeConfig config = Model.GetVeririZadude().GetConfig(ptPhotobookPage);
+  const auto suitable = std::ranges::count_if(config.LayoutTypes, [&](TLayoutType type) {
+    const TOptions options{.BoxCount = 2, .LayoutType = type, .OnlyValidResult = true};
+    return !TPageLayouter(config, TChance(1)).CreatePageLayout(Model.GetPageInfo(1), pair, options).isEmpty();
+  });
+  EXPECT_GT(2 * suitable, config.LayoutTypes.size());
+  std::map<std::pair<int, int>, int> sizes;
+  for (int seed = 0; seed < 40; ++seed) {
+    const TBounds box = layOut(pair, seed).first().Bounds;
+    ++sizes[{(box.Right - box.Left) / 100, (box.Bottom - box.Top) / 100}];
+  }
+  EXPECT_LT(std::ranges::max(sizes | std::views::values), 24) << "one arrangement in most of a book";
+
+  Begin(*DefaultProject("ALB000019"));
+  const QList<TInputImage> eight =
+      photos({Across, Compact, Upright, Across, Upright, Across, Compact, Upright});
+  int smallest = 1000;
+  for (int seed = 0; seed < 40; ++seed)
+    for (const TLayoutBoxInfo& box : layOut(eight, seed))
+      smallest = std::min({smallest, box.Bounds.Right - box.Bounds.Left, box.Bounds.Bottom - box.Bounds.Top});
+  EXPECT_GE(smallest, 250);
 }
 
 TEST_F(AssistantModel, PagesThatAreKeptStayAsTheyAre) {
