@@ -5,10 +5,11 @@ wedding would stand on the Christmas card that the customer tries after it; own 
 
 from areas import COVERS
 from colours import DARK, QUIET
-from layouts import scattered, three
+from layouts import one, scattered, three, tossed_pair
 from parts import Background, Clipart, Photo, Text, Title
 
 CATEGORIES = {"FAM": "Liebe und Familie", "FES": "Feste", "GRU": "Dank und Grüße", "REI": "Reisen"}
+INNER_PAGES = ("PHOTOBOOKPAGE", "PRINTBOOKPAGE", "PRINTBOOKSHEET")
 CREAM, PLUM = "#fff5e2", "#7b4a60"
 
 
@@ -117,6 +118,41 @@ def family_cover(page):
             Clipart("herz", page.left.safe.around(0.5, 0.5, page.unit * 12))]
 
 
+# Inner pages, each for a cover above. A single page gets what else stands on the left ------------------------------
+
+def _picture_and_line(page, colour):
+    """A place for photos, and below it a line for the customer's words."""
+    half = page.left or page
+    picture, words = half.safe.rows(84, 16)
+    return half, picture, Text(words.part(0, 0.3, 1, 0.7), half.unit * 4.6, colour, italic=True)
+
+
+def travel_pages(page):
+    half, picture, line = _picture_and_line(page, DARK)
+    size = half.safe.short_side
+    framed = picture.inset(size * 0.05).fit(1.4 if picture.is_wide else 1.1)
+    parts = [Background("aquarell-meer"), Photo(framed, 2.5, frame=half.unit * 1.3), line,
+             Clipart("klebeband-rose", framed.around(0.5, 0, size * 0.26), -3)]
+    if page.right:
+        parts += [*tossed_pair(page.right), Clipart("seestern", page.right.safe.around(0.92, 0.94, size * 0.17), 14)]
+    return parts
+
+
+def wreath_pages(page):
+    _, picture, line = _picture_and_line(page, DARK)
+    wreath = picture.around(0.5, 0.5, min(picture.short_side, 160))
+    parts = [Background("buetten"), Photo(wreath.inset(wreath.width * 0.15), mask="maske-kreis"), Clipart("kranz", wreath), line]
+    if page.right:
+        area = page.right.safe
+        parts += [Photo(area, mask="maske-abgerundet"), Clipart("blumenranke", area.around(0.5, 0.96, area.short_side * 0.7))]
+    return parts
+
+
+def family_pages(page):
+    half, picture, line = _picture_and_line(page, CREAM)
+    return [Background("leinen-petrol"), *three(half, picture), line, *(one(page.right) if page.right else [])]
+
+
 # Pictures for the wall, and gifts --------------------------------------------------------------------------------
 
 def favourites(page):
@@ -153,11 +189,12 @@ def wreaths(page):
             *(Clipart("kranz", place) for place in places)]
 
 
-def of(article, page):
-    """Category, name and parts of each design of the article."""
-    kind = article.sections[0].kind
+def of(article, kind, page):
+    """Category, name and parts of each design for that kind of the article's pages."""
     if kind in COVERS:
         chosen = [("REI", "Fernweh", travel_cover), ("FAM", "Blütenkranz", wreath_cover), ("FAM", "Leinenband", family_cover)]
+    elif kind in INNER_PAGES:
+        chosen = [("REI", "Fernweh", travel_pages), ("FAM", "Blütenkranz", wreath_pages), ("FAM", "Leinenband", family_pages)]
     elif kind == "CARDFRONTSHEET":
         chosen = [("FAM", "Hochzeit", wedding), ("FAM", "Geburt", birth), ("FES", "Geburtstag", birthday),
                   ("FES", "Einladung", invitation), ("GRU", "Danke", thanks), ("FES", "Weihnachten", christmas),

@@ -29,10 +29,14 @@ def start_template(article, kind):
     return None if kind == "PHOTOBOOKPAGE" else f"Templates\\{article.id[:3]}\\{template_id(article, kind)}.xml"
 
 
-def _templates(article):
+def _sections(article):
+    """Also for the single pages at both ends of a softcover."""
     sections = list(article.sections)
-    sections += [replace(section, kind="PRINTBOOKSHEET") for section in sections if section.kind == "PRINTBOOKPAGE"]
-    for section in sections:
+    return sections + [replace(section, kind="PRINTBOOKSHEET") for section in sections if section.kind == "PRINTBOOKPAGE"]
+
+
+def _templates(article):
+    for section in _sections(article):
         page = Page.of(section)
         describe = layouts.cups if article.is_cup else layouts.KINDS[section.kind][1]
         for number, (category, parts) in enumerate(describe(page), 1):
@@ -41,13 +45,15 @@ def _templates(article):
 
 
 def _designs(article):
-    section = article.sections[0]
-    page = Page.of(section)
-    is_folded = section.kind == "CARDFRONTSHEET" and len(article.sections) == 3
-    for number, (category, name, parts) in enumerate(designs.of(article, page), 1):
-        document = template("PACKAGE" if is_folded else section.kind, section, page, parts,
-                            f"Resources\\Designs\\{article.id[:3]}\\", name)
-        yield Entry(f"{article.id}_D{number:02}", category, section.kind, photo_count(parts), document)
+    number = 0
+    for section in _sections(article):
+        page = Page.of(section)
+        is_folded = section.kind == "CARDFRONTSHEET" and len(article.sections) == 3
+        for category, name, parts in designs.of(article, section.kind, page):
+            number += 1
+            document = template("PACKAGE" if is_folded else section.kind, section, page, parts,
+                                f"Resources\\Designs\\{article.id[:3]}\\", name)
+            yield Entry(f"{article.id}_D{number:02}", category, section.kind, photo_count(parts), document)
 
 
 def _categories(parent):

@@ -17,9 +17,9 @@ TILE = 1030  # like all lengths here, in tenths of a millimetre
 POINT = 254 / 72
 FOLDED = ("PHOTOBOOKCOVER", "PHOTOBOOKPAGE", "PRINTBOOKCOVER", "PRINTBOOKPAGE")
 SCENES = {
-    "Hochzeit": "wedding", "Blütenkranz": "wedding", "Geburt": "baby", "Geburtstag": "laughing_girl", "Einladung": "friends",
-    "Danke": "grandparents", "Weihnachten": "winter_kid", "Urlaubsgrüße": "dunes", "Fernweh": "sailing",
-    "Leinenband": "beach_walk laughing_girl best_friend", "Lieblingsmomente": "beach_walk father dunes",
+    "Hochzeit": "wedding", "Blütenkranz": "wedding grandparents", "Geburt": "baby", "Geburtstag": "laughing_girl", "Einladung": "friends",
+    "Danke": "grandparents", "Weihnachten": "winter_kid", "Urlaubsgrüße": "dunes", "Fernweh": "sailing old_town dunes",
+    "Leinenband": "beach_walk laughing_girl best_friend father", "Lieblingsmomente": "beach_walk father dunes",
     "Pinnwand": "air_show dunes friends", "Guten Morgen": "laughing_girl", "Blütenkränze": "baby best_friend",
 }
 
