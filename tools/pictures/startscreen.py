@@ -1,10 +1,14 @@
 """The start screen's two carousels, and the ideas among the photo books."""
 
+from functools import cache
+from xml.etree import ElementTree
+
 from books import closed_book, open_book
 from calendars import wall_calendar
 from cards import card, letter
 from colours import *
 from gifts import mugs
+from output import TOP
 from photos import photo
 from prints import print_
 from rooms import canvas, poster
@@ -105,10 +109,25 @@ def _occasions():
     yield "WEIHNACHTEN", _entry("Weihnachten", photo("winter", 0, 0, WIDTH, HEIGHT - BAND))
 
 
-def _idea(title, words, *scene):
+@cache
+def _read(name):
+    return ElementTree.parse(TOP / "portal" / name).getroot()
+
+
+def _article_of(idea):
+    """Format, size and lowest price of what its tile opens, as tools/catalogue has written them."""
+    id = _read("Portal.xml").find(f".//cell[@id='{idea}']").get("article")
+    article = _read("Specifications.xml").find(f".//article[@id='{id}']")
+    size = article.find(".//line[@type='DESCRIPTION']").get("value").split(" cm")[0]
+    euros, cents = divmod(int(article.find("prices/price").get("value")), 100)
+    return f"{article.get('de')}, {size} cm", f"ab {euros},{cents:02} €*"
+
+
+def _idea(id, title, *scene):
     """A whole tile; the order button stands at its lower right."""
 
     def draw():
+        words, price = _article_of(id)
         return clipped(
             rect(1, 1, 238, 169, "#000", radius=7),
             rect(0, 0, 240, 172, CARD),
@@ -116,31 +135,32 @@ def _idea(title, words, *scene):
             rect(0, 101, 240, 71, CARD),
             text(11, 118, title, 14.5, INK, "Open Sans", font_weight="bold"),
             text(11, 134.5, words, 11.6, QUIET, "Open Sans"),
+            text(11, 157.5, price, 13, TEAL, "Open Sans", font_weight="bold"),
         ) + rect(0.5, 0.5, 239, 170, "none", radius=7, stroke=LINE, stroke_width=1)
 
-    return draw
+    return id, draw
 
 
 def _ideas():
-    yield "REISEN", _idea(
-        "Die große Reise",
-        "Von der Abfahrt bis zum Wiedersehen",
+    yield _idea(
+        "REISEN",
+        "Fotobuch für die Reise",
         photo("holiday_bus", 0, 0, 240, 101),
         print_(34, 26, 13, 9, "old_town", -9),
         print_(206, 28, 13, 9, "lavender", 8),
     )
-    yield "HOCHZT", _idea("Der schönste Tag", "Auch für alle, die mitgefeiert haben", photo("wedding", 0, 0, 240, 101))
-    yield "BABYJA", _idea(
-        "Das erste Jahr",
-        "Zwölf Monate, die so nie wiederkommen",
+    yield _idea("HOCHZT", "Fotobuch zur Hochzeit", photo("wedding", 0, 0, 240, 101))
+    yield _idea(
+        "BABYJA",
+        "Fotobuch fürs erste Jahr",
         photo("baby", 0, 0, 240, 101),
         balloon(32, 38, 34, ROSE, (44, 104)),
         balloon(208, 34, 30, SUN, (200, 104)),
         balloon(66, 26, 24, LAGOON, (60, 104)),
     )
-    yield "FAMILI", _idea(
-        "Familienalbum",
-        "Drei Generationen in einem Buch",
+    yield _idea(
+        "FAMILI",
+        "Fotobuch für die Familie",
         photo("grandparents", 0, 0, 240, 101),
         print_(30, 34, 10, 13, "swing", -8),
         print_(210, 34, 10, 13, "laughing_girl", 7),
