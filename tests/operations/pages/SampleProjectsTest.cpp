@@ -95,7 +95,7 @@ class SampleProjects : public TNewProjectFixture {
 
   /// The shop's own pictures on the page that have too few pixels.
   static QString CoarseArtwork(TdtpPage& page) {
-    const QStringList others = {"IMAGE", "BACKGROUND", "DRAGDROPHINT"};
+    const QStringList others = {"IMAGE", "BACKGROUND", "BACKGROUNDLEFT", "BACKGROUNDRIGHT", "DRAGDROPHINT"};
     QStringList names;
     for (int i = 0; i < page.GetShapeCount(); ++i)
       if (TdtpShape& shape = *page.GetShapes(i); !others.contains(shape.GetName()) && !shape.QualityIsGood())
