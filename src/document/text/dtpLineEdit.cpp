@@ -172,10 +172,10 @@ void TdtpLineEdit::ProcessKeyPress(QChar character) {
 void TdtpLineEdit::Paste() {
   const QString text = QGuiApplication::clipboard()->text();
   if (HoldsShapes(text)) return;
-  if (HoldsEmoji(text))
-    ReportEmoji(text);
-  else
-    InsertString(ToPageText(text));
+  if (HoldsEmoji(text)) return ReportEmoji(text);
+  const QString pasted = ToPageText(text);
+  // A clipboard that is empty, or holds only a picture, must not cost the selected words.
+  if (!pasted.isEmpty()) InsertString(pasted);
 }
 
 void TdtpLineEdit::ReportEmoji(const QString& text) {

@@ -126,6 +126,25 @@ TEST(LineEdit, EmojiAreReportedInsteadOfPastedOrTyped) {
   EXPECT_EQ("|", Shown(edit));
 }
 
+TEST(LineEdit, AClipboardWithoutTextLeavesTheSelectedWords) {
+  QImage picture(1, 1, QImage::Format_RGB32);
+  picture.fill(Qt::red);
+  const std::function<void()> fillers[] = {
+      [] { QGuiApplication::clipboard()->clear(); },
+      [&] { QGuiApplication::clipboard()->setImage(picture); },
+      [] { QGuiApplication::clipboard()->setText(u"\u00AD\u200B"_qs); },
+  };
+  for (const auto& fill : fillers) {
+    TdtpLineEdit edit;
+    edit.SetText("our holidays");
+    edit.SelectAll();
+    fill();
+    edit.ProcessKeyPress(Paste);
+    EXPECT_EQ("our holidays", edit.Text());
+    EXPECT_EQ("our holidays", edit.CopySelection());
+  }
+}
+
 TEST(LineEdit, WhatIsPastedKeepsItsWordsAndLinesApart) {
   const struct {
     const char16_t *pasted, *expected;
