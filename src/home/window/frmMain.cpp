@@ -42,7 +42,8 @@ void CentreOnScreen(QWidget& window) {
   constexpr int usualTitleBar = 30;
   const QRect screen = window.screen()->availableGeometry();
   const QSize room = (screen.size() - window.size() - QSize(0, usualTitleBar)).expandedTo({0, 0});
-  window.move(screen.topLeft() + QPoint(room.width(), room.height()) / 2);
+  // What is moved before it is shown is the content, above which the title bar comes.
+  window.move(screen.topLeft() + QPoint(room.width(), room.height()) / 2 + QPoint(0, usualTitleBar));
 }
 
 /// Nothing may be built on data that cannot be used.
@@ -118,15 +119,16 @@ void TfrmMain::ShowDesignSelection(const QString& projectFile) {
 }
 
 void TfrmMain::BeforeShow() {
-  if (PortalValues::IsOn(Variables::xmlPortal->Root(), "window")) setWindowState(Qt::WindowMaximized);
   for (const char* name : {"PRODUCTSSELECTOR", "ARTICLESSELECTOR"})
     if (auto* control = FScreen.Find<QWidget>(name)) control->show();
   winId();
   windowHandle()->installEventFilter(this);
   KeepWithinScreen();
+  CentreOnScreen(*this);
+  // Only now, for this is the place to which the window returns later.
+  if (PortalValues::IsOn(Variables::xmlPortal->Root(), "window")) setWindowState(Qt::WindowMaximized);
   connect(windowHandle(), &QWindow::screenChanged, this, &TfrmMain::KeepWithinScreen, Qt::UniqueConnection);
   FitStartScreen();
-  CentreOnScreen(*this);
   // Before the first painting, so that users see the shop at once and not an empty window first.
   FProducts.OpenStartCategory();
   // Else the first button of the title bar would have the keyboard.

@@ -74,6 +74,24 @@ TEST_F(FirstShowing, MaximisesTheWindowWhenThePortalSaysSo) {
   EXPECT_TRUE(Open().isMaximized());
 }
 
+TEST_F(FirstShowing, AMaximisedWindowReturnsToAPlaceThatFitsItsScreen) {
+  Variables::xmlPortal->Root().SetAttribute("window", "1");
+  const QScreen* small = QGuiApplication::screens()[1];
+  // The window appears on the screen that has its corner.
+  Add(TMainFormAdapterBuilder([small](QWidget* owner) {
+    auto* window = new TfrmMain(owner);
+    window->move(small->geometry().topLeft());
+    return window;
+  }));
+  Parts.Controller->GetMainModule()->Show(nullptr, {});
+  const QWidget& window = *MainWindow();
+  ASSERT_TRUE(window.isMaximized());
+  ASSERT_EQ(window.screen(), small);
+  const QRect content = window.normalGeometry();
+  EXPECT_TRUE(small->availableGeometry().adjusted(0, 30, 0, 0).contains(content))
+      << content.top() << ' ' << content.height();
+}
+
 TEST_F(FirstShowing, TheWindowFitsOnEachScreenThatItIsMovedTo) {
   TfrmMain& window = Open();
   const QSize usual = window.size();
