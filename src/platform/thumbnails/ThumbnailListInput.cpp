@@ -133,6 +133,8 @@ void TThumbnailList::mouseReleaseEvent(QMouseEvent* event) {
 void TThumbnailList::mouseDoubleClickEvent(QMouseEvent* event) {
   const int index = ItemAt(event->position().toPoint());
   if (index < 0 || event->button() != Qt::LeftButton || Item(index).IsLastTile()) return;
+  // The first press selects. Where it has not, it met what lay there before the list was shown.
+  if (!IsSelected(index)) return;
   FPressed = -1;
   emit ItemActivated(index);
 }

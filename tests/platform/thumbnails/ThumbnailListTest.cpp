@@ -117,6 +117,16 @@ TEST(ThumbnailList, SelectsLikeEveryOtherList) {
   EXPECT_EQ(selected.count(), 7) << "code is not the user";
 }
 
+TEST(ThumbnailList, TakesADoubleClickOnlyWhereBothPressesMetIt) {
+  TShownList list(3);
+  QSignalSpy activated(&list, &TList::ItemActivated);
+  QTest::mouseDClick(list.viewport(), Qt::LeftButton, {}, list.Middle(1));
+  EXPECT_EQ(activated.count(), 0) << "the first press has closed what lay there";
+  list.Click(1);
+  QTest::mouseDClick(list.viewport(), Qt::LeftButton, {}, list.Middle(1));
+  EXPECT_EQ(activated.count(), 1);
+}
+
 TEST(ThumbnailList, ARubberBandSelectsWhatItTouches) {
   TShownList list(6);
   list.SelectOnly(0);
