@@ -41,8 +41,12 @@ THitTestInfo TdtpShape::GetHitTestInfoAt(QPoint pos) const {
   if (!FDocument) return THitTestInfo::htNone;
   const QRegion region = ShapeRegion();
   const auto isInside = [&](QPoint offset) { return region.contains(pos + offset); };
-  return std::ranges::any_of(FDocument->SmartHitPoints(), isInside) ? THitTestInfo::htShape
-                                                                    : THitTestInfo::htNone;
+  if (std::ranges::any_of(FDocument->SmartHitPoints(), isInside)) return THitTestInfo::htShape;
+  // A caption may reach out of its group, and is clicked there, too.
+  const auto isHit = [pos](const auto& child) {
+    return child->FVisible && child->GetHitTestInfoAt(pos) != THitTestInfo::htNone;
+  };
+  return FGrouped && std::ranges::any_of(FShapes, isHit) ? THitTestInfo::htShape : THitTestInfo::htNone;
 }
 
 /// What is nearly transparent in the finished picture is not hit.

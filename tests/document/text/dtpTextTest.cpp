@@ -260,6 +260,21 @@ TEST_F(Texts, AGroupMakesRoomForACaptionThatReachesOutOfIt) {
   EXPECT_LT(group.EffectiveCurbs().Bottom, below) << "no more than is needed";
 }
 
+TEST_F(Texts, AGroupIsClickedWhereverItsCaptionStands) {
+  auto& group = Host.Add<TdtpGroupShape>();
+  auto& memo = group.ShapeAddNew(std::make_unique<TdtpPolygonMemo>());
+  memo.SetFontHeight(10);
+  memo.SetText("Am Strand");
+  group.FindFittingBounds();
+  memo.SetText("Am Strand\r\nvon Rimini");
+  const auto hitAt = [&](float x, float y) {
+    return group.GetHitTestInfoAt(memo.ShapeToScreen({x, y}).toPoint());
+  };
+  ASSERT_GT(memo.DocHeight(), group.DocHeight() + 5);
+  EXPECT_EQ(THitTestInfo::htShape, hitAt(memo.DocWidth() / 2, memo.DocHeight() - 2));
+  EXPECT_EQ(THitTestInfo::htNone, hitAt(memo.DocWidth() / 2, memo.DocHeight() + 5));
+}
+
 TEST_F(Texts, ATextWithoutADocumentKeepsItsBox) {
   auto& memo = AddMemo("Copy me", 0);
   memo.SetAlignment(taCenter);
