@@ -60,10 +60,11 @@ std::vector<double> TdtpPolygonText::CalculateCaretPositionsOfSpan(const TdtpTex
   return Renderer().GetCharacterPositions(SpanText(span));
 }
 
-void TdtpPolygonText::PaintDib(TBitmap32& target, const TDeviceContext&) {
+void TdtpPolygonText::PaintDib(TBitmap32& target, const TDeviceContext& context) {
   if (!FFont) return;
   const TdtpFontRenderer renderer = Renderer();
   const double scale = GetScale();
+  const bool showsSelection = SelLength() > 0 && context.DeviceType != TDeviceType::dtPrinter;
   TPolygon polygon;
   for (const TdtpTextSpan& span : Spans()) {
     // Often only a few lines of a long text are shown. Ink may reach into the neighbours.
@@ -73,7 +74,7 @@ void TdtpPolygonText::PaintDib(TBitmap32& target, const TDeviceContext&) {
     polygon.clear();
     renderer.TextToPolygon(SpanText(span), polygon, start.x(), start.y(), scale);
     FillPolygon(target, polygon, TFillRule::NonZero, ToColor32(FontColor()));
-    if (SelLength() > 0) PaintSelectionOf(span, target, renderer);
+    if (showsSelection) PaintSelectionOf(span, target, renderer);
   }
 }
 

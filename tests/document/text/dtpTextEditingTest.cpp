@@ -130,6 +130,19 @@ TEST(TextEditing, ATypedLetterRedrawsItsLineOnly) {
   EXPECT_TRUE(editing.Host.Invalidated.empty());
 }
 
+TEST(TextEditing, OnlyTheScreenShowsWhatIsSelected) {
+  TEditing<TdtpPolygonMemo> editing("Title");
+  const auto picture = [&](TDeviceType device) {
+    const TBitmap32 shown = editing.Text.ExportToBitmap(200, 60, TStretchFilter::Linear, device);
+    return std::vector(shown.Pixels().begin(), shown.Pixels().end());
+  };
+  const auto selectedOnScreen = picture(TDeviceType::dtScreen), selected = picture(TDeviceType::dtPrinter);
+  editing.Text.DoEditClose(true);
+  const auto closed = picture(TDeviceType::dtPrinter);
+  EXPECT_NE(selectedOnScreen, closed);
+  EXPECT_EQ(selected, closed);
+}
+
 TEST(TextEditing, TheDottedFrameIsWipedAwayInAViewThatIsZoomedIn) {
   class TZoomed : public TTestShapeHost {
    public:
