@@ -91,7 +91,8 @@ void TPageRepair::RepairPicture(TXmlNode shape, TXmlNode image) {
   if (!IsFile(image)) return;
   QString file = ReadText(image, "FileName");
   if (FPictures.MustMend(file)) {
-    const std::optional<QString> found = FPictures.FindPicture(file);
+    const auto use = IsPhotoBox(shape) ? TProjectPictures::TUse::Photo : TProjectPictures::TUse::Other;
+    const std::optional<QString> found = FPictures.FindPicture(file, use);
     if (!found) FState = pgrDownloadFailed;
     if (!found || found->isEmpty()) return;
     file = *found;

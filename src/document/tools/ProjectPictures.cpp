@@ -23,8 +23,8 @@ bool LiesBelow(const QString& file, const QString& folder) {
 /// That of a working copy in another project lies beside it; every other picture is its own.
 QString FullPhotoOf(const QString& file) {
   const QString folder = FolderOf(file).chopped(1);
-  const QString photo = FolderOf(folder) + "Images/" + FileNameOf(file);
-  return SameText(FileNameOf(folder), u"Thumbnails") && FileExists(photo) ? photo : file;
+  const bool isWorkingCopy = SameText(FileNameOf(folder), u"Thumbnails") && ResourceName(file).isEmpty();
+  return isWorkingCopy ? FolderOf(folder) + "Images/" + FileNameOf(file) : file;
 }
 
 }  // namespace
@@ -37,14 +37,16 @@ bool TProjectPictures::MustMend(const QString& file) const {
   return ResourceName(file).isEmpty() ? !LiesBelow(file, FProjectFolder) : !LiesBelow(file, FProjectsFolder);
 }
 
-std::optional<QString> TProjectPictures::FindPicture(const QString& file) {
+std::optional<QString> TProjectPictures::FindPicture(const QString& file, TUse use) {
   const QString name = FileNameOf(file), resource = ResourceName(file);
   if (!IsPlainName(name)) return QString();
   if (const QString shipped = PathInside(ProgramFolder(), resource); FileExists(shipped))
     return ResolvePath(shipped);
   const bool hasCopy = FileExists(WorkingCopy(name)) || FileExists(FullCopy(name));
   if (!hasCopy && !FileExists(file) && resource.isEmpty()) return QString();
-  const bool isThere = hasCopy            ? CompleteCopies(name)
+  // A late full photo will come to where the page finds it now, and then both are copied.
+  if (!hasCopy && FileExists(file) && use == TUse::Photo && !FileExists(FullPhotoOf(file))) return QString();
+  const bool isThere = hasCopy            ? MakeWorkingCopy(name)
                        : FileExists(file) ? CopyIntoProject(file, FullPhotoOf(file))
                                           : LoadFromServer(name);
   return isThere ? std::optional(WorkingCopy(name)) : std::nullopt;
@@ -58,25 +60,23 @@ QString TProjectPictures::ConfinedPlace(const QString& file) const {
   return WorkingCopy(IsPlainName(name) ? name : "lost");
 }
 
-/// Makes the copy that is missing of the other one. But the small ones are no photos to print, so while the
-/// whole folder of those is away, nothing takes its place.
-bool TProjectPictures::CompleteCopies(const QString& name) const {
+/// Never the other way round: a small photo in the place of a late full one would be printed, and a
+/// synchronised folder might keep it for good.
+bool TProjectPictures::MakeWorkingCopy(const QString& name) const {
   const QString working = WorkingCopy(name), full = FullCopy(name);
-  if (FileExists(working)) {
-    // Pages need no more than this one, so a full disk is no reason to call it lost.
-    if (!FileExists(full) && FolderExists(FolderOf(full))) CopyFileTo(working, full);
-    return true;
-  }
+  if (FileExists(working)) return true;
   if (!CreateFolder(FolderOf(working))) return false;
   // Crops count the pixels of the working copy, so the new one must be as large as the old one was.
   return ImageTools::GetThumbnailImageEnAdv(full, working, WorkingCopySide, WorkingCopySide) ||
          CopyFileTo(full, working);
 }
 
+/// Masks and cliparts have no full picture.
 bool TProjectPictures::CopyIntoProject(const QString& picture, const QString& fullPicture) const {
   const QString working = WorkingCopy(FileNameOf(picture)), full = FullCopy(FileNameOf(picture));
-  return CreateFolder(FolderOf(working)) && CreateFolder(FolderOf(full)) && CopyFileTo(fullPicture, full) &&
-         CopyFileTo(picture, working);
+  const bool hasFull =
+      !FileExists(fullPicture) || (CreateFolder(FolderOf(full)) && CopyFileTo(fullPicture, full));
+  return hasFull && CreateFolder(FolderOf(working)) && CopyFileTo(picture, working);
 }
 
 bool TProjectPictures::LoadFromServer(const QString& name) {

@@ -9,13 +9,16 @@
 /// Both may have moved since the document was written, perhaps on another computer.
 class TProjectPictures {
  public:
+  /// Photos are printed from their full copies, and are not found without them in other projects.
+  enum class TUse { Photo, Other };
+
   TProjectPictures(const QString& projectsFolder, const QString& projectId);
 
   /// The file is gone, lies outside the project, or is one of "Resources", whose place is always renewed.
   bool MustMend(const QString& file) const;
   /// The place where the picture is now, also when a copy had to be made or fetched first. Empty when it is
   /// lost; nothing when it may come back: the server is out of reach, or the disk is full.
-  std::optional<QString> FindPicture(const QString& file);
+  std::optional<QString> FindPicture(const QString& file, TUse use = TUse::Other);
   /// Where it may lie if its name cannot be trusted: in "Resources" when it names that, else in the project.
   QString ConfinedPlace(const QString& file) const;
   /// The project's copy of a mask that the program ships; empty when it does not.
@@ -27,7 +30,7 @@ class TProjectPictures {
  private:
   QString WorkingCopy(const QString& name) const { return FProjectFolder + "/Thumbnails/" + name; }
   QString FullCopy(const QString& name) const { return FProjectFolder + "/Images/" + name; }
-  bool CompleteCopies(const QString& name) const;
+  bool MakeWorkingCopy(const QString& name) const;
   bool CopyIntoProject(const QString& picture, const QString& fullPicture) const;
   bool LoadFromServer(const QString& name);
 

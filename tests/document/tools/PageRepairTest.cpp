@@ -69,9 +69,30 @@ TEST_F(PageRepair, FindsPicturesThatHaveMoved) {
     EXPECT_EQ(Crop(shape), "0 0 300 300");
   }
   EXPECT_EQ(ReadImageInfo(Thumbnails + "full.jpg").Width, 1024) << "crops count the pixels of that size";
-  EXPECT_TRUE(FileExists(Images + "small.jpg"));
+  EXPECT_FALSE(FileExists(Images + "small.jpg")) << "a small copy is no photo to print";
   EXPECT_EQ(ReadImageInfo(Images + "other.jpg").Width, 600);
   EXPECT_TRUE(Server.Calls().empty());
+}
+
+TEST_F(PageRepair, NeverPutsASmallCopyInThePlaceOfALatePhoto) {
+  const QString other = Projects + "0815/";
+  for (const QString& file :
+       {Thumbnails + "own.jpg", other + "Thumbnails/late.jpg", other + "Thumbnails/herz.jpg"})
+    AddPicture(file, {300, 200});
+  ASSERT_TRUE(CreateFolder(Images));
+  const TXmlNode own = AddShape("TdtpCropBitmap", R"(C:\Alt\4711\Thumbnails\own.jpg)"),
+                 late = AddShape("TdtpCropBitmap", other + "Thumbnails/late.jpg"),
+                 clipart = AddShape("TdtpBitmapShape", other + "Thumbnails/herz.jpg");
+  EXPECT_EQ(Repair(), pgrMended);
+  EXPECT_EQ(File(own), Thumbnails + "own.jpg");
+  EXPECT_EQ(File(late), other + "Thumbnails/late.jpg") << "there it will be whole";
+  EXPECT_EQ(File(clipart), Thumbnails + "herz.jpg");
+  EXPECT_EQ(ListFiles(Images), QStringList());
+
+  AddPicture(other + "Images/late.jpg", {3000, 2000});
+  EXPECT_EQ(Repair(), pgrMended);
+  EXPECT_EQ(File(late), Thumbnails + "late.jpg");
+  EXPECT_EQ(ReadImageInfo(Images + "late.jpg").Width, 3000);
 }
 
 TEST_F(PageRepair, LeavesWhatCannotBeFoundAsItIs) {
