@@ -18,14 +18,14 @@ struct TSampleDocument {
   int Pages = 60;
   int Photos = 12;                ///< files; the boxes share them
   QSize WorkingCopy{1500, 1000};  ///< what the pages show
-  QSize Original{};               ///< what is printed; none when empty
+  QSize Original{};               ///< what is printed; the same when empty
   bool StoreThumbnails = false;
 
   /// The name of the document's file.
   QString Make() const {
     for (int i = 0; i < Photos; ++i) {
       WritePhoto("Thumbnails", i, WorkingCopy);
-      if (!Original.isEmpty()) WritePhoto("Images", i, Original);
+      WritePhoto("Images", i, Original.isEmpty() ? WorkingCopy : Original);
     }
     TdtpDocument document;
     document.ClearDoc();

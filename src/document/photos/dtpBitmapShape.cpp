@@ -14,10 +14,12 @@
 #include <QScopedValueRollback>
 
 #include <algorithm>
+#include <chrono>
 
 namespace {
 
 constexpr float InsertDpm = 5.9055118F;  // 150 dpi
+constexpr std::chrono::seconds BetweenLooks{1};
 
 }  // namespace
 
@@ -47,6 +49,7 @@ void TdtpBitmapShape::LocatePicture() {
   const QScopedValueRollback locating(FIsLocating, true);
   try {
     FImage.LoadFromFile(file);
+    FIsShownAsMissing.reset();
     MustRegenerate();
     if (FDocument && file != stored) FDocument->ForceUpgradeFromPreviousVersion();
   } catch (const std::exception& error) {
@@ -69,6 +72,15 @@ bool TdtpBitmapShape::IsPictureMissing() {
   return FImage.IsEmpty();
 }
 
+bool TdtpBitmapShape::IsShownAsMissing() {
+  const bool isDragging = FDocument && FDocument->IsDragging();
+  if (!FIsShownAsMissing || (!isDragging && FNextLook.hasExpired())) {
+    FIsShownAsMissing = IsPictureMissing();
+    FNextLook.setRemainingTime(BetweenLooks);
+  }
+  return *FIsShownAsMissing;
+}
+
 bool TdtpBitmapShape::IsMaskMissing() const {
   if (!TDtpShapeHelper::IsShapePrintable(FTag, FName)) return false;
   for (int i = 0; i < GetEffectCount(); ++i) {
@@ -85,7 +97,7 @@ bool TdtpBitmapShape::IsMaskMissing() const {
 
 QString TdtpBitmapShape::MissingNote() {
   QStringList lines;
-  if (IsPictureMissing()) lines << _("Foto nicht gefunden");
+  if (IsShownAsMissing()) lines << _("Foto nicht gefunden");
   if (IsMaskMissing()) lines << _("Maske nicht gefunden");
   return lines.join('\n');
 }
@@ -106,6 +118,7 @@ void TdtpBitmapShape::ResourceObjectChanged() {
 
 void TdtpBitmapShape::ForgetPictures() {
   FIsDamaged = false;
+  FIsShownAsMissing.reset();
   FScreen.Drop();
   FPrint.Drop();
 }
@@ -152,7 +165,7 @@ bool TdtpBitmapShape::IsOnParent() const {
 }
 
 bool TdtpBitmapShape::PreparePictures(const TDeviceContext& context) {
-  LocatePicture();
+  if (!IsShownAsMissing()) LocatePicture();
   const bool areChildrenReady = TdtpEffectShape::PreparePictures(context);
   if (FIsDamaged || CacheIsValid() || !IsOnParent()) return areChildrenReady;
   const float dpm = GetMustCache() ? context.CacheDpm : context.ActualDpm;

@@ -4,6 +4,10 @@
 #include "document/photos/dtpPicturePreview.h"
 #include "document/storage/dtpBitmapResource.h"
 
+#include <QDeadlineTimer>
+
+#include <optional>
+
 /// Pixels per millimetre below which a picture looks poor in print: 120 dpi.
 inline constexpr float DefaultLowResDpm = 4.7244096F;
 
@@ -53,6 +57,9 @@ class TdtpBitmapShape : public TdtpEffectShape {
   void LocatePicture();
   /// False also for one that turned out to be damaged when it was painted.
   bool HasPicture() { return !FIsDamaged && !FImage.GetPictureSize().isEmpty(); }
+  /// For painting, which must not wait for the disk: that is asked once a second, and not at all while
+  /// something is dragged.
+  bool IsShownAsMissing();
   /// Whether poor quality is shown, and where.
   virtual bool MayWarn() const;
   virtual QPoint QualitySymbolPlace(QSize symbol) const;
@@ -69,6 +76,8 @@ class TdtpBitmapShape : public TdtpEffectShape {
   TdtpPicturePreview& PreviewFor(const TDeviceContext& context, const QRect& part, QSize size);
 
   bool FIsDamaged = false, FIsLocating = false;
+  std::optional<bool> FIsShownAsMissing;
+  QDeadlineTimer FNextLook;
   int FLowResDPM;
   bool FShowQualityWarning = true;
 };

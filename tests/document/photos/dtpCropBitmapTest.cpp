@@ -5,6 +5,8 @@
 #include "document/storage/dtpDefaults.h"
 #include "support/RecordingLogger.h"
 
+#include <thread>
+
 using enum THitTestInfo;
 
 namespace {
@@ -273,6 +275,25 @@ TEST_F(CropBitmap, SaysWhatIsMissingUntilItIsBack) {
     Host.Page.ShapeRemove(&box);
     for (const char* name : {"Thumbnails/a.png", "Images/a.png", "mask.png"}) put(name);
   }
+}
+
+TEST_F(CropBitmap, IsNotSoughtWhileSomethingIsDragged) {
+  constexpr quint32 Ground = 0xFFF3EFE6;
+  const auto isNoted = [this, Ground] {
+    return std::ranges::count(PaintPage(Host.Page, 40, 30, 8).Pixels(), Ground) > 0;
+  };
+  Host.Page.SetDocBounds(0, 0, 40, 30);
+  Box.SetDocBounds(0, 0, 40, 30);
+  SavePhoto("Images/a.jpg", 400, 300);
+  Box.Image().LoadFromFile(SavePhoto("Thumbnails/a.jpg", 400, 300));
+  EXPECT_FALSE(isNoted());
+  QFile::remove(Path("Images/a.jpg"));
+  Host.Dragging = true;
+  std::this_thread::sleep_for(std::chrono::milliseconds(1050));
+  EXPECT_FALSE(isNoted()) << "a slow disk would hold up each step";
+  EXPECT_TRUE(Box.IsPictureMissing()) << "an order waits for the truth";
+  Host.Dragging = false;
+  EXPECT_TRUE(isNoted());
 }
 
 TEST_F(CropBitmap, FindsItsMaskWhereTheProjectLiesNow) {
