@@ -25,22 +25,22 @@ TBasketEntries::TBasketEntries(IApplicationServices& services, IPresenterNavigat
       FNavigation(navigation),
       FChangeBasket(std::move(changeBasket)) {}
 
-void TBasketEntries::ValidateBasket() {
-  QStringList added;
+QStringList TBasketEntries::ValidateBasket() {
+  QStringList added, lost;
   for (const QString& id : FBasket.GetProjectReferenceKeys())
     if (std::exchange(FBasket.GetProjectReference(id).IsNew, false)) added << id;
   DropLostEntries();
   for (const QString& id : added)
-    if (!FindEntry(id)) TellNotOrderable(id);
+    if (!FindEntry(id)) lost << NotOrderableText(id);
+  return lost;
 }
 
-/// Else the customer would stand before an empty basket, and not know why.
-void TBasketEntries::TellNotOrderable(const QString& id) {
+QString TBasketEntries::NotOrderableText(const QString& id) {
   const QString description = FProjectXmlHelper.GetDescription(FileOf(id));
-  FServices.GetUIServices()->ShowWarningMessage(Format(
+  return Format(
       _("Das Projekt \"%s\" kann nicht bestellt werden,\rweil seine Datei beschädigt ist.\rBitte wenden Sie "
         "sich an unseren Kundendienst."),
-      {description.isEmpty() ? id : description}));
+      {description.isEmpty() ? id : description});
 }
 
 void TBasketEntries::DropLostEntries() {

@@ -18,8 +18,9 @@ class TBasketEntries : public TLoggedObject {
                  TChangeBasket changeBasket);
 
   /// When the window opens: drops the entries that are gone or beyond repair, and mends stored quantities.
-  /// One that was only just added is not dropped without a word.
-  void ValidateBasket();
+  /// Returns what the customer has to read of those that were only just added: else they would stand before
+  /// an empty basket, and not know why.
+  QStringList ValidateBasket();
   /// Reads the projects anew whose files have changed, and drops those that hold nothing any more.
   void ReloadProjectReferences();
 
@@ -35,7 +36,7 @@ class TBasketEntries : public TLoggedObject {
   };
 
   void DropLostEntries();
-  void TellNotOrderable(const QString& id);
+  QString NotOrderableText(const QString& id);
   void Edit(const QString& id, const TProduct& product);
   void Preview(const QString& id);
   void Delete(const QString& id);

@@ -26,7 +26,7 @@ void TBasketPresenter::InitializationNeeded() {
     GetView()->InitBonusFrame(Settings().GetBonusPartnerId(),
                               TDeliveryOptionHelper::ToString(Basket().GetDelivery()));
     GetView()->SetVoucher(Portal().GetEnabledPortalModules().contains(pmVoucher));
-    Entries().ValidateBasket();
+    FLostEntries = Entries().ValidateBasket();
   });
 }
 
@@ -75,7 +75,11 @@ void TBasketPresenter::NotifyClose() {
 }
 
 void TBasketPresenter::ReloadItems() {
-  if (IsShowing()) Handle<TPrepareBasketErrorHandler>("ReloadItems", [this] { PrepareBasket(); });
+  if (!IsShowing()) return;
+  Handle<TPrepareBasketErrorHandler>("ReloadItems", [this] {
+    PrepareBasket();
+    for (const QString& text : std::exchange(FLostEntries, {})) UIServices().ShowWarningMessage(text);
+  });
 }
 
 void TBasketPresenter::ChangeBasket(const std::function<void()>& change) {

@@ -122,6 +122,7 @@ class TBasketPresenter : public TBaseModulePresenter<IShoppingBasketView, IShopp
   TShoppingBasketDisplayContent FDisplayContent;
   TBasketOptionsRec FOptions;
   bool FTermsActivated = false;
+  QStringList FLostEntries;  ///< texts that wait until the window behind them is filled
 
   bool FIsBuying = false;
   /// Of the transfer that is under way.

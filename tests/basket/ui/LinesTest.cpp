@@ -237,6 +237,12 @@ TEST_F(Lines, LeavingAsksWhetherTheBasketIsKept) {
 }
 
 TEST_F(Lines, AProjectThatCannotBeOrderedDoesNotVanishWithoutAWordWhenItWasJustAdded) {
+  // A message lets what is due happen, and the customer sees the window behind it.
+  User->WhileTold = [] {
+    Settle();
+    EXPECT_FALSE(Find<QLineEdit>("edtFirstname").text().isEmpty());
+    EXPECT_TRUE(Find("rbtHome").isVisible());
+  };
   for (const bool isNew : {true, false}) {
     AddDesigned("a", Book);
     WriteFileSafely(FileOf("a"), ReadFile(FileOf("a")).replace("<sections>", "<sections><nonsense/>"));
