@@ -22,12 +22,14 @@ class TUnreliableLine {
 
   int Port() const { return FLine.Port(); }
   /// At the n-th call for an order from now on, counted from 1; 0: never. `before` runs at that moment, in
-  /// another thread, while the caller waits.
-  void FailAt(int call, TFault fault, std::function<void()> before = {}) {
+  /// another thread, while the caller waits. Of the calls for orders, only those with `part` in their path
+  /// count.
+  void FailAt(int call, TFault fault, std::function<void()> before = {}, const QByteArray& part = {}) {
     FIsCut = false;
     FCount = 0;
     FFault = fault;
     FBefore = std::move(before);
+    FPart = part;
     FFailingCall = call;
   }
   void Mend() { FailAt(0, Cut); }
@@ -49,7 +51,7 @@ class TUnreliableLine {
   TServedAnswer Answer(const TServedCall& call) {
     const TServedAnswer lost{.Fault = FFault == Frozen ? TServerFault::Silent : TServerFault::HangUp};
     if (FIsCut) return lost;
-    const bool fails = Counts(call) && ++FCount == FFailingCall;
+    const bool fails = Counts(call) && call.Path().contains(FPart) && ++FCount == FFailingCall;
     if (!fails) return PassOn(call);
     if (FBefore) FBefore();
     FIsCut = FFault != LostOnce;
@@ -76,5 +78,6 @@ class TUnreliableLine {
   std::atomic<TFault> FFault = Cut;
   std::atomic<bool> FIsCut = false;
   std::function<void()> FBefore;
+  QByteArray FPart;
   THttpServer FLine;
 };

@@ -40,7 +40,6 @@ class BrokenOrder : public TBasketFixture {
     PointPortalAt(ResourcesFolder(), Line.Port());
     // The pages of the transfer would only take time.
     QFile::remove(ResourcesFolder() + "Html");
-    TContext<IOrderSettlement>::SetInstance(std::make_shared<TOrderSettlement>(Pace));
     Restart();
   }
   ~BrokenOrder() override { TContext<IOrderSettlement>::SetInstance(nullptr); }
@@ -65,7 +64,9 @@ class BrokenOrder : public TBasketFixture {
   }
   void OpenProgram(double paceFactor = 1) {
     TMvpRegistry modules;
-    RegisterOnlineTransferModule(modules, {Pace.WaitingTools, paceFactor});
+    const TOrderPace pace{std::make_shared<TNoWaiting>(), paceFactor};
+    TContext<IOrderSettlement>::SetInstance(std::make_shared<TOrderSettlement>(pace));
+    RegisterOnlineTransferModule(modules, pace);
     Controller().AddModule(*modules.GetItems(0));
     AddModule("EXTERNALPAYMENT", [this](const TActionParam& param) {
       const auto params = std::dynamic_pointer_cast<IOnlineTransferParams>(param);
@@ -94,30 +95,40 @@ class BrokenOrder : public TBasketFixture {
     TakeTold();
     OpenProgram();
   }
-  void BuyWhile(TMoment moment, int call) {
+  /// Of the calls with `part` in their path, the line fails at the `call`-th.
+  void BuyWhile(TMoment moment, int call, const QByteArray& part = {}) {
     const auto save = [this] { Saved = ReadFile(ResourcesFolder() + "Basket.xml"); };
     switch (moment) {
       case AnswersAreLost:
-        return BuyWhile(call, TUnreliableLine::CutAfter);
+        return BuyWhile(call, part, TUnreliableLine::CutAfter);
       case LosesOneAnswer:
-        return BuyWhile(call, TUnreliableLine::LostOnce);
+        return BuyWhile(call, part, TUnreliableLine::LostOnce);
       case Freezes:
-        // Without that hurry each of the calls would wait half a minute.
+        // Without that hurry each of the calls would wait half a minute. Cancellations have less time anyway,
+        // and those before the frozen one must get through.
         CloseProgram();
-        OpenProgram(0.001);
-        BuyWhile(call, TUnreliableLine::Frozen);
+        OpenProgram(part.isEmpty() ? 0.001 : 0.05);
+        BuyWhile(call, part, TUnreliableLine::Frozen);
         CloseProgram();
         return OpenProgram();
       case EndsBefore:
       case EndsAfter:
-        BuyWhile(call, moment == EndsBefore ? TUnreliableLine::Cut : TUnreliableLine::CutAfter, save);
+        BuyWhile(call, part, moment == EndsBefore ? TUnreliableLine::Cut : TUnreliableLine::CutAfter, save);
         Kill();
     }
   }
-  void BuyWhile(int call, TUnreliableLine::TFault fault, const std::function<void()>& before = {}) {
-    Line.FailAt(call, fault, before);
+  void BuyWhile(int call, const QByteArray& part, TUnreliableLine::TFault fault,
+                const std::function<void()>& before = {}) {
+    Line.FailAt(call, fault, before, part);
     Click("btnForward");
-    EXPECT_GE(Line.Calls().size(), call);
+    EXPECT_GE(std::ranges::count_if(Line.Calls(), [&](const auto& path) { return path.contains(part); }),
+              call);
+  }
+
+  /// The last one that was created has at least one file.
+  bool HasSentFileOf(qsizetype order) const {
+    const QByteArrayList calls = Line.Calls();
+    return calls.count("/api/order") == order && calls.size() >= calls.lastIndexOf("/api/order") + 3;
   }
 
   std::vector<TOrderService::TOrder> Accepted() {
@@ -155,17 +166,14 @@ class BrokenOrder : public TBasketFixture {
                 charged.value(0).split(' ').value(1));
   }
 
-  const TOrderPace Pace{std::make_shared<TNoWaiting>(), 1};
   TUnreliableLine Line{Shop->Address()};
   QByteArray Saved;
 };
 
-constexpr TWay Ways[] = {{"Invoice", poInvoice, false, 1, LosesOneAnswer},
-                         {"PayPal", poPayPal, false, 1, Freezes},
-                         {"Klarna", poKlarna, false, 1, EndsAfter},
-                         {"PaidElsewhere", poPayPal, true, 1, EndsAfter},
-                         {"TwoOnAnInvoice", poInvoice, false, 2, EndsBefore},
-                         {"TwoWithPayPal", poPayPal, false, 2, LosesOneAnswer}};
+constexpr TWay Ways[] = {
+    {"Invoice", poInvoice, false, 1, LosesOneAnswer},    {"PayPal", poPayPal, false, 1, Freezes},
+    {"Klarna", poKlarna, false, 1, EndsAfter},           {"PaidElsewhere", poPayPal, true, 1, EndsAfter},
+    {"TwoOnAnInvoice", poInvoice, false, 2, EndsBefore}, {"TwoWithPayPal", poPayPal, false, 2, Freezes}};
 
 class BrokenAtEveryCall : public BrokenOrder, public testing::WithParamInterface<TWay> {};
 
@@ -203,36 +211,70 @@ TEST_P(BrokenAtEveryCall, LeavesOneOrderAndOnePaymentAfterTheNextKaufen) {
 INSTANTIATE_TEST_SUITE_P(, BrokenAtEveryCall, testing::ValuesIn(Ways), testing::PrintToStringParamName());
 
 TEST_F(BrokenOrder, ACancellationThatFailsIsMadeUpForByTheNextKaufen) {
-  // After the first file the customer cancels: the third call is for the order, the fourth for its payment.
-  for (const int call : {3, 4})
-    for (const TMoment moment : {AnswersAreLost, EndsAfter, EndsBefore, LosesOneAnswer}) {
-      SCOPED_TRACE(testing::Message() << "call " << call << ", moment " << moment);
-      CloseProgram();
-      Shop.Clear();
-      Prepare(Ways[1]);
-      {
-        QObject listener;
-        QObject::connect(
-            QAbstractEventDispatcher::instance(), &QAbstractEventDispatcher::awake, &listener, [] {
-              if (!MainWindow()) return;
-              for (auto* window : MainWindow()->findChildren<TfrmOnlineTransfer*>())
-                if (window->lblAction->text().startsWith("Schritt 8") && window->pgbProgress->value() > 0)
-                  window->lblCancel->click();
-            });
-        BuyWhile(moment, call);
+  // The customer cancels once a file has arrived: of one order, or of the second. Then the shop is asked to
+  // cancel each order, and last the payment.
+  const struct {
+    const TWay& Way;
+    int Cancellations;
+  } cases[] = {{Ways[1], 2}, {Ways[5], 3}};
+  for (const auto& [way, cancellations] : cases)
+    for (int call = 1; call <= cancellations; ++call)
+      for (const TMoment moment : {AnswersAreLost, EndsAfter, EndsBefore, LosesOneAnswer, Freezes}) {
+        SCOPED_TRACE(testing::Message() << way.Name << ", call " << call << ", moment " << moment);
+        CloseProgram();
+        Shop.Clear();
+        Prepare(way);
+        {
+          QObject listener;
+          QObject::connect(QAbstractEventDispatcher::instance(), &QAbstractEventDispatcher::awake, &listener,
+                           [this, orders = way.SubOrders] {
+                             if (!MainWindow()) return;
+                             for (auto* window : MainWindow()->findChildren<TfrmOnlineTransfer*>())
+                               if (window->lblCancel->isEnabled() && HasSentFileOf(orders))
+                                 window->lblCancel->click();
+                           });
+          BuyWhile(moment, call, "/cancel");
+        }
+        const QString told = TakeTold();
+        if (moment != EndsBefore && moment != EndsAfter) {
+          EXPECT_TRUE(told.startsWith("Sie haben die Auftragsgenerierung abgebrochen.")) << qPrintable(told);
+          ExpectTruth(told);
+        }
+        Line.Mend();
+        Click("btnForward");
+        ExpectTruth(TakeTold());
+        ExpectOneOrder(way);
+        ASSERT_FALSE(HasFailure());
       }
-      EXPECT_TRUE(Accepted().empty());
-      const QString told = TakeTold();
-      if (moment == AnswersAreLost || moment == LosesOneAnswer) {
-        EXPECT_TRUE(told.startsWith("Sie haben die Auftragsgenerierung abgebrochen.")) << qPrintable(told);
-        ExpectTruth(told);
+}
+
+TEST_F(BrokenOrder, ASettlementThatFailsIsMadeUpForByTheNextKaufen) {
+  const TWay& way = Ways[5];
+  // Where the program ends first, and what the next "Kaufen" then asks: to cancel both orders and their
+  // payment, or to release what is whole.
+  const struct {
+    const char* EndsAt;
+    int Time;
+    const char* Asks;
+    int Questions;
+  } cases[] = {{"/file", 5, "/cancel", 3}, {"/release", 1, "/release", 1}};
+  for (const auto& [endsAt, time, asks, questions] : cases)
+    for (int call = 1; call <= questions; ++call)
+      for (const TMoment moment : {EndsAfter, EndsBefore, LosesOneAnswer, Freezes}) {
+        SCOPED_TRACE(testing::Message() << endsAt << ", call " << call << ", moment " << moment);
+        CloseProgram();
+        Shop.Clear();
+        Prepare(way);
+        BuyWhile(EndsBefore, time, endsAt);
+        Line.ForgetCalls();
+        BuyWhile(moment, call, asks);
+        const QString told = TakeTold();
+        Line.Mend();
+        Click("btnForward");
+        ExpectTruth(told + TakeTold());
+        ExpectOneOrder(way);
+        ASSERT_FALSE(HasFailure());
       }
-      Line.Mend();
-      Click("btnForward");
-      ExpectTruth(TakeTold());
-      ExpectOneOrder(Ways[1]);
-      ASSERT_FALSE(HasFailure());
-    }
 }
 
 TEST_F(BrokenOrder, WithoutTheShopNothingIsOrderedOrPaidUntilTheOldOrderIsSettled) {
