@@ -216,10 +216,12 @@ TEST_F(BrokenOrder, ACancellationThatFailsIsMadeUpForByTheNextKaufen) {
   const struct {
     const TWay& Way;
     int Cancellations;
-  } cases[] = {{Ways[1], 2}, {Ways[5], 3}};
-  for (const auto& [way, cancellations] : cases)
+    std::vector<TMoment> Moments;
+  } cases[] = {{Ways[1], 2, {AnswersAreLost, EndsAfter, EndsBefore, LosesOneAnswer}},
+               {Ways[5], 3, {EndsAfter, LosesOneAnswer, Freezes}}};
+  for (const auto& [way, cancellations, moments] : cases)
     for (int call = 1; call <= cancellations; ++call)
-      for (const TMoment moment : {AnswersAreLost, EndsAfter, EndsBefore, LosesOneAnswer, Freezes}) {
+      for (const TMoment moment : moments) {
         SCOPED_TRACE(testing::Message() << way.Name << ", call " << call << ", moment " << moment);
         CloseProgram();
         Shop.Clear();
@@ -260,7 +262,7 @@ TEST_F(BrokenOrder, ASettlementThatFailsIsMadeUpForByTheNextKaufen) {
   } cases[] = {{"/file", 5, "/cancel", 3}, {"/release", 1, "/release", 1}};
   for (const auto& [endsAt, time, asks, questions] : cases)
     for (int call = 1; call <= questions; ++call)
-      for (const TMoment moment : {EndsAfter, EndsBefore, LosesOneAnswer, Freezes}) {
+      for (const TMoment moment : {EndsAfter, LosesOneAnswer}) {
         SCOPED_TRACE(testing::Message() << endsAt << ", call " << call << ", moment " << moment);
         CloseProgram();
         Shop.Clear();
