@@ -76,6 +76,7 @@ bool TdtpBitmapShape::IsShownAsMissing() {
   const bool isDragging = FDocument && FDocument->IsDragging();
   if (!FIsShownAsMissing || (!isDragging && FNextLook.hasExpired())) {
     FIsShownAsMissing = IsPictureMissing();
+    FShowsOnlyNote = *FIsShownAsMissing && FImage.GetPictureSize().isEmpty();
     FNextLook.setRemainingTime(BetweenLooks);
   }
   return *FIsShownAsMissing;
@@ -167,7 +168,7 @@ bool TdtpBitmapShape::IsOnParent() const {
 bool TdtpBitmapShape::PreparePictures(const TDeviceContext& context) {
   if (!IsShownAsMissing()) LocatePicture();
   const bool areChildrenReady = TdtpEffectShape::PreparePictures(context);
-  if (FIsDamaged || CacheIsValid() || !IsOnParent()) return areChildrenReady;
+  if (FIsDamaged || FShowsOnlyNote || CacheIsValid() || !IsOnParent()) return areChildrenReady;
   const float dpm = GetMustCache() ? context.CacheDpm : context.ActualDpm;
   const QSize size(static_cast<int>(Round(FDocWidth * dpm)), static_cast<int>(Round(FDocHeight * dpm)));
   const QRect part = ShownPart();
@@ -183,7 +184,8 @@ void TdtpBitmapShape::DropPictures() {
 void TdtpBitmapShape::PaintDib(TBitmap32& target, const TDeviceContext& context) {
   const QRect canvas = CanvasRect();
   if (canvas.isEmpty() || !canvas.intersects(target.Bounds())) return;
-  const QRect part = FIsDamaged ? QRect() : ShownPart();
+  const bool hasPicture = !FIsDamaged && !(IsShownAsMissing() && FShowsOnlyNote);
+  const QRect part = hasPicture ? ShownPart() : QRect();
   if (!part.isEmpty()) {
     try {
       const bool isMoving = FDocument && FDocument->IsDragging();
@@ -221,7 +223,7 @@ bool TdtpBitmapShape::HasScreenElements() {
 
 void TdtpBitmapShape::PaintQualitySymbol(TBitmap32& image, const TDeviceContext& context) {
   if (const QString note = MissingNote(); !note.isEmpty())
-    return PaintMissingNote(image, CanvasRect(), note, context.ActualDpm, !HasPicture());
+    return PaintMissingNote(image, CanvasRect(), note, context.ActualDpm, FShowsOnlyNote || !HasPicture());
   if (context.DeviceType != TDeviceType::dtScreen || !WantsQualitySymbol()) return;
   const TBitmap32& symbol = *FDocument->QualityPicture();
   QRect place = symbol.Bounds().translated(QualitySymbolPlace(symbol.Bounds().size()));

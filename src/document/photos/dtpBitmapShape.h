@@ -77,6 +77,7 @@ class TdtpBitmapShape : public TdtpEffectShape {
 
   bool FIsDamaged = false, FIsLocating = false;
   std::optional<bool> FIsShownAsMissing;
+  bool FShowsOnlyNote = false;  ///< not even the small copy was there at the last look
   QDeadlineTimer FNextLook;
   int FLowResDPM;
   bool FShowQualityWarning = true;
