@@ -10,14 +10,9 @@
 #include "platform/files/FolderPlaces.h"
 #include "platform/files/Paths.h"
 #include "projects/files/ProjectXmlHelper.h"
-#include "shell/dialogs/PleaseWaitProgress.h"
 #include "shell/state/MainApp.h"
 
 namespace {
-void IncrementMoveProgress() {
-  if (frmPleaseWaitProgress) frmPleaseWaitProgress->SetPosition(frmPleaseWaitProgress->GetPosition() + 1);
-}
-
 /// Raises, and the old folder stays, when the new one does not reach the disk.
 void StoreProjectsPath(const QString& folder) {
   TSettings& settings = MainApp.GetContainer()->GetSettings();
@@ -57,9 +52,10 @@ QStringList TakeOutOfBasket(const QString& oldFolder, const QStringList& skipped
 }
 }  // namespace
 
-TMoveProjectsThread::TMoveProjectsThread(const QString& targetDir, const QString& sourceDir)
+TMoveProjectsThread::TMoveProjectsThread(const QString& targetDir, const QString& sourceDir,
+                                         std::function<void()> onProgress)
     : FMove(sourceDir, targetDir) {
-  FMove.OnProgress = [] { RunLater(IncrementMoveProgress); };
+  FMove.OnProgress = [onProgress = std::move(onProgress)] { RunLater(onProgress); };
   FMove.OnConflict = [](const QString& projectName) {
     TProjectsMoveConflictMsgResult answer;
     SynchronizeEx([&] { answer = FolderPages::ShowProjectsMoveConflictMsg(projectName); });

@@ -4,11 +4,12 @@
 #include "projects/files/ProjectsMove.h"
 
 /// Moves the program's projects while its windows go on painting, and makes the target its projects folder.
-/// It asks about conflicts, and advances the bar of frmPleaseWaitProgress twice for each project.
+/// It asks about conflicts.
 class TMoveProjectsThread : public TBaseThread {
   LOGGED_CLASS(TMoveProjectsThread)
  public:
-  TMoveProjectsThread(const QString& targetDir, const QString& sourceDir);
+  /// `onProgress` is called twice for each project, by the user-interface thread.
+  TMoveProjectsThread(const QString& targetDir, const QString& sourceDir, std::function<void()> onProgress);
 
   // Once it has ended.
   bool GetSuccess() const { return FSuccess; }

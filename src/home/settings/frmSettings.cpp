@@ -207,7 +207,10 @@ bool TfrmSettings::SaveProjectsPath() {
   FMoveProgress.emplace(this, _("Bitte warten, Ihre Projekte werden verschoben..."),
                         2 * TProjectsMove::CountProjects(oldFolder));
   EnableInput(false);
-  FMoveProjectsThread = std::make_shared<TMoveProjectsThread>(edtProjectsPath->text(), oldFolder);
+  const auto showStep = [self = QPointer(this)] {
+    if (self && self->FMoveProgress) self->FMoveProgress->ShowNextStep();
+  };
+  FMoveProjectsThread = std::make_shared<TMoveProjectsThread>(edtProjectsPath->text(), oldFolder, showStep);
   FMoveProjectsThread->SetOnError([this](const std::exception& error) {
     TDefaultLogger::GetInstance()->Error("frmSettings.OnProjectsMoveError", error);
     FMoveProgress.reset();

@@ -19,7 +19,8 @@ bool TBookPages::HasBookCover() const {
 
 int TBookPages::Insert(int index, int count) {
   const int oldCount = FDocument.GetPageCount();
-  const int first = CreativeEditorTools::ProjectAddPageAdv(FProject, FDocument, index, count, FProjectFile);
+  const int first =
+      CreativeEditorTools::ProjectAddPageAdv(FProject, FDocument, index, count, FProjectFile, OnPageInserted);
   FollowPageCount(oldCount);
   // The new pages are copies of one, and the outer pages of a book have furniture of their own.
   const int added = FDocument.GetPageCount() - oldCount;

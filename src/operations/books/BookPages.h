@@ -2,6 +2,7 @@
 
 #include <QString>
 
+#include <functional>
 #include <vector>
 
 class TdtpDocument;
@@ -27,6 +28,8 @@ class TBookPages {
   /// Document and project file are written one after the other. Where the program ended in between, this
   /// gives the project the page count and the spine of the document. True when it had to.
   bool MendPageCount();
+
+  std::function<void(int done)> OnPageInserted;  ///< how many of those that are being inserted
 
   /// By what was inserted or deleted last.
   bool HasSpineChanged() const { return FHasSpineChanged; }

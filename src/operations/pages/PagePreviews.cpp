@@ -19,7 +19,6 @@
 #include "platform/text/Numbers.h"
 #include "products/lookups/CatalogueDocuments.h"
 #include "projects/files/ProjectPaths.h"
-#include "shell/dialogs/PleaseWaitProgress.h"
 #include "shell/state/MainApp.h"
 #include "shell/state/Translation.h"
 
@@ -113,7 +112,8 @@ void MakePreviewImage(TdtpDocument& document, const QString& productId, const QS
   SavePreview(FrontOfCover(PaintProductPicture(*cover, *project, {Size, Size}), *cover), file);
 }
 
-void CreatePagePreviews(const TXmlDocument& project, const QString& projectFile, TdtpDocument* document) {
+void CreatePagePreviews(const TXmlDocument& project, const QString& projectFile, TdtpDocument* document,
+                        const std::function<void(int done, int total)>& progress) {
   if (!FileExists(projectFile)) return;
   const auto fileOf = [&](int index) { return PreviewsFolderOf(projectFile) + PreviewFileName(index + 1); };
   std::vector<int> missing;
@@ -129,10 +129,7 @@ void CreatePagePreviews(const TXmlDocument& project, const QString& projectFile,
   const TdtpPrinting unpainted(*document);
   int done = 0;
   for (const int index : missing) {
-    if (frmPleaseWaitProgress && frmPleaseWaitProgress->isVisible()) {
-      frmPleaseWaitProgress->SetMax(static_cast<int>(missing.size()));
-      frmPleaseWaitProgress->SetPosition(++done);
-    }
+    if (progress) progress(++done, static_cast<int>(missing.size()));
     ProcessMessagesWithoutInput();
     TdtpPage* page = document->GetLoadedPages(index);
     if (!page) return;

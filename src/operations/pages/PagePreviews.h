@@ -3,6 +3,8 @@
 #include "platform/graphics/Color.h"
 #include "platform/xml/Xml.h"
 
+#include <functional>
+
 class TdtpDocument;
 class TdtpPage;
 
@@ -26,8 +28,10 @@ QString PreviewFileName(int number, const QString& extension = ".jpg");
 /// picture, the old preview stays.
 void MakePreviewImage(TdtpDocument& document, const QString& productId, const QString& projectsFolder,
                       const QString& projectName);
-/// Writes those of the pages that are missing. Without a document it opens the project's own.
-void CreatePagePreviews(const TXmlDocument& project, const QString& projectFile, TdtpDocument* document);
+/// Writes the previews of pages that are missing, and tells `progress` before each. Without a document it
+/// opens the project's own.
+void CreatePagePreviews(const TXmlDocument& project, const QString& projectFile, TdtpDocument* document,
+                        const std::function<void(int done, int total)>& progress = {});
 
 /// In which the article is engraved or printed; black where the catalogue names none.
 TColor GetFontColor(const TXmlDocument* project);

@@ -12,7 +12,6 @@
 #include "platform/files/SafeFile.h"
 #include "platform/text/Format.h"
 #include "products/lookups/CatalogueDocuments.h"
-#include "shell/dialogs/PleaseWaitProgress.h"
 
 #include <cerrno>
 
@@ -89,7 +88,7 @@ int ProjectAddPage(const TXmlDocument& project, TdtpDocument& document, int inde
 }
 
 int ProjectAddPageAdv(const TXmlDocument& project, TdtpDocument& document, int index, int count,
-                      const QString& projectFile) {
+                      const QString& projectFile, const std::function<void(int done)>& progress) {
   const auto log = TDefaultLogger::GetInstance();
   log->Info("ProjectAddPageAdv", Format("Add %d pages to project \"%s\"", {count, projectFile}));
   const TXmlNode article =
@@ -111,7 +110,7 @@ int ProjectAddPageAdv(const TXmlDocument& project, TdtpDocument& document, int i
     for (int done = 2; done <= count; ++done) {
       document.PageCopy(first, first);
       log->Info("ProjectAddPageAdv", Format("Load page \"%d\" from xml", {first + 1}));
-      if (frmPleaseWaitProgress) frmPleaseWaitProgress->SetPosition(done);
+      if (progress) progress(done);
     }
     document.SetCurrentPageIndex(first);
   }

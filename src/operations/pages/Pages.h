@@ -2,6 +2,8 @@
 
 #include "platform/xml/Xml.h"
 
+#include <functional>
+
 class TdtpDocument;
 class TdtpPage;
 
@@ -14,11 +16,10 @@ namespace CreativeEditorTools {
 int ProjectAddPage(const TXmlDocument& project, TdtpDocument& document, int index, TXmlNode section,
                    TXmlNode pagesItem = {});
 
-/// So many inner pages with template, furniture and hint; renumbers the previews, moves the bar of
-/// frmPleaseWaitProgress and saves the project's file. Gives the index of the first, 0 for a product without
-/// inner pages.
+/// So many inner pages with template, furniture and hint; renumbers the previews, tells `progress` how many
+/// are done, and saves the project's file. Gives the index of the first, 0 for a product without inner pages.
 int ProjectAddPageAdv(const TXmlDocument& project, TdtpDocument& document, int index, int count,
-                      const QString& projectFile);
+                      const QString& projectFile, const std::function<void(int done)>& progress = {});
 
 /// Make room among the previews of `pageCount` pages, and close gaps. What fails is only logged.
 void AddPagesRenameThumbnails(const QString& projectFile, int index, int pageCount, int count);

@@ -38,7 +38,7 @@ void MendPagesForUse(const QString& projectFile, QWidget* owner) try {
   TPleaseWaitProgress progress(owner, _("Projekt wird geladen..."), 0);
   DtpTools::GetRebuildProject(FolderOf(projectFile), ProjectPaths::IdOf(projectFile),
                               [&](int index, int lastIndex) {
-                                if (frmPleaseWaitProgress) frmPleaseWaitProgress->SetMax(lastIndex);
+                                progress.SetMax(lastIndex);
                                 progress.SetPosition(index);
                               });
 } catch (const EFileError& error) {

@@ -120,7 +120,19 @@ TPleaseWaitProgress::~TPleaseWaitProgress() {
   frmPleaseWaitProgress = nullptr;
 }
 
+void TPleaseWaitProgress::SetMax(int maximum) {
+  if (frmPleaseWaitProgress) frmPleaseWaitProgress->SetMax(maximum);
+}
+
 void TPleaseWaitProgress::SetPosition(int position) {
-  if (frmPleaseWaitProgress) frmPleaseWaitProgress->SetPosition(position);
+  ShowPosition(position);
   ProcessMessagesWithoutInput();
+}
+
+void TPleaseWaitProgress::ShowPosition(int position) {
+  if (frmPleaseWaitProgress) frmPleaseWaitProgress->SetPosition(position);
+}
+
+void TPleaseWaitProgress::ShowNextStep() {
+  if (frmPleaseWaitProgress) ShowPosition(frmPleaseWaitProgress->GetPosition() + 1);
 }

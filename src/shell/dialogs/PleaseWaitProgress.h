@@ -48,8 +48,12 @@ class TPleaseWaitProgress {
   ~TPleaseWaitProgress();
   TPleaseWaitProgress(const TPleaseWaitProgress&) = delete;
   TPleaseWaitProgress& operator=(const TPleaseWaitProgress&) = delete;
-  /// Clicks and keys are kept for later.
+  void SetMax(int maximum);
+  /// Lets windows paint; clicks and keys are kept for later.
   void SetPosition(int position);
+  /// Moves the bar alone, for work that no event may interrupt.
+  void ShowPosition(int position);
+  void ShowNextStep();
 
  private:
   bool FIsOutermost;

@@ -9,7 +9,6 @@
 #include "operations/templates/ResourceLists.h"
 #include "platform/application/Messages.h"
 #include "shell/dialogs/PleaseWait.h"
-#include "shell/dialogs/PleaseWaitProgress.h"
 #include "shell/services/ContentLibrary.h"
 #include "shell/services/OnlineCheck.h"
 #include "shell/services/PlatformCheck.h"
@@ -99,9 +98,9 @@ TResourceTabs::TResourceTabs(TEditorContext& context)
   TEditorNotices& notices = Context.Notices;
   Hear(notices.Loaded, [this] {
     LogContent("LoadResources", "Resources are loaded");
+    int position = 120;  // as far as the pages have come
     for (TResourceSheet* sheet : Sheets()) {
-      if (frmPleaseWaitProgress)
-        frmPleaseWaitProgress->SetPosition(frmPleaseWaitProgress->GetPosition() + 10);
+      Context.Offers.ShowOpeningProgress(position += 10);
       Refresh(*sheet);
     }
   });

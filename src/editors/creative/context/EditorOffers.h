@@ -48,6 +48,8 @@ struct TEditorOffers {
   /// The banner about shapes at the page's edge: too near it, or else beyond it; none without text or
   /// picture.
   TOffer<void(bool trimming, bool text, bool picture)> SetRandMessage;
+  /// While the editor opens: how much is loaded, of 200.
+  TOffer<void(int position)> ShowOpeningProgress;
   TOffer<void()> ProjectDescription;  ///< the footer's words and price; follows the notices by itself
 
   // Interaction. It follows turned pages and recorded steps by itself. --------------------------------------

@@ -94,6 +94,8 @@ void TOpening::Load() {
   MendPageCount();
   ShowWaitHint("Bilder-Pool wird geladen...");
   progress.SetPosition(20);
+  Context.Offers.ShowOpeningProgress = [&progress](int position) { progress.ShowPosition(position); };
+  const auto isOpen = qScopeGuard([this] { Context.Offers.ShowOpeningProgress = nullptr; });
   Context.Notices.Loaded.Call();
   progress.SetPosition(180);
   ChooseTabs();

@@ -158,7 +158,10 @@ void TPageCommands::Rearrange(int steps, const std::function<int(TBookPages&)>& 
   {
     const int before = document.GetPageCount();
     std::optional<TPleaseWaitProgress> wait;
-    if (steps > 0) wait.emplace(&FContext.Window, _("Bitte warten..."), steps);
+    if (steps > 0) {
+      wait.emplace(&FContext.Window, _("Bitte warten..."), steps);
+      book.OnPageInserted = [&wait](int done) { wait->ShowPosition(done); };
+    }
     const TdtpPaintLock lock(document);
     const TProjectTransaction transaction(FContext);
     {

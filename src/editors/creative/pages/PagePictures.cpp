@@ -9,7 +9,6 @@
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/text/Format.h"
-#include "shell/dialogs/PleaseWaitProgress.h"
 #include "shell/state/Variables.h"
 
 #include <QApplication>
@@ -22,11 +21,6 @@ constexpr int QuietTime = 200, BreathTime = 20;
 constexpr int ProgressTime = 100;  // between two steps of the bar, which take time to paint
 constexpr auto ReadyMarker = "PREVIEW.ready";
 
-void ShowOpeningProgress(int done, int count) {
-  if (!frmPleaseWaitProgress) return;
-  frmPleaseWaitProgress->SetPosition((count > 1 ? 20 : 1) + done * 100 / count);
-  ProcessMessagesWithoutInput();
-}
 }  // namespace
 
 TPagePictures::TPagePictures(TEditorContext& context) : TEditorController(context) {
@@ -87,7 +81,8 @@ void TPagePictures::GetPageThumbnails() {
     Renew(index);
     Save(files, index);
     if (!sinceProgress.hasExpired(ProgressTime)) continue;
-    ShowOpeningProgress(index + 1, count);
+    Context.Offers.ShowOpeningProgress((count > 1 ? 20 : 1) + (index + 1) * 100 / count);
+    ProcessMessagesWithoutInput();
     sinceProgress.start();
   }
   QFile(files.Folder() + ReadyMarker).open(QIODevice::WriteOnly);
