@@ -35,7 +35,7 @@ class TOrderService : public TShopService {
   void Cancel(TCall& call);
   void CancelPayment(TCall& call);
 
-  /// These refuse an order that the shop does not have.
+  /// Find refuses an order that the shop does not have.
   TOrder Find(const QString& id) const;
   TOrder Find(const QString& id, const QString& transmitted) const;
 

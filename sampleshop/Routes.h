@@ -30,6 +30,9 @@ struct TUpload {
 
 /// Which call leads to which handler. A pattern is a regular expression for the whole path. A known path with
 /// another method is refused with 405, an exception of a handler with 500.
+///
+/// The shop shares no request builder, answer reader or price rule with the program, or it would agree with
+/// its mistakes. No name from a request becomes a path unchecked, and pages escape what they repeat.
 class TRoutes {
  public:
   enum TMethod { Get, Post, Put };

@@ -19,7 +19,7 @@ class TPlacement {
   QPainter& FPainter;
 };
 
-/// The same numbers for the same seed, so that a sheet is drawn alike each time.
+/// Gives the same numbers for the same seed, so that a sheet is drawn alike each time.
 class TChance {
  public:
   explicit TChance(quint32 seed) : FNumbers(seed) {}

@@ -57,7 +57,7 @@ inline QString Designed(const QString& articleId, int pages = 0) {
   return file;
 }
 
-/// Its spine is 4 mm thinner than today's.
+/// A book with a spine that is 4 mm thinner than today's.
 inline QString Book(const QString& articleId = "ALB000020", int pages = 24) {
   const QString file = Designed(articleId, pages);
   ChangeFile(file, [](TXmlNode root) {

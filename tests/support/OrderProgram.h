@@ -49,7 +49,7 @@ class TOrderProgram : public TBasketProgram {
     WriteFileSafely(file, content);
     return file;
   }
-  /// Both copies; gives the working one.
+  /// Puts both copies of a photo there; gives the working one.
   static QString PutPhoto(const QString& id, const QString& name, QSize full = {800, 600},
                           QSize working = {200, 150}) {
     Put(id, "Images/" + name, EncodeJpeg(Ramps(full), {.Quality = 95}));

@@ -46,7 +46,7 @@ class TPoolFixture : public TProgramFolderFixture {
     EXPECT_TRUE(file.open(QIODevice::WriteOnly) && file.write(content) == content.size());
     return file.fileName();
   }
-  /// Its head is whole, so only decoding finds the fault.
+  /// A photo with a whole head, so only decoding finds the fault.
   QString WriteCutOffPhoto(const QString& name) const {
     const QByteArray whole = EncodeJpeg(PhotoLike(300, 200));
     return WritePhoto(name, whole.left(whole.size() / 2));

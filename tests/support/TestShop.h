@@ -23,7 +23,7 @@ class TTestShop {
   TSampleShop* operator->() const { return FShop.get(); }
   /// The program is offline from now on.
   void Stop() { FShop.reset(); }
-  /// It has never heard of any order.
+  /// The shop forgets every order.
   void Clear() {
     Stop();
     RemoveFolder(FFolder.path());

@@ -21,7 +21,8 @@ class ICustomerAccount : public IBaseInterface {
   virtual TKavCustomer Login(const TKavLoginData& loginData) = 0;
   /// Waits only briefly, and ends the session also when it raises. Raises EInvalidSessionError.
   virtual void Logout() = 0;
-  /// Also logs in. Raises ECustomerAlreadyExistsError, ECustomerInvalidDataError or ELoginFailed.
+  /// Registers a customer and logs him in. Raises ECustomerAlreadyExistsError, ECustomerInvalidDataError or
+  /// ELoginFailed.
   virtual TKavCustomer RegisterNew(const TKavCustomer& customer) = 0;
   /// Raises EInvalidSessionError, which ends the session.
   virtual TKavCustomer GetInfo() = 0;

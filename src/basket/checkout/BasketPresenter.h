@@ -93,7 +93,8 @@ class TBasketPresenter : public TBaseModulePresenter<IShoppingBasketView, IShopp
   void ChangePayment(TPaymentOption payment);
   void ShowPickpoint();
 
-  /// Neither an order nor a payment of an earlier try is left at the shop; else the customer has been told.
+  /// True when neither an order nor a payment of an earlier try is left at the shop; else the customer has
+  /// been told.
   bool IsEarlierOrderSettled();
   /// Marks what is missing, and tells the customer.
   bool IsValidInput(TValidationOption option);

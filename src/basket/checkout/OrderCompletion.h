@@ -17,7 +17,7 @@ class TOrderCompletion : public TLoggedObject {
         FNavigation(navigation),
         FShowBasket(std::move(showBasket)) {}
 
-  /// Both end on the start screen, and never raise.
+  /// A completed order, online or on a disc, ends on the start screen; neither call raises.
   void CompleteOnlineOrder(const QString& ordersList);
   void CompleteDiscOrder();
 

@@ -2,7 +2,7 @@
 
 #include "basket/model/Basket.h"
 
-/// Its source is the template.
+/// A template of an address that cannot be filled in; its source is the template.
 EXCEPTION_CLASS(ETrackingUrlReplaceError, ESourceException);
 EXCEPTION_CLASS(EBasketIsEmpty, ESystemException);
 EXCEPTION_CLASS(ETitleNotFound, ESystemException);

@@ -66,7 +66,7 @@ class TShoppingBasketDisplayContent {
   /// Raises EKeyException for an id that is there already.
   void AddGroup(const TShoppingBasketDisplayGroup& group);
 
-  /// Those of all groups, from the top.
+  /// The items of all groups, from the top.
   QList<TShoppingBasketDisplayItem> GetItems() const;
   /// Null when there is none.
   const TShoppingBasketDisplayItem* ItemById(const QString& itemId) const;

@@ -22,7 +22,7 @@ class ICustomerViewPresenter : public virtual IViewPresenter {
 class TCountries;
 class TCustomer;
 
-/// That form, in the basket's window. Texts come back without blanks around them.
+/// The form for the customer's data, in the basket's window. Texts come back without blanks around them.
 class IShoppingBasketCustomerView {
  public:
   virtual ~IShoppingBasketCustomerView() = default;
@@ -34,7 +34,7 @@ class IShoppingBasketCustomerView {
   /// The billing address, the e-mail address and the telephone numbers; reading leaves the rest alone.
   virtual void ReadCustomer(TCustomer& customer) const = 0;
   virtual void ShowCustomer(const TCustomer& customer) = 0;
-  /// Also one that the list does not know, until another is chosen.
+  /// The customer's country: also one that the list does not know, until another is chosen.
   virtual QString GetCountryId() const = 0;
 
   virtual QString GetCustomerCardNumber() const = 0;

@@ -9,7 +9,7 @@ class QWidget;
 /// The basket's window as its presenter sees it. It keeps no data of the basket.
 class IShoppingBasketView : public virtual IFormView {
  public:
-  /// Both are null while there is no window.
+  /// The customer's form, and the owner for dialogs, are null while there is no window.
   virtual IShoppingBasketCustomerView* GetCustomerView() const = 0;
   virtual QWidget* GetDialogOwner() const = 0;
 

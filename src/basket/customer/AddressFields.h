@@ -31,7 +31,7 @@ class TAddressFields : public QWidget {
   /// raises EKeyNotFoundException when they lack the country that is delivered to.
   void Initialize(const TCountries& countries, const TSettings& settings);
 
-  /// These touch only what the purpose shows.
+  /// Setting and getting an address or a customer touches only what the purpose shows.
   void SetAddress(const TAddress& address);
   void GetAddress(TAddress& target) const;
   void SetCustomer(const TCustomer& customer);  ///< its billing address

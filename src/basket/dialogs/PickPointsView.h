@@ -56,7 +56,7 @@ class TPickPointsView : public TDetailFormView {
   using TDetailFormView::TDetailFormView;
 
   int GetSelectedPickpointID() const { return FPickPointId; }
-  /// These raise EInitializationMissing while there is no window.
+  /// What is set on the window raises EInitializationMissing while there is none.
   void SetPickPoints(TPickPointsDataset& dataset, int pickpointId);
   void SetSearchHiddenVisible(bool isVisible);
   void SetSearchHiddenHintVisible(bool isVisible);

@@ -30,7 +30,7 @@ class TFeedbackFiles {
 
   /// Writes its file at once, and gives the path of that.
   QString AddScreenshot(const QImage& picture);
-  /// Its file stays until the list is saved.
+  /// The screenshot leaves the list; its file stays until the list is saved.
   void RemoveScreenshot(TXmlNode screenshot);
 
   /// Does nothing unless something waits.

@@ -74,7 +74,7 @@ bool TProjectRemover::IsDamaged(const QString& file) const {
     return false;
   } catch (const std::exception& error) {
     LogExceptAction("IsDamaged", error, eaRemoved,
-                    Format("Exception just signals that file \"%s\" can not be loaded", {file}));
+                    Format("Exception just signals that file \"%s\" can not be loaded", {file}), llInfo);
     return !IsPassingFailure(error);
   }
 }

@@ -5,7 +5,7 @@
 /// The shop where the basket is to be collected.
 class TBasketPickpointHelper {
  public:
-  /// Both must outlive it.
+  /// Pick points and basket must outlive the helper.
   TBasketPickpointHelper(const TPickPoints& pickpoints, const TBasket& basket)
       : FPickpoints(pickpoints), FBasket(basket) {}
 

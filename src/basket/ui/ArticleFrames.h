@@ -43,7 +43,7 @@ class TfrmShoppingBasketItem : public TArticleLineFrame {
   QWidget* const pnlCrossselling;
 };
 
-/// Its quantity changes by the buttons alone.
+/// The line of an article that was taken along: its quantity changes by the buttons alone.
 class TfrmShoppingBasketCrossselling : public TArticleLineFrame {
  public:
   TfrmShoppingBasketCrossselling();

@@ -85,7 +85,8 @@ class TProductNodeReader : public TBaseNodeReader, public IDomXmlNodeReader {
       use(child);
     }
   }
-  /// The same, with all children read by the reader of the first one's place, or by that of a variant of it.
+  /// Reads a list, with all children read by the reader of the first one's place, or by that of a variant of
+  /// it.
   template <class T, class F>
   void ReadList(TXmlNode list, QAnyStringView childName, F use, const QString& variant = {}) const {
     std::shared_ptr<IDomXmlNodeReader> reader;

@@ -131,7 +131,7 @@ std::shared_ptr<TPickPoints> LoadPickPoints(const IReferenceDataReaderFactory& f
   try {
     pickPoints = factory.CreatePickPointReader()->Read();
   } catch (const std::exception& error) {
-    LogExceptAction("TPickPoints", "Load", error, eaRemoved);
+    LogExceptAction("TPickPoints", "Load", error, eaRemoved, {}, llInfo);
   }
   return std::make_shared<TPickPoints>(pickPoints);
 }

@@ -121,7 +121,7 @@ void TResourcesUpdater::UpdateResource(TXmlNode node) {
       LogExceptAction("UpdateResource", error, eaWrapped);
       Raise(UpdateError(AddressForLog(address)));
     }
-    LogExceptAction("UpdateResource", error, eaRemoved);
+    LogExceptAction("UpdateResource", error, eaRemoved, {}, llInfo);
     // Whoever let the start wait until the time-out is not waited for again.
     if (timer.elapsed() >= std::min(FTimes.Connect, FTimes.Silence)) FSilentServers += address;
   }
@@ -132,7 +132,7 @@ void TResourcesUpdater::SetUrlAuthentication(TXmlNode node, const QString& addre
   try {
     FLogins.insert(FLogins.begin(), {address, Decrypted(node, "user"), Decrypted(node, "password")});
   } catch (const std::exception& error) {
-    LogExceptAction("SetUrlAuthentication", error, eaRemoved);
+    LogExceptAction("SetUrlAuthentication", error, eaRemoved, {}, llInfo);
   }
 }
 

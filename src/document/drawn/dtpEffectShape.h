@@ -32,7 +32,7 @@ class TdtpEffectShape : public TdtpShape {
   T& EffectAddClass(bool enabled = true) {
     return *EffectInsertClass<T>(GetEffectCount(), enabled);
   }
-  /// The same at a place in the list; null for a place that it does not have.
+  /// The effect at a place in the list; null for a place that it does not have.
   template <class T>
   T* EffectInsertClass(int index, bool enabled = true) {
     if (index < 0 || index > GetEffectCount()) return nullptr;

@@ -82,7 +82,7 @@ class TdtpMask {
 
 /// A mask of that class; for an unknown name one that keeps what it reads.
 std::unique_ptr<TdtpMask> CreateMask(const QString& name);
-/// Those that documents name.
+/// The classes of masks that documents name.
 TdtpClassRegistry<TdtpMask>& MaskClasses();
 template <class T>
 void RegisterMaskClass(const QString& name, bool isPublished = true) {

@@ -22,6 +22,6 @@ class IHandledShape {
 
   /// Photo boxes are moved under their frame by a handle in their middle.
   virtual bool HasCropHandle() const { return false; }
-  /// Its picture, as the mouse last left it; none when the document has none.
+  /// The crop handle's picture, as the mouse last left it; none when the document has none.
   virtual const QImage* CropHandlePicture() const { return nullptr; }
 };

@@ -17,7 +17,7 @@ void AlphaShl16Color(TBitmap32& bitmap, TColor32 color);
 /// Softens intensities; radii that round below 2 change nothing. The rows count as one long line, so what
 /// must not run from one edge into the other needs a margin.
 void BlurRecursive(TBitmap32& intensities, double radius);
-/// The same with a single pass in each direction.
+/// Blurs with a single pass in each direction.
 void Feather(TBitmap32& intensities, double radius);
 
 /// Moves all pixels right and down as one long line; what becomes free is 0.

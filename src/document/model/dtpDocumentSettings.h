@@ -50,5 +50,5 @@ struct TdtpDocumentSettings {
 
 /// A background in its present form, or in the old one, in which the picture itself stands in the XML.
 void LoadBackground(TXmlNode node, const QString& name, TdtpBitmapResource& background);
-/// Also one whose picture cannot be read just now; nothing without any.
+/// Saves a background, also one whose picture cannot be read just now; nothing without any.
 void SaveBackground(TXmlNode node, const QString& name, TdtpBitmapResource& background);

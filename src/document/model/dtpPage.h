@@ -58,7 +58,7 @@ class TdtpPage : public TdtpShape {
   TColor GetPageColor() { return Look().PageColor; }
   bool GetBackgroundTiled() { return Look().BackgroundTiled; }
   TdtpBitmapResource::TBitmapRef GetBackgroundBitmap();
-  // These are always the document's; without one the page shows no helpers.
+  // Helpers, margins and view style are always the document's; without one the page shows no helpers.
   TdtpHelperMethodType GetHelperMethod() const;
   bool GetShowMargins() const;
   TdtpViewStyleType GetViewStyle() const;

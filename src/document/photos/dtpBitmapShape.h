@@ -28,9 +28,10 @@ class TdtpBitmapShape : public TdtpEffectShape {
   int QualityIsGood() override;
   /// Loads the file. One that is not there is shown as soon as it is.
   void ShowFile(const QString& file);
-  /// It is to be printed, and its file is not there. The shape keeps all that it is until the file is back.
+  /// A picture is missing that is to be printed, and whose file is not there. The shape keeps all that it is
+  /// until the file is back.
   virtual bool IsPictureMissing();
-  /// The same of a mask that is switched on.
+  /// A mask is missing that is switched on, and whose file is not there.
   bool IsMaskMissing() const;
 
   TdtpResourceStorage GetStorage() const override { return FImage.GetStorage(); }

@@ -47,7 +47,7 @@ class TdtpCropBitmap : public TdtpSnapBitmap {
   TdtpBitmapResource& LowresImage() { return FScreen.Picture(); }
   TdtpResourceStorage FullImageStorage() const { return FImage.GetStorage(); }
   void SetFullImageStorage(TdtpResourceStorage value) { FImage.SetStorage(value); }
-  /// Those of the preview.
+  /// The storage of the picture that is shown, not of the full photo.
   TdtpResourceStorage GetStorage() const override { return FScreen.Picture().GetStorage(); }
   void SetStorage(TdtpResourceStorage value) override { FScreen.Picture().SetStorage(value); }
 

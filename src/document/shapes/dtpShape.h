@@ -107,7 +107,7 @@ class TdtpShape : public IHandledShape {
   void SetParentShowHint(bool value) { FParentShowHint = value; }
   bool Visible() const { return FVisible; }
   void SetVisible(bool value);
-  /// The same for what only a painting or loading finds out: nobody is told.
+  /// Visibility as only a painting or loading finds it out: nobody is told.
   void SetIsShown(bool value) { FVisible = value; }
   int MasterAlpha() const { return FMasterAlpha; }
   void SetMasterAlpha(int value);

@@ -16,7 +16,7 @@ class TdtpBitmapResource : public TdtpResource {
   /// Null when there is no picture or it cannot be decoded (logged). The picture stays as it is for as long
   /// as it is held, so painting needs no bracket.
   TBitmapRef GetBitmap();
-  /// That of the picture, read from its head without decoding it; empty when there is none.
+  /// The picture's size, read from its head without decoding it; empty when there is none.
   QSize GetPictureSize();
   /// Null clears the resource.
   void SetBitmap(TBitmapRef bitmap);

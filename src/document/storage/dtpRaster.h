@@ -45,7 +45,7 @@ class TdtpRaster {
 
   virtual bool CanLoad(const QByteArray& /*bytes*/) const { return true; }
   virtual int GetPageCount(const QByteArray& /*bytes*/) const { return 1; }
-  /// That of the first page as it would be loaded.
+  /// The size of the first page as it would be loaded.
   virtual QSize SizeOfImage(const QByteArray& bytes, QSize maxSize) const;
 
   virtual TBitmap32 LoadImageFromStream(const QByteArray& bytes, int page, QSize maxSize) const;

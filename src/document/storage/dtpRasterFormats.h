@@ -31,7 +31,7 @@ class TdtpImageFiler {
   static TBitmap32 LoadDib(const QString& file, QSize maxSize = DefaultMaxSize, int page = 0);
   static TBitmap32 LoadImageFromStream(const QByteArray& bytes, const QString& extension,
                                        QSize maxSize = DefaultMaxSize, int page = 0);
-  /// That of the bitmap that the above would give; empty when it would raise.
+  /// The size of the bitmap that loading would give; empty when that would raise.
   static QSize SizeOfImage(const QByteArray& bytes, QSize maxSize = DefaultMaxSize);
   static int GetPageCount(const QByteArray& bytes, const QString& extension);
 

@@ -40,7 +40,7 @@ class TnqStorage {
   void Clear();
   /// A missing file gives an empty container; a damaged one raises and leaves an empty container.
   void LoadFromFile(const QString& file);
-  /// These read the whole content at once and keep no file open.
+  /// LoadCopy… reads the whole content at once and keeps no file open.
   void LoadCopyFromFile(const QString& file);
   void LoadCopyFromStream(QIODevice& source);
   void WorkOnFile(const QString& file);

@@ -22,7 +22,8 @@ using TnqIndex = std::vector<TnqIndexItem>;
 /// fit the bytes that are really there.
 TnqIndex ReadHeaderAndIndex(QIODevice& source);
 
-/// Both forms of head and list: a saved container names its maker, one that is worked on in place does not.
+/// The two forms of head and list: a saved container names its maker, one that is worked on in place does
+/// not.
 enum class TnqForm { Packed, InPlace };
 QByteArray HeaderAndIndex(const TnqIndex& index, TnqForm form);
 qint64 HeaderAndIndexSize(const TnqIndex& index, TnqForm form);

@@ -22,7 +22,7 @@ class TdtpMemoShape : public TdtpTextShape {
  public:
   TdtpMemoShape();
   QString ClassName() const override { return "TdtpMemoShape"; }
-  /// The same text, line by line.
+  /// The shape's text, line by line.
   QStringList Lines() const;
   void SetLines(const QStringList& lines) { SetText(lines.join("\r\n")); }
 };

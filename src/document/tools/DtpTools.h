@@ -18,7 +18,7 @@ namespace DtpTools {
 bool GetRebuildProject(const QString& projectsFolder, const QString& projectId,
                        const std::function<void(int index, int lastIndex)>& onPage = {});
 
-/// The same for whoever only shows the project: gives its mended document, also when the disk is full or
+/// Mends the pages for whoever only shows the project: gives its document, also when the disk is full or
 /// write-protected. Raises without one.
 std::unique_ptr<TdtpDocument> OpenRebuildProject(
     const QString& projectsFolder, const QString& projectId,

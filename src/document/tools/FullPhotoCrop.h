@@ -10,7 +10,8 @@
 /// In the pixels that crop rectangles count; empty for what is no picture. Raises EFileError.
 QSize WorkingCopySize(const QString& file);
 
-/// The same part of the full photo, no larger than what the working copy shows.
+/// The part of the full photo that a crop of the working copy means, no larger than what the working copy
+/// shows.
 TCropRect CarriedOver(const TCropRect& crop, QSize working, QSize full);
 
 /// Whether the crop has pixels, and the photo all of them.

@@ -40,7 +40,7 @@ class TBookAssistantProject : public TEntity {
   void AddImage(const TProjectImage& image) { FProject.AddImage(image); }
   void RemoveImage(const QString& imageId) { FProject.RemoveImage(imageId); }
 
-  /// These two pass on what the catalogue raises.
+  /// The article and the additive of its pages; what the catalogue raises passes on.
   const TDefDesignArticle& GetDefArticle() const;
   const TDefPageAdditive& GetPagesAdditive() const;
 

@@ -9,7 +9,7 @@
 class TBookCreator : public TLoggedObject {
   LOGGED_CLASS(TBookCreator)
  public:
-  /// Both must outlive it.
+  /// Model and parameter must outlive the creator.
   TBookCreator(TAssistantModel& model, TArticleSelectionParam& param) : FModel(model), FParam(param) {}
 
   /// A new project is stored whole; the document of an old one goes into the parameter. After an abort, or a

@@ -7,7 +7,7 @@ TLoggerSetup TLoggerSetupReader::Read() {
   try {
     return LoadFile();
   } catch (const std::exception& error) {
-    LogExceptAction("Read", error, eaRemoved);
+    LogExceptAction("Read", error, eaRemoved, {}, llInfo);
     return {};
   }
 }

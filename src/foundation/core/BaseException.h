@@ -61,7 +61,7 @@ template <class E>
   Raise(std::move(exception), TRaisedIn(FunctionName(place.function_name())));
 }
 
-/// These serve exceptions of any origin.
+/// Name and message of an exception of any origin.
 QString ExceptionClassName(const std::exception& error);
 QString ExceptionMessage(const std::exception& error);
 /// What a logger writes of an error: the message, or without one the exception's.

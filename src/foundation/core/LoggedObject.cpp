@@ -29,13 +29,15 @@ void TLoggedObject::LogCall(const QString& method, const QString& message, TLogL
 }
 
 void TLoggedObject::LogExceptAction(const QString& method, const std::exception& error,
-                                    TExceptionAction action, const QString& message, TLogLevel level) const {
+                                    TExceptionAction action, const QString& message,
+                                    std::optional<TLogLevel> level) const {
   ::LogExceptAction(ClassName(), method, error, action, message, level);
 }
 
 void LogExceptAction(const QString& unitName, const QString& method, const std::exception& error,
-                     TExceptionAction action, const QString& message, TLogLevel level) {
+                     TExceptionAction action, const QString& message, std::optional<TLogLevel> chosenLevel) {
   const auto logger = TDefaultLogger::GetInstance();
+  const TLogLevel level = chosenLevel.value_or(action == eaRemoved ? llWarn : llInfo);
   if (level < logger->GetLogLevel()) return;
   QString text = Format("Exception of type %s was %s in method %s. Originalmessage: %s",
                         {ExceptionClassName(error), ActionWord(action), method, ExceptionMessage(error)});

@@ -19,17 +19,19 @@ class TLoggedObject {
   /// "Called Load", and the message behind it.
   void LogCall(const QString& method, const QString& message = {}, TLogLevel level = llDebug) const;
   /// For a caught exception that is kept from going on (eaRemoved), goes on (eaReRaised) or is replaced by an
-  /// own one (eaWrapped).
+  /// own one (eaWrapped). Without a level the first is a warning, and the others, which somebody else will
+  /// log, are an info.
   void LogExceptAction(const QString& method, const std::exception& error, TExceptionAction action,
-                       const QString& message = {}, TLogLevel level = llInfo) const;
+                       const QString& message = {}, std::optional<TLogLevel> level = {}) const;
 };
 
-/// The same for classes that implement interfaces.
+/// The base of logged classes that implement interfaces.
 using TLoggedInterfacedObject = TLoggedObject;
 
 /// For plain routines, with the name of their unit or role.
 void LogExceptAction(const QString& unitName, const QString& method, const std::exception& error,
-                     TExceptionAction action, const QString& message = {}, TLogLevel level = llInfo);
+                     TExceptionAction action, const QString& message = {},
+                     std::optional<TLogLevel> level = {});
 
 /// Writes the trace lines of an object's creation and end.
 class TLifetimeTrace {

@@ -150,7 +150,7 @@ bool IsValidBitmap(const QString& file) {
     const TImageFileInfo info = ReadImageInfo(file);
     return info.Width != 0 && info.Height != 0;
   } catch (const std::exception& error) {
-    LogExceptAction(UnitName, "IsValidBitmap", error, eaRemoved, file);
+    LogExceptAction(UnitName, "IsValidBitmap", error, eaRemoved, file, llInfo);
     return false;
   }
 }
@@ -161,7 +161,7 @@ bool IsValidBitmapFile(const QString& file) {
   } catch (const std::exception& error) {
     TDefaultLogger::GetInstance()->Warn(QualifiedName("IsValidBitmapFile", UnitName),
                                         Format("File \"%s\" has an internal error.", {file}));
-    LogExceptAction(UnitName, "IsValidBitmapFile", error, eaRemoved, file);
+    LogExceptAction(UnitName, "IsValidBitmapFile", error, eaRemoved, file, llInfo);
     return false;
   }
 }

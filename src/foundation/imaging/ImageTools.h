@@ -35,7 +35,7 @@ TBitmap32 GetThumbnailBitmap(const QString& source, int maxWidth, int maxHeight,
 /// Never takes the camera's thumbnail. The small picture keeps the photo's time of change, by which lists
 /// order photos without camera data. False when anything failed.
 bool GetThumbnailImageEnAdv(const QString& source, const QString& target, int maxWidth, int maxHeight);
-/// The same for callers that must know what failed: it raises.
+/// Writes a thumbnail for callers that must know what failed: it raises.
 void WriteThumbnailImageEnAdv(const QString& source, const QString& target, int maxWidth, int maxHeight);
 
 /// Replaces the file by a JPEG of the best quality, and returns its name.

@@ -76,7 +76,7 @@ class TNetTransferFactory : public INetTransferFactory {
   const TNetProgressHandler FOnProgress;
 };
 
-/// The same factory for units that hold no reference to the registry.
+/// The factory of connections for units that hold no reference to the registry.
 class TConnectivityContext {
  public:
   /// Raises EInitializationMissing before the start-up has set it.

@@ -44,7 +44,7 @@ void TPelkoManager::ProcessAllEvents() {
   try {
     Send(events);
   } catch (const std::exception& error) {
-    LogExceptAction("ProcessAllEvents", error, eaRemoved);
+    LogExceptAction("ProcessAllEvents", error, eaRemoved, {}, llInfo);
   }
 }
 

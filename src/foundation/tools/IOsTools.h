@@ -55,7 +55,7 @@ class IOsTools : public IBaseInterface {
   /// it ran, whatever its exit code.
   virtual bool ShellOpenAndWait(const QString& Filename, const QStringList& Parameter,
                                 TShowMode ShowMode) = 0;
-  /// The same for a program of that folder, in which it also works.
+  /// Opens a program of that folder, in which it also works, and waits.
   virtual bool ShellOpenAndWait(const QString& Filename, const QString& Directory,
                                 const QStringList& Parameter, TShowMode ShowMode) = 0;
 

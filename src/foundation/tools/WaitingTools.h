@@ -5,7 +5,7 @@
 /// Lets time pass while the windows stay alive: handlers run inside the call.
 class IWaitingTools : public IBaseInterface {
  public:
-  /// Both in milliseconds; events are handled after each slice.
+  /// Waits so many milliseconds, in slices of so many; events are handled after each slice.
   virtual void Wait(int TotalWaitingTime, quint32 InternalSleepingTime) = 0;
 };
 

@@ -12,7 +12,7 @@ namespace PortalValues {
 bool IsOn(TXmlNode node, QAnyStringView attribute, bool missing = false);
 /// Raises EConversionError, also for a colour that is missing.
 TColor ReadColor(TXmlNode node, QAnyStringView attribute = "color");
-/// The same for what must not stop at a wrong colour: it is logged with the warning.
+/// Reads a colour for what must not stop at a wrong one: that is logged with the warning.
 std::optional<TColor> TryReadColor(TXmlNode node, const QString& warning);
 /// "file", which counts from the program folder.
 QString FileOf(TXmlNode node);
@@ -25,7 +25,7 @@ Qt::Alignment ReadAlignment(TXmlNode node, Qt::Alignment missing = Qt::AlignLeft
 
 /// The child "font", when there is one; an empty name keeps the typeface. Raises EConversionError.
 void SetFont(QWidget& control, TXmlNode node);
-/// The same, but keeps the colour when the font has none that can be read.
+/// Sets the font, but keeps the colour when the font has none that can be read.
 void SetFont(QWidget& control, TXmlNode node, const QString& colorWarning);
 
 }  // namespace PortalValues

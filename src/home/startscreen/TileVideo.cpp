@@ -31,7 +31,6 @@ bool OpensByItself() { return PortalTools::IsMessageEnabled(AutoloadMessage).val
 
 void VideoShowModal(QWidget& owner, const QString& address) try {
   TfrmWebBrowser window(&owner);
-  frmWebBrowser = &window;
   window.resize(WindowWidth, window.height());
   window.setWindowTitle(ProgramTitle());
   window.wb->Navigate(address);

@@ -18,7 +18,7 @@ class TTitleBar : public TPanel {
   void ShowPictures();
 
  private:
-  /// Its name also gives those of its picture and of its usage event.
+  /// The button's name also gives those of its picture and of its usage event.
   void AddButton(const QString& name, const QString& hint, const std::function<void()>& action);
   void ToggleMagnifier();
 

@@ -23,7 +23,7 @@ void IgnoringErrors(const QString& method, const std::function<void()>& work) tr
       Format("Exception of type %s with message \"%s\" is ignored. Raised from method \"%s\"",
              {ExceptionClassName(error), ExceptionMessage(error), QualifiedName(method, unit)});
   if (QCoreApplication::closingDown())
-    LogExceptAction(unit, method, error, eaRemoved, "Application is destroyed. " + ignored);
+    LogExceptAction(unit, method, error, eaRemoved, "Application is destroyed. " + ignored, llInfo);
   else
     LogExceptAction(unit, method, error, eaRemoved, ignored + ". Callstack: " + GetExceptionStackTrace(error),
                     llWarn);

@@ -13,7 +13,7 @@ class ILayoutUI {
   virtual ~ILayoutUI() = default;
   /// One more stands at the end of the model.
   virtual void RefreshVeririZadudePreviewItems() = 0;
-  /// They have other pictures.
+  /// The suggestions have other pictures.
   virtual void InvalidatePreviews() = 0;
   /// No more are going to come.
   virtual void LayoutCreationFinished() = 0;
@@ -28,7 +28,8 @@ class TLayoutManager : public TLoggedObject {
   /// Window and model must outlive it.
   TLayoutManager(const TBitmap32& defaultImage, ILayoutUI& ui, TLayoutModel& model);
 
-  /// Both empty the model. Raise ELayoutGenerationException, and what the page's reader does.
+  /// Creating previews, of all layers or of the boxes alone, empties the model first. Raises
+  /// ELayoutGenerationException, and what the page's reader does.
   void CreatePreviewsAllLayers(TdtpPage& page, const TDefVeririZadudeConfig& config, const TOptions& options,
                                int dpi, int spineWidth, const TDesign* design);
   void CreatePreviewsOnlyBoxesLayer(TdtpPage& page, const TDefVeririZadudeConfig& config,

@@ -106,6 +106,6 @@ std::shared_ptr<const TBitmap32> TTemplatePreview::PhotoOf(int imageId) const tr
   const TImageInfo& info = FImageResolver->GetImageInfo(imageId);
   return info.GetBitmap ? info.GetBitmap() : nullptr;
 } catch (const std::exception& error) {
-  LogExceptAction("PhotoOf", error, eaRemoved);
+  LogExceptAction("PhotoOf", error, eaRemoved, {}, llInfo);
   return nullptr;
 }

@@ -44,7 +44,7 @@ class TDesignServiceManager : public TLoggedObject {
   // The pages. Both change all of them or, when they raise, none; and both adapt the configurations. --------
   /// The current design with the current settings; the photos are laid out anew.
   void ApplyDesign(TdtpDocument& document, TVeririZadudeConfigs& configs, const TPageInfos& pageInfos);
-  /// Its pictures alone; photos and texts stay as they are.
+  /// Renews the design's pictures alone; photos and texts stay as they are.
   void RefreshCalendarDependantLayers(TdtpDocument& document, TVeririZadudeConfigs& configs,
                                       const TPageInfos& pageInfos);
   /// The pictures in the project's folder may be others than its pages mean: the program has ended between a

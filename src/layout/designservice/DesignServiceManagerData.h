@@ -32,7 +32,7 @@ class TDesignServiceManagerData : public TLoggedObject {
   std::shared_ptr<const TCalendarHolidayCountries> GetHolidayCountries() const;
   int GetHolidayCountryCount() const { return static_cast<int>(GetHolidayCountries()->GetKeys().size()); }
   bool HasHolidayCountry(const QString& code) const { return GetHolidayCountries()->HasCountry(code); }
-  /// Both raise EHolidayCountryNotFoundError.
+  /// A country of holidays by name or code; raises EHolidayCountryNotFoundError.
   TCountryRef GetHolidayCountryByName(const QString& name) const;
   TCountryRef GetHolidayCountryByCode(const QString& code) const;
   TCountryRef GetHolidayCountryByIndex(int index) const;  ///< in the order of their names

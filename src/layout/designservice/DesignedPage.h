@@ -34,7 +34,7 @@ class TDesignedPage {
   TShapes ShapesWhere(const std::function<bool(const TdtpShape&)>& test) const;
   TShapes ShapesOfLayer(TLayerType type) const;
   int GetShapeIndexOfLayer(TLayerType type) const;
-  /// They end together and in their order, directly below what stood at the index.
+  /// The shapes end together and in their order, directly below what stood at the index.
   void UpdatePageShapeOrder(const TShapes& shapes, int target);
 
   TdtpPage& FPage;

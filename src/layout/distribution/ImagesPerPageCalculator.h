@@ -2,7 +2,7 @@
 
 #include "foundation/core/LoggedObject.h"
 
-/// Both ends belong to it.
+/// A range of numbers; both ends belong to it.
 struct TMinMaxConstraint {
   int Min = 0, Max = 0;
   bool Contains(int value) const { return Min <= value && value <= Max; }

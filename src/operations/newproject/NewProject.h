@@ -11,7 +11,8 @@ namespace NewProject {
 
 /// An empty one with the chosen additives; it is Variables::Project afterwards.
 bool Create();
-/// The same for what `write` puts into the new folders; it gives false when the customer has given up.
+/// Creates the project with what `write` puts into the new folders; that gives false when the customer has
+/// given up.
 bool Create(const std::function<bool()>& write);
 
 /// Behind a wait window, which the editor closes; in place of the module `from`, if there is one.

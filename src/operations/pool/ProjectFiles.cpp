@@ -131,7 +131,7 @@ bool TProjectFiles::CreateTempFile(TProjectImage& projectImage, bool imageRotate
     return true;
   } catch (const std::exception& error) {
     PassOnEndOfImport(error, tempFile);
-    LogExceptAction("CreateTempFile", error, eaRemoved, photo);
+    LogExceptAction("CreateTempFile", error, eaRemoved, photo, llInfo);
     errors.Set(photo, dynamic_cast<const EFileError*>(&error) ? "File could not be copied"
                       : ImageTools::IsValidBitmap(photo)      ? "File could not be corrected"
                                                               : "Header is not valid");
@@ -145,7 +145,7 @@ bool TProjectFiles::MoveTempFile(const TProjectImage& projectImage, TFileErrors&
     return true;
   } catch (const std::exception& error) {
     PassOnEndOfImport(error, projectImage.GetDuplicateFilename());
-    LogExceptAction("MoveTempFile", error, eaRemoved);
+    LogExceptAction("MoveTempFile", error, eaRemoved, {}, llInfo);
     errors.Set(projectImage.GetOriginalFilename(), "File could not be copied");
     return false;
   }
@@ -159,7 +159,7 @@ bool TProjectFiles::CreateThumbnail(const TProjectImage& projectImage, TFileErro
     return true;
   } catch (const std::exception& error) {
     PassOnEndOfImport(error, thumbnail);
-    LogExceptAction("CreateThumbnail", error, eaRemoved, copy);
+    LogExceptAction("CreateThumbnail", error, eaRemoved, copy, llInfo);
     errors.Set(projectImage.GetOriginalFilename(), "Thumbnail could not be created");
     return false;
   }

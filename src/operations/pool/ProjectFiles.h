@@ -13,7 +13,7 @@ class TProjectFiles : public TLoggedInterfacedObject {
   /// Gives the project an id when it has none. The project must outlive it.
   TProjectFiles(const QString& programPath, TNonPrintProject& project, const QString& projectsPath);
 
-  // These raise EFileSystemException.
+  // Creating and deleting folders and files raises EFileSystemException.
   void CreateProjectPath() const;
   void CreateTempPath() const;
   void DeleteProjectDirAndFile() const;

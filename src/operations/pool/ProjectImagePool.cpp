@@ -133,7 +133,7 @@ void TProjectImagePool::RemoveWithFiles(const QList<TImage>& images, const QStri
       if (FDesignProject) FDesignProject->RemoveImage(image->GetId());
       Files().DeleteImage(image->GetId(), ExtensionOf(image->GetDuplicateFilename()));
     } catch (const std::exception& error) {
-      LogExceptAction(method, error, eaRemoved);
+      LogExceptAction(method, error, eaRemoved, {}, llInfo);
       errors.Set(image->GetId(), ExceptionMessage(error));
     }
 }

@@ -24,7 +24,7 @@ class TShowFileOpenErrors : public TShowFileErrors {
   QString FormattedText(int count, const QString& fileText) const override;
 };
 
-/// The same for a list of names.
+/// Names the photos that could not be read.
 void ShowUnreadablePhotos(const QStringList& names);
 /// In place of any list: those photos are not at fault.
 void ShowDiskFullWarning(IUIServices& uiServices);

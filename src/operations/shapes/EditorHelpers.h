@@ -18,7 +18,7 @@ void CopyXmlNode(TXmlNode source, TXmlNode destination, bool withRoot);
 int GetLowResDpi(TProductGroup productGroup, const QString& articleId);
 int GetLowResDpi(const TXmlDocument& project);
 
-/// These raise EConversionError for a tag that no kind of page has.
+/// Asking a page's kind raises EConversionError for a tag that no kind of page has.
 bool IsDoublepage(int pageTag);
 TPageType PageTypeOf(TdtpPage& page);
 bool IsCoverWithSpine(TPageType type);

@@ -16,7 +16,7 @@ namespace CreativeEditorTools {
 /// The last of the page's own shapes with that name in whatever case: its index or -1, and itself or null.
 int GetShapeByName(const QString& name, TdtpPage& page);
 TdtpShape* FindShapeByName(const QString& name, TdtpPage& page);
-/// Also those in groups, in painting order.
+/// Visits all photo boxes, also those in groups, in painting order.
 void ForEachPhotoBox(TdtpShape& parent, const std::function<void(TdtpCropBitmap&)>& visit);
 /// All photo boxes build their picture anew at the next painting.
 void UpdatePhotoBoxes(TdtpPage& page);

@@ -34,7 +34,7 @@ TCardPictures AddCardGradientPictures(const QString& descriptionFile, QSizeF siz
 /// "B.JPG". With `cutsShort` every cut ends one pixel earlier at the right and at the bottom.
 TCardPictures AddCardPictures(const QString& file, QSizeF size, const QString& baseName = {},
                               const TPictureStore& store = {}, bool cutsShort = false);
-/// That part's pixels, for a card with faces of this size.
+/// The pixels of the part of a picture that a card with faces of this size shows.
 QSize SetCardCropSize(QSizeF size, QSize picture);
 
 /// Paints the colours of the description from top to bottom. Raises EMathError for fewer than two.

@@ -20,7 +20,8 @@ Q_DECLARE_METATYPE(TItemObj)
 /// Fills the editors' combo boxes and thumbnail lists from Variables::xmlResources.
 namespace CreativeEditorTools {
 
-/// Both are emptied first; afterwards `ids` holds the category of each line. The box sends no signal.
+/// Fills list and box, which are emptied first; afterwards `ids` holds the category of each line. The box
+/// sends no signal.
 void GetResourcesCategories(QStringList& ids, const QString& kind, QComboBox& box, const QString& productId,
                             const QString& articleId);
 void GetResourcesSubCategories(QStringList& ids, const QString& kind, const QString& categoryId,

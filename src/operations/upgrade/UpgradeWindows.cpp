@@ -86,7 +86,6 @@ void TUpgradeWindows::ShowPageCorrection(const QString& projectTitle, const QStr
   StopWaiting();
   const TCallScope scope;
   TfrmViewerHtmlMessage window(FOwner);
-  frmViewerHtmlMessage = &window;
   window.resize(450, 415);
   window.chbDisable->hide();
   window.HTMLViewer->LoadText(DecodeText(ReadFile(file))

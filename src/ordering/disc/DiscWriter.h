@@ -6,6 +6,8 @@
 #include <vector>
 
 /// The two programs that make a disc, and what their words mean. Each call blocks until its program has gone.
+/// The writer never asks before it writes over a rewritable medium: only the program's own question guards
+/// it.
 
 EXCEPTION_CLASS(EDiscProgramError, ESystemException);
 
@@ -41,7 +43,7 @@ class TDiscWriter {
 
   QString ImageBuilder = "genisoimage", Writer = "xorriso";
 
-  /// Those that the user may use. The log says why there is none.
+  /// The drives that the user may use. The log says why there is none.
   std::vector<TDiscDrive> FindDrives() const;
   /// Raises EDiscProgramError when there is none that can be read.
   TDiscMedium AskMedium(const TDiscDrive& drive, const TShallEnd& shallEnd) const;

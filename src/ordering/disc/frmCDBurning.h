@@ -13,7 +13,7 @@ class TfrmCDBurning : public TTransferForm {
 
   /// The first is chosen.
   void SetBurningDevices(const QStringList& deviceNames);
-  /// Neither another drive nor a second run can be chosen during a run.
+  /// During a run neither another drive nor a second run can be chosen.
   void SetBurning(bool isBurning);
 
   TChoiceBox* cbbRecorder;

@@ -25,7 +25,7 @@ class TCropOrderImageHandler : public TBaseOrderImageHandler {
   TCropOrderImageHandler(const TBaseImageHandlerParam& param, const TBoxPrint& box)
       : TBaseOrderImageHandler(param), FBox(box) {}
 
-  /// Also false for a photo that cannot be decoded, and for a crop that does not fit.
+  /// False also for a photo that cannot be decoded, and for a crop that does not fit.
   bool Validate() const override;
   /// Raises EInvalidCrop.
   void Execute() const override;

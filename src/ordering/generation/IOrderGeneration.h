@@ -17,7 +17,7 @@ class IOrderGeneration : public IBaseInterface {
   /// The only one that may change a customer's document: crops that do not fit their photo.
   virtual void RepairInvalidDtpDocuments(TOrderIssues& orderIssues, IUIProgress& progress) = 0;
   virtual void PrepareDtpDocumentsForProduction(IUIProgress& progress) = 0;
-  /// Also raises the errors of IDesignServiceImageGetter.
+  /// Loads the pictures for printing; raises the errors of IDesignServiceImageGetter, too.
   virtual void LoadHighResolutionLayerImages(IUIProgress& progress) = 0;
   virtual void CheckOrderImages(TOrderIssues& orderIssues, IUIProgress& progress) = 0;
   virtual std::vector<TOrderSplitGroupInfo> CreateOrders(IUIProgress& progress) = 0;

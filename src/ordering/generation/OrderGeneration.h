@@ -33,7 +33,7 @@ class TOrderGeneration : public TLoggedInterfacedObject, public IOrderGeneration
   void ForEachProject(TLines lines, IUIProgress& progress, const TProjectAction& action);
   /// What the step raises becomes an EOrderGenerationError with that text, but for a cancel.
   void RunStep(const QString& method, const QString& failure, const std::function<void()>& step) const;
-  /// The same for the steps whose own errors say enough.
+  /// Runs a step whose own errors say enough.
   void RunIteration(const QString& method, const std::function<void()>& step) const;
   QString CreateFolderInOrder(const TOrderedProject& project);
   const QString& OrderId();

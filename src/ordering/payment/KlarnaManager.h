@@ -20,7 +20,7 @@ class TKlarnaManager : public TLoggedObject {
 
   /// The page on which the customer pays: of a new order, or of the same one again.
   QString GetCheckoutSnippet(const TBasket& basket, bool newOrder);
-  /// These two raise EKlarnaOrderNotYetCreated before that.
+  /// Asking for the purchase and removing the reference raise EKlarnaOrderNotYetCreated before that.
   TKlarnaPurchaseInfo GetPurchaseInfo();
   void RemoveMerchantReference();
 

@@ -13,7 +13,7 @@ class IShoppingBasketModel;
 class TKlarnaPresenter : public TLoggedObject, public IProviderPresenter {
   LOGGED_CLASS(TKlarnaPresenter)
  public:
-  /// Both must outlive it.
+  /// Payment presenter and model must outlive this one.
   TKlarnaPresenter(IExternalPaymentPresenterCommunication& paymentPresenter,
                    const IShoppingBasketModel& model)
       : FPaymentPresenter(paymentPresenter), FModel(model) {}

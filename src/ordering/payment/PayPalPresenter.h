@@ -12,7 +12,7 @@ class IShoppingBasketModel;
 class TPayPalPresenter : public TLoggedObject, public IProviderPresenter {
   LOGGED_CLASS(TPayPalPresenter)
  public:
-  /// Both must outlive it.
+  /// Payment presenter and model must outlive this one.
   TPayPalPresenter(IExternalPaymentPresenterCommunication& paymentPresenter,
                    const IShoppingBasketModel& model)
       : FPaymentPresenter(paymentPresenter), FModel(model) {}

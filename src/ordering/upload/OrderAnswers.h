@@ -8,5 +8,5 @@ constexpr char NewOrder[] = "order", SendFile[] = "order/%s/%s/file", Release[] 
                Status[] = "order/status";
 }
 
-/// Its data are a TKavOrderStatus for the status, else a TKavOrderInfo.
+/// The reader's data are a TKavOrderStatus for the status, else a TKavOrderInfo.
 TKavResponseReader CreateOrderResponseReader();

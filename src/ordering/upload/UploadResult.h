@@ -31,7 +31,7 @@ enum TFileUploadResult {
   fuNoFiles
 };
 
-/// And the whole upload, as the customer is told of it.
+/// How the whole upload ended, as the customer is told of it.
 enum TTransferResult {
   trSuccess,
   trAbort,

@@ -7,5 +7,5 @@
 /// False unless both exist.
 bool IsSameFolder(const QString& one, const QString& other);
 bool IsSameVolume(const QString& one, const QString& other);
-/// Also true for the parent itself. The folder need not exist yet.
+/// True also for the parent itself. The folder need not exist yet.
 bool IsInsideFolder(const QString& folder, const QString& parent);

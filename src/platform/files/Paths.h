@@ -11,7 +11,7 @@ QString ProgramFolder();
 void SetProgramFolder(const QString& folder);
 QString ResourcesFolder();  ///< with a trailing "/"
 
-/// Both slashes become this system's own, doubled ones collapse; a relative path stays relative.
+/// A path with this system's own slashes, doubled ones collapsed; a relative path stays relative.
 QString NativePath(const QString& path);
 
 /// The spelling under which the file or folder exists, whatever the case of its parts. Of a path that does

@@ -17,7 +17,7 @@ class EDuplicateName : public std::runtime_error {
 /// An owner holds one registry; a component that dies leaves it by itself.
 class TComponentRegistry {
  public:
-  /// Also sets the object name. Components without a name may be many. Raises EDuplicateName.
+  /// Adds a component and sets its object name. Components without a name may be many. Raises EDuplicateName.
   void Add(QObject& component, const QString& name);
   QObject* Find(const QString& name) const;
   template <class T>

@@ -19,7 +19,7 @@ class IDragDrop {
 /// Lets files be dropped on a widget as long as it lives. Anything else than files is refused without asking.
 class TDropTarget : public QObject {
  public:
-  /// Both must outlive it.
+  /// Window and receiver must outlive the target.
   TDropTarget(QWidget& window, IDragDrop& dragDrop);
   ~TDropTarget() override;
 

@@ -16,8 +16,8 @@ enum class TStretchFilter { Nearest, Draft, Linear, Cosine, Spline, Lanczos, Mit
 enum class TDrawMode { Opaque, Blend, Merge };
 
 /// 32-bit pixels with straight alpha, rows one behind the other. Straight, because masks and effects still
-/// need the colour under a transparent pixel. Coordinates are pixels; rectangles leave out their right and
-/// bottom edge.
+/// need the colour under a transparent pixel, which premultiplied formats, QPainter and QImage::scaled lose.
+/// Coordinates are pixels; rectangles leave out their right and bottom edge.
 class TBitmap32 {
  public:
   TBitmap32() = default;
@@ -56,7 +56,7 @@ class TBitmap32 {
   int MasterAlpha() const { return FMasterAlpha; }
   void SetMasterAlpha(int alpha) { FMasterAlpha = alpha; }
 
-  /// The same pixels as an image, without a copy; valid as long as this bitmap is and keeps its size.
+  /// This bitmap's pixels as an image, without a copy; valid as long as this bitmap is and keeps its size.
   /// For showing and for drawing on opaque ground: painters premultiply what has alpha.
   QImage AsImage();
   const QImage AsImage() const;

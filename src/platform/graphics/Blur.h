@@ -7,5 +7,5 @@
 /// rows may stand one behind the other. Numbers stay below 65,536 and the width below 32,768, or sums
 /// overflow.
 void RunningAverage(std::span<const quint32> source, std::span<quint32> target, int width, int ahead);
-/// The same for the columns of a bitmap, one behind the other.
+/// Averages the columns of a bitmap, one behind the other.
 void RunningAverageDown(const TBitmap32& source, TBitmap32& target, int width, int ahead);

@@ -19,5 +19,5 @@ struct TByteMap {
 enum class TChannel { Blue, Green, Red, Alpha };
 
 TByteMap ReadChannel(const TBitmap32& bitmap, TChannel channel);
-/// The other channels stay. Map and bitmap must be of one size.
+/// Writes one channel; the others stay. Map and bitmap must be of one size.
 void WriteChannel(TBitmap32& bitmap, TChannel channel, const TByteMap& map);

@@ -5,7 +5,7 @@
 /// Draws a bitmap onto another, pixel for pixel, its left top corner at the given place. What falls outside
 /// is left out. Blend and Merge heed the source's master alpha, Opaque copies its pixels as they are.
 void DrawBitmap(TBitmap32& target, QPoint place, const TBitmap32& source, TDrawMode mode);
-/// The same with a part of the source.
+/// Draws a part of the source.
 void DrawBitmap(TBitmap32& target, QPoint place, const TBitmap32& source, const QRect& part, TDrawMode mode);
 
 /// Fills a rectangle, without its right and bottom edge.

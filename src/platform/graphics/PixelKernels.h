@@ -20,12 +20,12 @@ struct TStretchShares {
 struct TPixelKernels {
   /// Colours mix by alpha; the ground keeps its own alpha.
   void (*Blend)(const quint32* source, quint32* ground, int count, int masterAlpha);
-  /// Both alphas unite.
+  /// Blends with a ground that has alpha: both alphas unite.
   void (*Merge)(const quint32* source, quint32* ground, int count, int masterAlpha);
   /// One colour merges with the ground as far as each pixel is covered.
   void (*Cover)(TColor32 color, const uchar* coverage, quint32* ground, int count);
 
-  /// Both write whole pairs, the last pixel 0 when the count is odd. The first is for rows without alpha
+  /// A row as whole pairs, the last pixel 0 when the count is odd. OpaqueToPairs is for rows without alpha
   /// and tells whether this was one.
   bool (*OpaqueToPairs)(const quint32* source, qint16* pairs, int count);
   void (*AnyToPairs)(const quint32* source, qint16* pairs, int count);

@@ -14,7 +14,8 @@ using TPolygon = std::vector<TContour>;
 
 enum class TFillRule { EvenOdd, NonZero };
 
-/// Fills a polygon with smooth edges; its colour merges with the ground.
+/// Fills a polygon with smooth edges; its colour merges with the ground. Written here, for the rasterisers at
+/// hand take at most 32,767 points, and are many times slower on a page of text.
 void FillPolygon(TBitmap32& target, const TPolygon& polygon, TFillRule rule, TColor32 color);
 
 /// The covered part of one row: 255 where a pixel lies wholly inside.

@@ -17,6 +17,6 @@ TBitmap32 Stretched(const TBitmap32& source, QSize size, TStretchFilter filter);
 /// Gives the rows of an opaque picture from top to bottom; each stays valid until the next call.
 using TRowReader = std::function<const quint32*()>;
 
-/// The same for a picture that is still being read, and never held whole. Nearest and Draft cannot do it:
+/// Stretches a picture that is still being read, and never held whole. Nearest and Draft cannot do it:
 /// they count as Linear.
 TBitmap32 StretchedWhileRead(const TRowReader& nextRow, QSize sourceSize, QSize size, TStretchFilter filter);

@@ -32,7 +32,7 @@ class TJpegReader {
   void CheckEnd() const;
   /// All rows, instead of these two.
   TBitmap32 ReadWhole();
-  /// The same of a file that was cut off.
+  /// All rows of a file that was cut off, as far as there are any.
   TBitmap32 ReadWithoutEnd();
 
  private:

@@ -16,6 +16,6 @@ QSize FitSize(QSize size, QSize limits);
 TBitmap32 LoadThumbnail(const QString& file, QSize limits);
 TBitmap32 LoadThumbnail(const QByteArray& bytes, QSize limits);
 
-/// The same in the size that `fit` makes of the stored one, which may not be larger.
+/// A picture in the size that `fit` makes of the stored one, which may not be larger.
 TBitmap32 LoadReduced(const QByteArray& bytes, const std::function<QSize(QSize stored)>& fit,
                       TStretchFilter filter);

@@ -8,7 +8,7 @@
 /// An address as it may be logged: without user info, query and fragment, which carry keys and session ids.
 QString AddressForLog(const QString& address);
 
-/// Same scheme, host and port: what is secret for the one may be shown to the other.
+/// Whether scheme, host and port are the same: what is secret for the one may be shown to the other.
 bool IsSameServer(const QString& address, const QString& other);
 
 /// Percent-encoded for a query or a path segment.

@@ -61,7 +61,7 @@ THttpAnswer SendHttp(const THttpRequest& request);
 /// Leaves in `answer` what had arrived before a failure.
 void SendHttp(const THttpRequest& request, THttpAnswer& answer);
 
-/// The same for callers to whom only 2xx is an answer: any other status raises ENetError (Protocol).
+/// Fetches for callers to whom only 2xx is an answer: any other status raises ENetError (Protocol).
 THttpAnswer FetchHttp(const THttpRequest& request);
 
 /// Fetches into a file, which is replaced only by a complete 2xx answer.

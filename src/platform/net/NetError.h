@@ -13,7 +13,8 @@ enum class TNetFailure {
   Cancelled      ///< the caller's own progress handler ended it
 };
 
-/// Its text holds neither user info nor query of the address, so it may be logged and shown.
+/// A call that failed. The text holds neither user info nor query of the address, so it may be logged and
+/// shown.
 class ENetError : public std::runtime_error {
  public:
   ENetError(TNetFailure failure, const QString& message, int status = 0)

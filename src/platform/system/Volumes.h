@@ -14,7 +14,7 @@ std::optional<TVolumeSpace> VolumeSpace(const QString& folder);
 
 /// Missing: the path lies on a stick, disc or network drive that is not there now.
 enum class TVolumeKind { Missing, Removable, Fixed, Network, Disc };
-/// Also for a folder that does not exist (any more): of the volume that it would lie on.
+/// The kind of the volume on which a folder lies or, when it does not exist (any more), would lie.
 TVolumeKind VolumeKind(const QString& folder);
 /// By which users know the volume, such as "STICK"; also of one that is not there now.
 QString VolumeName(const QString& folder);

@@ -13,7 +13,7 @@ qint64 Trunc(double value);
 /// A whole number in decimal or as "$" and hex digits; blanks around it are allowed, anything else is not.
 std::optional<qint64> TextToInteger(QStringView text);
 std::optional<qint32> TextToInt32(QStringView text);
-/// The same for UTF-8, as files hold it. Catalogues hold tens of thousands: no text is made of a plain
+/// A number in UTF-8, as files hold it. Catalogues hold tens of thousands: no text is made of a plain
 /// number.
 std::optional<qint32> TextToInt32(const char* utf8);
 

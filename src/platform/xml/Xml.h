@@ -75,7 +75,7 @@ class TXmlNode {
   QString AttributeOr(QAnyStringView name, const QString& missing = {}) const;
   /// UTF-8 as it is stored, without making a QString; null when missing. For tables of thousands.
   const char* AttributeBytes(QAnyStringView name) const;
-  /// The same for several at once, which is quickest when they are named in the order of the file.
+  /// The bytes of several attributes at once, which is quickest when they are named in the order of the file.
   template <size_t Count>
   std::array<const char*, Count> AttributeBytes(const char* const (&names)[Count]) const;
   bool AttributeIs(QAnyStringView name, QAnyStringView value) const;  ///< exact, without making a QString
@@ -111,7 +111,8 @@ enum class TXmlLayout { Indented, Compact };
 ///
 /// Reads what the program's files have ever held: element names that begin with a digit, bytes that are
 /// not UTF-8 (taken as Windows-1252), CR LF and blanks in texts. Document types and outside entities are
-/// not followed.
+/// not followed. Attributes keep their order, on which prices and order numbers depend (Qt's DOM shuffles
+/// it).
 class TXmlDocument {
  public:
   TXmlDocument();

@@ -9,7 +9,7 @@ namespace PortalTools {
 
 /// The word of the product's editor, see TryStrToProjectModule.
 QString GetProductModule(const QString& productId);
-/// The same, by the name that routines around projects use.
+/// GetProductModule by the name that routines around projects use.
 inline QString GetProductModuleAdv(const QString& productId) { return GetProductModule(productId); }
 
 /// Empty when there is none.

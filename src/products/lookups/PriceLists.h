@@ -11,13 +11,13 @@ namespace PriceLists {
 
 /// Only the list that names the user's currency.
 TXmlNode InCurrency(TXmlNode article);
-/// The same, else the first list.
+/// The list in the user's currency, else the first one.
 TXmlNode FirstOrInCurrency(TXmlNode article);
 
 TXmlNode OfType(TXmlNode prices, QAnyStringView type);
 /// The prices for choices of additives.
 TXmlNode AdditiveItems(TXmlNode price);
-/// That of one choice, given as in ArticlePrices.h. What the price does not depend on is passed over.
+/// The item of one choice, given as in ArticlePrices.h. What the price does not depend on is passed over.
 TXmlNode ItemOfChoice(TXmlNode price, const QString& additiveNames, const QString& additiveValues);
 /// 0 for a missing node.
 int ValueOf(TXmlNode node);

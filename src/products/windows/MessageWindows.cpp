@@ -20,7 +20,6 @@ bool TMessageWindows::ShowHtmlFile(const QString& file, bool canDisable) {
   const TCallScope scope;
   TfrmViewerHtmlMessage window;
   window.HTMLViewer->LoadFile(file);
-  frmViewerHtmlMessage = &window;
   return ShowWithBox(window, canDisable);
 }
 

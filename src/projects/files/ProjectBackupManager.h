@@ -23,7 +23,8 @@ class TProjectBackupManager : public TLoggedInterfacedObject {
   QStringList GetBackupFilenames(const QString& datFilename);
   /// Raises EBackupProjectException.
   void BackupProject(const QString& projectFilename);
-  /// Both files come back, or neither. Raises ENoBackupsFound and EResetProjectToMostCurrentBackupException.
+  /// Brings both files of the project back, or neither. Raises ENoBackupsFound and
+  /// EResetProjectToMostCurrentBackupException.
   void ResetProjectToMostCurrentBackup(const QString& projectFilename);
 
  private:

@@ -25,7 +25,7 @@ class TProjectsMove {
   /// target is gone again; a project that the user chose to replace there stays replaced.
   bool Run();
   bool HasLeftProjects() const { return FHasLeftProjects; }
-  /// Those that stay in the source, while the target has another project of their name.
+  /// The projects that stay in the source, while the target has another project of their name.
   const QStringList& SkippedIds() const { return FSkippedIds; }
 
   static int CountProjects(const QString& folder);

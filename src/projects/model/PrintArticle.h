@@ -13,7 +13,7 @@ class TBasePrintArticle : public TArticle {
   std::unique_ptr<TArticle> CreateSame() const override { return std::make_unique<TBasePrintArticle>(); }
   void Assign(const TEntity& source) override;
 
-  /// Both raise EInvalidParentException for an article outside a project.
+  /// Resolving raises EInvalidParentException for an article outside a project.
   void ResolvePrice(const TSpecProduct& specProduct) override;
   void ResolveForeign(const TDefProduct& defProduct) override;
   /// For the project, which counts once for all its prints: it holds `count` pieces of this article.

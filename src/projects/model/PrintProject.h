@@ -12,7 +12,7 @@ class TBasePrintProject : public TBaseProject {
   std::unique_ptr<TBaseProject> CreateSame() const override { return std::make_unique<TBasePrintProject>(); }
   void Assign(const TEntity& source) override;
 
-  /// Both raise EKeyNotFoundException for an unknown file id.
+  /// Getting or deleting an article by its file id raises EKeyNotFoundException for an unknown one.
   TBasePrintArticle& GetArticleByFileId(const QString& fileId) const;
   void DeleteById(const QString& fileId);
 

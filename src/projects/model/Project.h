@@ -39,9 +39,9 @@ class TBaseProject : public TEntity, public ICaptionedProject {
   TArticle& GetArticleById(const QString& articleId) const;
   void AddArticle(const TArticle& article) { AddArticle(article.Copy()); }
   void AddArticle(std::unique_ptr<TArticle> article);  ///< takes it over
-  /// The same for many, with a single change.
+  /// Adds many articles with a single change.
   void AddArticles(TArticles articles);
-  /// The other way round; leaves the project without articles.
+  /// Gives the articles away; leaves the project without any.
   TArticles TakeArticles();
 
   /// ResolvePrice of all articles, in a time that grows no faster than their number.

@@ -65,7 +65,7 @@ std::unique_ptr<TBaseProject> TProjectReference::ReadProject(
       LogExceptAction("LoadProject", error, eaReRaised);
       throw;
     }
-    LogExceptAction("LoadProject", error, eaRemoved);
+    LogExceptAction("LoadProject", error, eaRemoved, {}, llInfo);
   }
   return TDefaultBroker().Load<TBaseProject>(file);
 }

@@ -40,7 +40,7 @@ bool TProjectRepairer::Repair(const QString& projectFilename) {
     logger->Info(place, Format("Finished repairing file \"%s\". Result: %s", {projectFilename, "True"}));
     return true;
   } catch (const std::exception& error) {
-    LogExceptAction("Repair", error, eaRemoved);
+    LogExceptAction("Repair", error, eaRemoved, {}, llInfo);
     return false;
   }
 }

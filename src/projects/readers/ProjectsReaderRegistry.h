@@ -62,7 +62,7 @@ class TProjectNodeReader : public TBaseNodeReader, public IVersionable {
   QString ClassName() const override { return FClass.Name; }
   int GetVersion() const override { return FVersion; }
   std::unique_ptr<TEntity> Read(TXmlNode node) const;
-  /// The same, as the class that the caller expects.
+  /// Reads an entity as the class that the caller expects.
   template <class T>
   std::unique_ptr<T> ReadAs(TXmlNode node) const {
     auto entity = Read(node);
@@ -99,7 +99,7 @@ class TProjectNodeReader : public TBaseNodeReader, public IVersionable {
       use(child);
     }
   }
-  /// The same, with all children read by the reader of the first one's place.
+  /// Reads a list, with all children read by the reader of the first one's place.
   template <class T, class F>
   void ReadList(TXmlNode list, const char* childName, F use) const {
     std::shared_ptr<TProjectNodeReader> reader;

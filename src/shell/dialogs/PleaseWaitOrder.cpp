@@ -8,8 +8,6 @@
 #include <QLabel>
 #include <QProgressBar>
 
-QPointer<TfrmPleaseWaitOrder> frmPleaseWaitOrder;
-
 TfrmPleaseWaitOrder::TfrmPleaseWaitOrder(QWidget* owner)
     : TWaitForm(owner),
       lbCaption(new QLabel(_("Auftrag wird generiert!"), this)),

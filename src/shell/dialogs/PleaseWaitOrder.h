@@ -2,8 +2,7 @@
 
 #include "shell/dialogs/PleaseWait.h"
 
-/// Covers the making of an order: one bar for all of it, one for the project at work. The order generation
-/// holds it in its variable and fills it.
+/// Covers the making of an order: one bar for all of it, one for the project at work.
 class TfrmPleaseWaitOrder : public TWaitForm {
   Q_OBJECT
  public:
@@ -15,5 +14,3 @@ class TfrmPleaseWaitOrder : public TWaitForm {
  protected:
   void BeforeShow() override;
 };
-
-extern QPointer<TfrmPleaseWaitOrder> frmPleaseWaitOrder;

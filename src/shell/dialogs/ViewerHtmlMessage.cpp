@@ -12,8 +12,6 @@
 #include <QCheckBox>
 #include <QPushButton>
 
-QPointer<TfrmViewerHtmlMessage> frmViewerHtmlMessage;
-
 namespace {
 constexpr int ViewerWidth = 529, ViewerHeight = 212;
 constexpr int ButtonTop = 163, ButtonHeight = 38;

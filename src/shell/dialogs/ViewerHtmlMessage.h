@@ -2,8 +2,6 @@
 
 #include "platform/forms/Form.h"
 
-#include <QPointer>
-
 class QCheckBox;
 class QPushButton;
 class THtmlView;
@@ -24,6 +22,3 @@ class TfrmViewerHtmlMessage : public TForm {
  protected:
   void BeforeShow() override;
 };
-
-/// The window that is shown now; its callers make and release it.
-extern QPointer<TfrmViewerHtmlMessage> frmViewerHtmlMessage;

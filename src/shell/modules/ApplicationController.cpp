@@ -95,7 +95,7 @@ void TApplicationController::ShowModule(IApplicationModule& module, const TActio
   } catch (const EAbortShow& error) {
     CloseErroneous(module, error);
     LogExceptAction(place, error, eaRemoved,
-                    Format("Showing module with name \"%s\" is aborted", {module.GetName()}));
+                    Format("Showing module with name \"%s\" is aborted", {module.GetName()}), llInfo);
   } catch (const std::exception& error) {
     CloseErroneous(module, error);
     LogExceptAction(place, error, eaWrapped, {}, llError);

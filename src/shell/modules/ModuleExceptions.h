@@ -7,7 +7,7 @@ EXCEPTION_CLASS(EControllerException, ESystemException);
 /// Raised by a module's presenter to refuse its own showing; the caller goes on as if nothing had happened.
 EXCEPTION_CLASS(EAbortShow, ESystemException);
 
-/// Both name the module; without a name the method that raised them.
+/// A module without presenter or view: the error names the module, or else the method that raised it.
 class EPresenterMissingException : public ESourceException {
  public:
   EPresenterMissingException(const TRaisedIn& raisedIn, const QString& module);

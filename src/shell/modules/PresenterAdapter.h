@@ -123,7 +123,7 @@ class TNonModalAdapterBuilder : public TBaseAdapterBuilder {
   TFormVariable FGlobalVariable;
 };
 
-/// Its action is "MAIN".
+/// The builder for the main window's action, "MAIN".
 class TMainFormAdapterBuilder : public TBaseAdapterBuilder {
  public:
   explicit TMainFormAdapterBuilder(TFormClass formClass, TFormVariable globalVariable = {})

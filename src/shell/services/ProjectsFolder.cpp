@@ -74,7 +74,6 @@ bool TellUser(const QString& folder) {
   }
   const TCallScope scope;
   TfrmViewerHtmlMessage window(MainWindow());
-  frmViewerHtmlMessage = &window;
   window.resize(NoteWidth, note.Height);
   window.chbDisable->hide();
   window.btnOk->show();

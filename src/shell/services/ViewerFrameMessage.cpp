@@ -10,8 +10,6 @@
 #include <QCheckBox>
 #include <QPushButton>
 
-QPointer<TfrmViewerFrameMessage> frmViewerFrameMessage;
-
 TfrmViewerFrameMessage::TfrmViewerFrameMessage(QWidget* owner)
     : TForm(owner),
       WebBrowser(new TBrowserPane(this)),

@@ -2,8 +2,6 @@
 
 #include "platform/forms/Form.h"
 
-#include <QPointer>
-
 class QCheckBox;
 class QPushButton;
 class TBrowserPane;
@@ -20,5 +18,3 @@ class TfrmViewerFrameMessage : public TForm {
   QCheckBox* chbDisable;
   QPushButton *btnYes, *btnClose;
 };
-
-extern QPointer<TfrmViewerFrameMessage> frmViewerFrameMessage;

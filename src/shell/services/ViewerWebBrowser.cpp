@@ -8,8 +8,6 @@
 #include <QCheckBox>
 #include <QPushButton>
 
-QPointer<TfrmWebBrowser> frmWebBrowser;
-
 TfrmWebBrowser::TfrmWebBrowser(QWidget* owner)
     : TForm(owner),
       wb(new TBrowserPane(this)),

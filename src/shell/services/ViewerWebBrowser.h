@@ -2,8 +2,6 @@
 
 #include "platform/forms/Form.h"
 
-#include <QPointer>
-
 class QCheckBox;
 class QPushButton;
 class TBrowserPane;
@@ -21,5 +19,3 @@ class TfrmWebBrowser : public TForm {
   QCheckBox* chbDisable;
   QPushButton* btnClose;
 };
-
-extern QPointer<TfrmWebBrowser> frmWebBrowser;

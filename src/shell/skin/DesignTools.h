@@ -9,7 +9,7 @@
 void LoadDesign(TForm& form, const QString& formName = {}, const QString& language = {},
                 const QString& path = {});
 
-/// The same for a frame, whose title, height and button fonts belong to its window.
+/// The design of a frame, whose title, height and button fonts belong to its window.
 void GetFrameDesign(QWidget& frame, const QString& frameName = {}, const QString& language = {},
                     const QString& path = {});
 

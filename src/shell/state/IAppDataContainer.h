@@ -13,8 +13,8 @@ class TSpecProductList;
 /// The typed data that many windows share. For the user-interface thread.
 class IAppDataContainer : public IBaseInterface {
  public:
-  /// Both are loaded at the first call and stay the same objects from then on. Each change of theirs is saved
-  /// at once; what fails then reaches the one who made the change.
+  /// Settings and basket are loaded at the first call and stay the same objects from then on. Each change is
+  /// saved at once; what fails then reaches the one who made the change.
   virtual TSettings& GetSettings() = 0;
   virtual TBasket& GetBasket() = 0;
   /// Copy the data into the held object.

@@ -103,7 +103,7 @@ void TMustangPeakHelper::SaveThumbnailsAlbum(TExplorerList* listView) {
     CreateFolder(FolderOf(file));
     SaveAlbum(listView->Loader(), file);
   } catch (const std::exception& error) {
-    LogExceptAction("SaveThumbnailsAlbum", error, eaRemoved);
+    LogExceptAction("SaveThumbnailsAlbum", error, eaRemoved, {}, llInfo);
     DeleteThumbnailsAlbum(*listView);
   }
 }
@@ -114,7 +114,7 @@ void TMustangPeakHelper::LoadThumbnailsAlbum(TExplorerList* listView) {
   try {
     LoadAlbum(listView->Loader(), AlbumFile(*listView));
   } catch (const std::exception& error) {
-    LogExceptAction("LoadThumbnailsAlbum", error, eaRemoved);
+    LogExceptAction("LoadThumbnailsAlbum", error, eaRemoved, {}, llInfo);
     DeleteThumbnailsAlbum(*listView);
   }
 }

@@ -28,7 +28,7 @@ class TCalendarSettingsView : public TDetailFormView {
   TCalendarSettingsView(IDesignToolsFactory& factory, std::shared_ptr<const TDesignCalendarModel> model)
       : TDetailFormView(factory), FModel(std::move(model)) {}
 
-  /// Both only while the window exists.
+  /// The frame can be had, and the result be set, only while the window exists.
   TfraCalendarSettings& GetFrameView() const;
   void SetModalResult(TModalResult result) { GetForm()->SetModalResult(result); }
 

@@ -25,7 +25,7 @@ class TfraDesign : public TFrame {
   void ClearItems();
   void AddItem(const TDesign& design);
   int GetSelectedDesignId() const;  ///< -1 without one
-  /// And scrolls to it; nothing is selected when the list lacks it.
+  /// Selects a design and scrolls to it; nothing is selected when the list lacks it.
   void SelectDesign(int designId);
 
   TThumbnailList* const List;

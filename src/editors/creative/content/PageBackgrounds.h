@@ -18,5 +18,5 @@ bool AddBackground(TEditorContext& context, const TBackgroundChoice& choice);
 bool SetBackground(TEditorContext& context, const TBackgroundChoice& choice, const TBackgroundScope& scope,
                    TColor color = {});
 
-/// Those that a background of this name replaces or, when `cleans`, removes.
+/// Deletes the backgrounds that one of this name replaces or, when `cleans`, removes.
 void DeleteBackgrounds(TdtpPage& page, const QString& name, bool cleans);

@@ -23,7 +23,7 @@ struct TTemplateOutcome {
 /// Replaces the layout of the current page; its photos and texts move into the new one. Any failure,
 /// also a missing file, raises the user error 22 and leaves the pages as they were.
 TTemplateOutcome ApplyTemplate(TEditorContext& context, const QString& templateFile, TTemplateUse use);
-/// The same for what the customer has chosen: a failure is told, and gives nothing.
+/// Applies what the customer has chosen: a failure is told, and gives nothing.
 std::optional<TTemplateOutcome> TryTemplate(TEditorContext& context, const QString& templateFile,
                                             TTemplateUse use);
 

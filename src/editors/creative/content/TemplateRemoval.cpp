@@ -68,9 +68,12 @@ bool ConfirmDesignDeletion(QWidget& owner) {
 QString TemplateFileBeside(const QString& preview) { return ResolvePath(ChangeExtension(preview, ".xml")); }
 
 bool IsOwnTemplate(const QString& preview) {
+  const QString file = TemplateFileBeside(preview);
+  if (!FileExists(file)) return false;
   try {
-    return TXmlDocument::FromFile(TemplateFileBeside(preview))->Root().AttributeIs("local", "1");
-  } catch (const std::exception&) {
+    return TXmlDocument::FromFile(file)->Root().AttributeIs("local", "1");
+  } catch (const std::exception& error) {
+    LogExceptAction("TemplateRemoval", "IsOwnTemplate", error, eaRemoved, file);
     return false;
   }
 }

@@ -10,7 +10,8 @@ bool IsOwnTemplate(const QString& preview);
 /// New projects of the article begin with it.
 bool IsDefaultTemplate(const TEditorContext& context, const QString& preview);
 
-// Both ask first, and pass over what may not be deleted. What cannot be deleted keeps its tile, and is told.
+// Templates and designs: the customer is asked first, and what may not be deleted is passed over. What cannot
+// be deleted keeps its tile, and is told.
 void DeleteSelectedTemplates(TThumbnailList& list);
-/// They stay in "Resources.xml" as not installed, so that the library can offer them again.
+/// Deleted designs stay in "Resources.xml" as not installed, so that the library can offer them again.
 void DeleteSelectedDesigns(TEditorContext& context, TThumbnailList& list);

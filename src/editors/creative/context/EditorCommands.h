@@ -15,7 +15,7 @@ class TEditorCommand : public QAction {
                  const QString& hint = {});
 
   void Serve(std::function<void()> handler);
-  /// Its button drops this menu down; in a menu it is a submenu.
+  /// The command's button drops this menu down; in a menu it is a submenu.
   void Serve(QMenu& menu);
 
  private:

@@ -78,7 +78,7 @@ class TEditorContext {
   // Saving. -------------------------------------------------------------------------------------------------
   /// Saves everything. What fails is told to the customer and gives false; the document then stays modified.
   bool acFileSaveExecute();
-  /// The same for those who must take their work back when it cannot be saved: it raises instead.
+  /// Saves for those who must take their work back when it cannot be saved: it raises.
   void SaveDocument();
   /// The project file alone; raises. `caller` names who asks in the log.
   void SaveProjectFile(const QString& caller);

@@ -34,7 +34,7 @@ class TEditorUndo {
   /// How many pages the next Undo and the next Reddo restore; 0 where there is no such step.
   size_t PagesToUndo() const { return CanUndo() ? FSteps[FInEffect - 1].Before.size() : 0; }
   size_t PagesToReddo() const { return CanReddo() ? FSteps[FInEffect].After.size() : 0; }
-  /// Both show the page of the step. End a text edit first.
+  /// Undo and redo show the page of the step. End a text edit first.
   void Undo();
   void Reddo();
   /// Brackets that are open record nothing afterwards.

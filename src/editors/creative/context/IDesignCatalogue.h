@@ -38,7 +38,8 @@ class IDesignCatalogue {
   /// `save`. When either raises, designs and pictures are the former ones; the pages are the caller's.
   virtual void FollowArticle(const std::function<void()>& save) { save(); }
 
-  // Its steps of the opening, in this order. ----------------------------------------------------------------
+  // The catalogue's steps of the opening, in this order.
+  // ----------------------------------------------------------------
   /// Before the project is read. EAbortShow keeps the editor closed.
   virtual void SetParams(const TActionParam&, const QString& /*projectFile*/) {}
   /// The project file is read, the document not yet.

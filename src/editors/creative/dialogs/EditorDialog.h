@@ -23,7 +23,7 @@ class TEditorDialog : public TForm {
  protected:
   /// To the right end of the bar. With mrNone a click does not leave the dialog by itself.
   QPushButton* AddButton(const QString& name, const QString& caption, TModalResult result);
-  /// The same for the one that leads on, and that Enter presses.
+  /// Adds the button that leads on, and that Enter presses.
   QPushButton* AddMainButton(const QString& name, const QString& caption, TModalResult result);
 
   void BeforeShow() override;

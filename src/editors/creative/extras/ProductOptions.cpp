@@ -165,7 +165,8 @@ bool TProductOptions::SettingsChanged(const QString& projectFile) const {
   std::shared_ptr<TXmlDocument> file;
   try {
     file = TXmlDocument::FromFile(projectFile);
-  } catch (const std::exception&) {
+  } catch (const std::exception& error) {
+    LogExceptAction("TProductOptions", "SettingsChanged", error, eaRemoved, projectFile);
     return true;
   }
   const TXmlNode saved = file->Root(), additives = FProject.Root().Child("additives");

@@ -10,7 +10,7 @@ class TSpellCorrection {
 
   const QString& Text() const { return FText; }
   bool IsDone() const { return FFaults.empty(); }
-  /// These and all that follow only while it is not done.
+  /// The fault at hand; this and all that follow only while the correction is not done.
   TSpellCheckHighlight Fault() const { return FFaults.at(FCurrent); }
   QString Word() const { return WordOf(Fault()); }
 

@@ -35,7 +35,7 @@ class TfrmCreativeEditorBarcode : public TEditorDialog {
  private:
   QLayout* NewFields();
   QWidget* NewExplanation();
-  /// Those of the chosen kind, from top to bottom.
+  /// The fields of the chosen kind, from top to bottom.
   QList<QWidget*> ShownEdits() const;
   void cboBarcodeChange();
   void ClearWarnings();

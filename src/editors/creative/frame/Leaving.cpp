@@ -36,6 +36,7 @@ void TLeaving::SetProjectName() {
     // So that saving can be tried again, and takes the title along.
     Document.SetModified(true);
     Context.UpdateMenu();
+    LogExceptAction("TfrmCreativeEditor", "SetProjectName", error, eaRemoved, {}, llError);
     ShowSaveFailure(error);
   }
 }

@@ -51,6 +51,7 @@ void TProductChange::btnProductChangeClick() {
   try {
     if (!Change()) return;
   } catch (const EFileError& error) {
+    LogExceptAction("TfrmCreativeEditor", "btnProductChangeClick", error, eaRemoved, {}, llError);
     return ShowSaveFailure(error);
   } catch (const EArticleRefused& error) {
     return LogExceptAction("TfrmCreativeEditor", "btnProductChangeClick", error, eaRemoved);

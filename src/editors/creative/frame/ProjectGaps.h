@@ -10,13 +10,14 @@ struct TShapeCounts {
   int BlankShapes = 0;  ///< photo boxes without a photo, and pictures whose file is missing
   int FullShapes = 0;   ///< photos, cliparts and written texts
 };
-/// Also those in groups.
+/// Counts the page's shapes, also those in groups.
 TShapeCounts CountShapeTypes(const TdtpPage& page);
 
-/// It has an empty box, or nothing but furniture and placeholders. A page without any shape is meant so.
+/// True for a page with an empty box, or with nothing but furniture and placeholders. A page without any
+/// shape is meant so.
 bool IsPageEmpty(const TdtpPage& page);
 
-/// Both name at most five pages by their captions, and then "…".
+/// Names at most five pages by their captions, and then "…".
 QStringList GetStringsOfEmptyPagesOrShapes(const TdtpDocument& document, const QStringList& captions);
 
 struct TPoorPhotos {

@@ -5,8 +5,8 @@
 // What the sheet "Bildkorrektur" does to the selected shapes, each as one step. Shapes that have no such
 // property are passed over.
 
-/// These take the positions of their bars. Brightness and contrast tell the customer when a photo is no
-/// longer enhanced because of them.
+/// Opacity, brightness, contrast and saturation are the positions of their bars. Brightness and contrast tell
+/// the customer when a photo is no longer enhanced because of them.
 void SetOpacity(TEditorContext& context, int position);
 void SetBrightness(TEditorContext& context, int position);
 void SetContrast(TEditorContext& context, int position);

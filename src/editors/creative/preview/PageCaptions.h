@@ -16,7 +16,8 @@ struct TPageCaptions {
 
   /// Under a page's picture in a strip, by the kind of the document's first page. Empty for kinds without.
   QString OfNewItem(TPageType firstPage, int index) const;
-  /// The same by the page's own kind, after pages have changed their places; nothing where the caption stays.
+  /// The caption by the page's own kind, after pages have changed their places; nothing where the caption
+  /// stays.
   std::optional<QString> Renewed(TPageType page, int index) const;
   /// Under the halves of a book's page in the preview; both empty for other products.
   std::pair<QString, QString> OfHalves(int index) const;

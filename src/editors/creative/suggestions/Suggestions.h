@@ -24,7 +24,8 @@ class TLayoutSuggestions : public TEditorController, private ILayoutUI {
   /// New suggestions for the chosen number; with the page's other layers painted anew, or as they were.
   void CreateAutoLayouts(bool allLayers);
   void Clear();
-  /// These two paint as soon as the editor is at rest: they are asked in the middle of commands and drags.
+  /// Foreground and background are painted as soon as the editor is at rest: that is asked in the middle of
+  /// commands and drags.
   void RefreshForeground();
   void RefreshBackground();
   /// The first suggestion of the newest job goes onto the current page by itself, as a part of the undo step
