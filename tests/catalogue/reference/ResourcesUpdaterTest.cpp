@@ -112,22 +112,23 @@ TEST_F(ResourcesUpdater, TakesNoOtherPageForACatalogue) {
   const struct {
     const char* Name;
     QByteArray Present, Answer;
-    bool IsTaken;
+    bool IsTaken, IsTold = false;
   } cases[] = {{"a newer one", old, fresh, true},
                {"a log-in page", old, page, false},
-               {"a notice in XML", old, notice, false},
+               {"a log-in page that is no XML", old, "<!DOCTYPE html>\n<html><br>Please log in", false},
+               {"a notice in XML", old, notice, false, true},
                {"in place of a damaged file", "<catal", fresh, true},
                {"in place of a log-in page", page, fresh, true},
                {"a new file", "", fresh, true},
                {"a log-in page for a new file", "", page, false}};
-  for (const auto& [name, present, answer, isTaken] : cases) {
+  for (const auto& [name, present, answer, isTaken, isTold] : cases) {
     SCOPED_TRACE(name);
     RemoveFile(Resources() + "Masterdata.xml");
     if (!present.isEmpty()) WriteFileSafely(Resources() + "Masterdata.xml", present);
     Server.Serve("/answer", {200, answer});
     Connections = TXmlDocument::Create("connections");
     List(Server.Address("/answer"), "Masterdata.xml");
-    EXPECT_EQ(Run(), isTaken ? "" : Failed(Server.Address("/answer")));
+    EXPECT_EQ(Run(), isTold ? Failed(Server.Address("/answer")) : "");
     EXPECT_EQ(Content("Masterdata.xml"), isTaken ? answer : present.isEmpty() ? "nothing" : present);
   }
 }
