@@ -8,6 +8,7 @@
 #include "editors/creative/poolwindow/frmCreativeEditorPool.h"
 #include "foundation/core/Context.h"
 #include "operations/upgrade/ProjectConverterV3Cal.h"
+#include "ordering/payment/CancelPurchase.h"
 #include "ordering/transfer/OrderSettlement.h"
 #include "platform/files/Paths.h"
 #include "products/windows/MessageWindows.h"
@@ -64,7 +65,7 @@ std::vector<TStartStep> ProgramSteps() {
          services.Store<IPoolWindow>(std::make_shared<TPoolWindow>());
          services.Store<IMessageWindows>(std::make_shared<TMessageWindows>());
          services.Store<IUpselling>(std::make_shared<TUpselling>());
-         services.Store<IOrderSettlement>(std::make_shared<TOrderSettlement>());
+         services.Store<IOrderSettlement>(std::make_shared<TOrderSettlement>(WasPaid));
        }},
   };
 }

@@ -1,8 +1,10 @@
 #include "ordering/payment/CancelPurchase.h"
 
 #include "basket/context/ShoppingBasketModel.h"
+#include "ordering/payment/KlarnaManager.h"
 #include "ordering/transfer/AbortRequest.h"
 #include "ordering/transfer/TransferMessages.h"
+#include "shell/state/MainApp.h"
 #include "shell/state/Variables.h"
 
 void CancelPurchase(const IShoppingBasketModel& model, const std::function<void(const QString& left)>& tell) {
@@ -12,4 +14,16 @@ void CancelPurchase(const IShoppingBasketModel& model, const std::function<void(
   tell(CancellationTexts::Open(cancellation) +
        CancellationTexts::Refused(cancellation, {model.GetSettings(), Variables::xmlPortal}));
   ForgetRefused(model.GetBasket(), cancellation);
+}
+
+bool WasPaid(const TNotedPayment& payment) try {
+  const TSettings& settings = MainApp.GetContainer()->GetSettings();
+  const auto entry =
+      TPortalXmlHelper(settings, Variables::xmlPortal).GetPaymentMethods().GetPayment(payment.Option);
+  // Any other provider names a payment only once it has been made.
+  return payment.Option == poKlarna && entry &&
+         TKlarnaManager(settings, GetKlarnaConfig(*entry)).IsBought(payment.Id);
+} catch (const std::exception& error) {
+  LogExceptAction("CancelPurchase", "WasPaid", error, eaRemoved, {}, llWarn);
+  return false;
 }

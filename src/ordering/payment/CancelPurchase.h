@@ -4,8 +4,13 @@
 
 class IShoppingBasketModel;
 class QString;
+struct TNotedPayment;
 
 /// Has the shop take back a payment that the basket's notes name, and that leads to no order. `tell` gets
 /// what the customer must know of it: empty, or a text that begins with an empty line. Never raises but from
 /// there.
 void CancelPurchase(const IShoppingBasketModel& model, const std::function<void(const QString& left)>& tell);
+
+/// Whether its provider says that a payment was made of which the program has not heard. False when it does
+/// not answer. Never raises.
+bool WasPaid(const TNotedPayment& payment);

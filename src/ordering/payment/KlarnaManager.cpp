@@ -81,8 +81,16 @@ void TKlarnaManager::RemoveMerchantReference() {
   }
 }
 
+bool TKlarnaManager::IsBought(const QString& orderId) try {
+  const TRestCallResponse answer = Call(FKlarnaConfig.Url, Orders + ('/' + orderId), {});
+  const QJsonValue status = QJsonDocument::fromJson(answer.GetRawBytes())["status"];
+  return answer.GetStatusCode() == 200 && status.isString() && status != "checkout_incomplete";
+} catch (const std::exception& error) {
+  HandleException("IsBought", error);
+}
+
 QString TKlarnaManager::ExtractCheckoutLocationUrl(const QByteArray& request) {
-  const TRestCallResponse answer = Call(FKlarnaConfig.Url, "checkout/orders", request);
+  const TRestCallResponse answer = Call(FKlarnaConfig.Url, Orders, request);
   if (answer.GetStatusCode() != 201)
     Raise(EKlarnaOrderCreationFailed(KlarnaRefusal("Klarna order could not be created.", answer)));
   if (answer.GetHeaders().contains("location")) return answer.GetHeaders().at("location");

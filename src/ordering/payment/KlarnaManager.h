@@ -23,11 +23,15 @@ class TKlarnaManager : public TLoggedObject {
   /// Asking for the purchase and removing the reference raise EKlarnaOrderNotYetCreated before that.
   TKlarnaPurchaseInfo GetPurchaseInfo();
   void RemoveMerchantReference();
+  /// Of an order that an earlier object has created.
+  bool IsBought(const QString& orderId);
 
   /// As far as an answer has named it yet; else empty.
   const QString& GetOrderId() const { return FOrderId; }
 
  private:
+  static constexpr char Orders[] = "checkout/orders";
+
   QString ExtractCheckoutLocationUrl(const QByteArray& request);
   QByteArray ExtractResponseContent();
   /// With a body it is a POST, else a GET.

@@ -11,10 +11,10 @@ namespace {
 QString PlacedText(const std::vector<TNotedOrder>& orders) {
   return Format(
       orders.size() == 1
-          ? _("Ihre letzte Bestellung ist angekommen, bevor das Programm beendet wurde.\r"
+          ? _("Ihre letzte Bestellung ist angekommen.\r"
               "Ihre Auftragsnummer: %s\r\rDer Warenkorb ist unverändert. Wenn Sie ihn noch einmal\r"
               "bestellen möchten, klicken Sie bitte noch einmal.")
-          : _("Ihre letzte Bestellung ist angekommen, bevor das Programm beendet wurde.\r"
+          : _("Ihre letzte Bestellung ist angekommen.\r"
               "Ihre Auftragsnummern: %s\r\rDer Warenkorb ist unverändert. Wenn Sie ihn noch einmal\r"
               "bestellen möchten, klicken Sie bitte noch einmal."),
       {OrderNotes::NumbersOf(orders)});
@@ -59,15 +59,21 @@ bool TOrderSettlement::Settle(const IShoppingBasketModel& model, IUIServices& us
 
   const TOrderCancellation cancellation = [&] {
     const TWaitCursor cursor;
-    return CancelNotedOrders(basket, kavOrder);
+    return CancelNotedOrders(basket, kavOrder, FWasPaid);
   }();
   const TPortalXmlHelper portal(model.GetSettings(), Variables::xmlPortal);
-  const QString refused = CancellationTexts::Refused(cancellation, portal);
+  const QString cancelled = CancellationTexts::Cancelled(cancellation),
+                refused = CancellationTexts::Refused(cancellation, portal);
   if (cancellation.IsOpen())
-    user.ShowWarningMessage(ShopAwayText(basket) + CancellationTexts::Open(cancellation) + refused);
+    user.ShowWarningMessage(ShopAwayText(basket) + cancelled + CancellationTexts::Open(cancellation) +
+                            refused);
   else if (cancellation.HasRefusal())
     user.ShowWarningMessage(
-        _("Eine frühere Bestellung ist noch offen.\rDeshalb wird jetzt nichts bestellt.") + refused);
+        _("Eine frühere Bestellung ist noch offen.\rDeshalb wird jetzt nichts bestellt.") + cancelled +
+        refused);
+  else if (!cancelled.isEmpty())
+    user.ShowInfoMessage(_("Ihre letzte Bestellung wurde nicht abgeschlossen.") + cancelled +
+                         _("\r\rSie bestellen jetzt neu."));
   ForgetRefused(basket, cancellation);
   return !cancellation.HasRefusal() && (!cancellation.IsOpen() || mayGoOnAlone);
 }

@@ -20,6 +20,11 @@ QString GetPaymentInfo(const TOrderCancellation& cancellation) {
                 {TPaymentOptionHelper::ToDisplayString(cancellation.Payment.Option)});
 }
 
+std::vector<TNotedOrder> WholeOnesOf(std::vector<TNotedOrder> orders) {
+  std::erase_if(orders, [](const TNotedOrder& order) { return !order.MayBeWhole; });
+  return orders;
+}
+
 QString NoInternetText() {
   return _("Der Auftrag konnte nicht übertragen werden.\rBitte überprüfen Sie Ihre Internetverbindung.");
 }
@@ -54,9 +59,21 @@ QString CustomerServiceLines(const TPortalXmlHelper& portal) {
   return contact;
 }
 
+QString CancellationTexts::Cancelled(const TOrderCancellation& cancellation) {
+  const std::vector<TNotedOrder> whole = WholeOnesOf(cancellation.Cancelled);
+  QString text;
+  if (!whole.empty())
+    text += Format(whole.size() == 1 ? _("\r\rIhr Auftrag %s ist storniert.")
+                                     : _("\r\rIhre Aufträge %s sind storniert."),
+                   {OrderNotes::NumbersOf(whole)});
+  if (cancellation.PaymentFate == TOrderCancellation::pfCancelled)
+    text += Format(_("\r\rIhre Zahlung über %s ist storniert."),
+                   {TPaymentOptionHelper::ToDisplayString(cancellation.Payment.Option)});
+  return text;
+}
+
 QString CancellationTexts::Open(const TOrderCancellation& cancellation) {
-  std::vector<TNotedOrder> whole = cancellation.Open;
-  std::erase_if(whole, [](const TNotedOrder& order) { return !order.MayBeWhole; });
+  const std::vector<TNotedOrder> whole = WholeOnesOf(cancellation.Open);
   QString text;
   if (!whole.empty())
     text += Format(whole.size() == 1

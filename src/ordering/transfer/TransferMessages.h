@@ -17,6 +17,8 @@ QString CustomerServiceLines(const TPortalXmlHelper& portal);
 /// What the customer has to know of a cancellation: each text begins with an empty line, and is empty when
 /// there is nothing to tell.
 namespace CancellationTexts {
+/// What was cancelled, of which the customer may have heard before as placed or paid.
+QString Cancelled(const TOrderCancellation& cancellation);
 /// What the next "Kaufen" will cancel, because nobody has answered.
 QString Open(const TOrderCancellation& cancellation);
 /// What stands, and whom to ask.

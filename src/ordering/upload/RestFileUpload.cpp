@@ -25,6 +25,8 @@ TFileUploadResult TRestFileUpload::Transfer(int splitGroupIndex, bool splitOrder
   }
   OnAllFilesSent();
   return IsSatisfied(splitOrders) ? fuSuccess : fuFilesMissing;
+} catch (const EUserException&) {
+  throw;
 } catch (const std::exception& error) {
   LogExceptAction("Transfer", error, eaRemoved);
   if (IsOneOf<ENetworkConnectionFailed>(error)) return fuNetworkConnectionError;

@@ -4,7 +4,7 @@
 #include "ordering/upload/UploadResult.h"
 
 /// Sends one sub-order: creates its order, sends every file of its folder, and asks whether all has arrived.
-/// It cancels nothing.
+/// It cancels nothing. Raises nothing but EUserExceptions.
 class TRestFileUpload : public TLoggedInterfacedObject {
   LOGGED_CLASS(TRestFileUpload)
  public:

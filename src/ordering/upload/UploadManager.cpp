@@ -6,6 +6,7 @@
 #include "ordering/upload/RestFileUpload.h"
 #include "platform/files/Folders.h"
 #include "platform/text/Format.h"
+#include "shell/state/UserErrorCodes.h"
 
 #include <climits>
 #include <cmath>
@@ -49,13 +50,13 @@ TTransferResult TUploadManager::UploadSplitGroup(const TOrderSplitGroupInfo& sub
                                                  bool isLast) {
   if (FAbortRequest.GetAborted()) return trAbort;
   TRestFileUpload upload(FKavOrder, FAbortRequest, SubOrderFolder(FSettings, subOrder.Identifier));
-  const auto note = [this](const auto& change) { OrderNotes::Change(FBasket, change); };
-  upload.OnOrderCreated = [&](const TKavOrderInfo& order) {
-    note([&](TOrderNotes& notes) { notes.Orders.push_back({order}); });
+  upload.OnOrderCreated = [this](const TKavOrderInfo& order) {
+    Note([&](TOrderNotes& notes) { notes.Orders.push_back({order}); });
   };
-  upload.OnLastFile = [&] { note([](TOrderNotes& notes) { notes.Orders.back().MayBeWhole = true; }); };
+  upload.OnLastFile = [this] { Note([](TOrderNotes& notes) { notes.Orders.back().MayBeWhole = true; }); };
   upload.OnAllFilesSent = [&] {
-    if (isLast) note([](TOrderNotes& notes) { notes.AreComplete = true; });
+    // From here on there is no way back: the order is placed, whether or not that can be written.
+    if (isLast) OrderNotes::Change(FBasket, [](TOrderNotes& notes) { notes.AreComplete = true; });
   };
   upload.OnTransfer = [this](qint64 size) { DoOnTransfer(size); };
   upload.OnGetUploadTime = [this](qint64 size) { return DoOnGetUploadTime(size); };
@@ -65,6 +66,11 @@ TTransferResult TUploadManager::UploadSplitGroup(const TOrderSplitGroupInfo& sub
         QualifiedName("UploadSplitGroup", this),
         Format("Error \"%s\" on transferring orders", {TUploadResultAnalyzer::GetErrorMessage(result)}));
   return TUploadResultAnalyzer::GetTransferResultCode(result);
+}
+
+void TUploadManager::Note(const std::function<void(TOrderNotes&)>& change) {
+  constexpr int orderNotPrepared = 34;
+  if (!OrderNotes::Change(FBasket, change)) Raise(EUserException(UserError(orderNotPrepared)));
 }
 
 TTransferResult TUploadManager::ReleaseCreatedOrders() try {

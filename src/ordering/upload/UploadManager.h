@@ -27,7 +27,8 @@ class TUploadManager : public TLoggedInterfacedObject {
   std::function<void(int nextTry, int mostTries)> OnRetry;
 
   /// Has cancelled what it could when it gives anything but trSuccess. A request to stop breaks a file off.
-  /// Raises EInvalidParamException without sub-orders.
+  /// Raises EInvalidParamException without sub-orders, and EUserException when the basket's file has no room
+  /// for the notes: a program that ended then would forget an order that the shop prints.
   TFileTransferResult ExecuteTransfer(const std::vector<TOrderSplitGroupInfo>& splitGroupInfos);
 
   /// Cancels every order that was created, and the payment. For whoever ends the run by a failure; a second
@@ -37,6 +38,7 @@ class TUploadManager : public TLoggedInterfacedObject {
  private:
   TTransferResult UploadSplitGroup(const TOrderSplitGroupInfo& subOrder, bool splitOrders, bool isLast);
   TTransferResult ReleaseCreatedOrders();
+  void Note(const std::function<void(TOrderNotes&)>& change);
   void DoOnTransfer(qint64 transferredFileSize);
   int DoOnGetUploadTime(qint64 fileSize) const;
 

@@ -2,6 +2,7 @@
 #include "basket/context/TransferParams.h"
 #include "foundation/core/PlatformTools.h"
 #include "foundation/tools/OsTools.h"
+#include "ordering/payment/CancelPurchase.h"
 #include "ordering/payment/ExternalPaymentModule.h"
 #include "ordering/payment/frmExternalPayment.h"
 #include "ordering/transfer/OnlineTransferModule.h"
@@ -35,7 +36,7 @@ class PaymentWindow : public TBasketFixture {
     WriteFileSafely(Settings().GetProjectsPath() + "p/Images/IMG0.JPG", photo);
     Basket().SetDelivery(doHome);
     Register(RegisterExternalPaymentModule);
-    TContext<IOrderSettlement>::SetInstance(std::make_shared<TOrderSettlement>());
+    TContext<IOrderSettlement>::SetInstance(std::make_shared<TOrderSettlement>(WasPaid));
     OpenBasket();
     Click("chbTerms");
   }
@@ -260,8 +261,13 @@ TEST_F(PaymentWindow, APurchaseThatTheProgramNeverHeardOfIsCancelledByTheNextKau
   GoToPayment("rbtKlarna");
   const TNotedPayment noted = Basket().GetOrderNotes().Payment;
   EXPECT_FALSE(noted.IsMade);
+  EXPECT_FALSE(WasPaid(noted));
   // The customer buys, and the line breaks before Klarna's page can say so.
-  Shop->Purchases().Confirm("KL", noted.Id, 1195);
+  THttpRequest buying;
+  buying.Method = THttpMethod::Post;
+  buying.Address = Shop->Address() + "/klarna/kasse/" + noted.Id + "/kaufen";
+  SendHttp(buying);
+  EXPECT_TRUE(WasPaid(noted));
   Shown()->btnBackward->click();
   AwaitEnd();
   ExpectBasketAsItWas();

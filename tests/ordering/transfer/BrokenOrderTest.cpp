@@ -65,7 +65,7 @@ class BrokenOrder : public TBasketFixture {
   void OpenProgram(double paceFactor = 1) {
     TMvpRegistry modules;
     const TOrderPace pace{std::make_shared<TNoWaiting>(), paceFactor};
-    TContext<IOrderSettlement>::SetInstance(std::make_shared<TOrderSettlement>(pace));
+    TContext<IOrderSettlement>::SetInstance(std::make_shared<TOrderSettlement>(TWasPaid(), pace));
     RegisterOnlineTransferModule(modules, pace);
     Controller().AddModule(*modules.GetItems(0));
     AddModule("EXTERNALPAYMENT", [this](const TActionParam& param) {
@@ -300,6 +300,19 @@ TEST_F(BrokenOrder, WithoutTheShopNothingIsOrderedOrPaidUntilTheOldOrderIsSettle
   EXPECT_TRUE(isBurning) << "a disc needs no shop";
   EXPECT_TRUE(TakeTold().startsWith("Eine frühere Bestellung ist noch offen,"));
   EXPECT_FALSE(Basket().GetOrderNotes().IsEmpty());
+}
+
+TEST_F(BrokenOrder, AnOrderThatMayHaveBeenConfirmedIsNeverCancelledWithoutAWord) {
+  Prepare(Ways[1]);
+  BuyWhile(EndsAfter, 4);
+  Line.Mend();
+  Click("btnForward");
+  const QString told = TakeTold();
+  EXPECT_TRUE(
+      told.startsWith("Ihre letzte Bestellung wurde nicht abgeschlossen.\r\rIhr Auftrag 100001 ist "
+                      "storniert.\r\rIhre Zahlung über PayPal ist storniert."))
+      << qPrintable(told);
+  ExpectOneOrder(Ways[1]);
 }
 
 TEST_F(BrokenOrder, WhatTheShopDoesNotCancelIsNamedOnceAndThenTheCustomerCanOrder) {

@@ -8,6 +8,7 @@
 #include "platform/images/Jpeg.h"
 #include "platform/print/PrinterChoice.h"
 #include "sampleshop/OrderService.h"
+#include "support/FullDisk.h"
 #include "support/Pictures.h"
 
 #include <QAbstractEventDispatcher>
@@ -170,6 +171,16 @@ TEST_F(TransferWindow, ThePauseBeforeAnotherTryIsExplainedAndCanBeCancelled) {
          });
   EXPECT_EQ(TakeTold(), Cancelled);
   ExpectBasketAsItWas();
+}
+
+TEST_F(TransferWindow, AFullDiskIsToldAndCanBeMended) {
+  std::optional<TFullDisk> disk;
+  BuyAnd(InStep(7), [&](TfrmOnlineTransfer&) { disk.emplace(100); });
+  disk.reset();
+  EXPECT_TRUE(TakeTold().contains("ob auf Ihrer Festplatte genug Platz frei ist"));
+  ExpectBasketAsItWas();
+  Click("btnForward");
+  ExpectOrderNumber();
 }
 
 TEST_F(TransferWindow, APaymentIsCancelledOnceAndForgotten) {

@@ -2,6 +2,7 @@
 #include "ordering/upload/UploadManager.h"
 #include "platform/xml/Xml.h"
 #include "sampleshop/OrderService.h"
+#include "support/FullDisk.h"
 #include "support/HttpServer.h"
 #include "support/PreparedOrder.h"
 #include "support/TestShop.h"
@@ -281,6 +282,48 @@ TEST_F(ScriptedShop, APaymentIsCancelledOnlyWhenItsOrderIsGone) {
     EXPECT_EQ(Basket().GetOrderNotes().IsEmpty(), !isOpen) << "or nobody could ever order again";
     EXPECT_EQ(Basket().GetPaymentId().isEmpty(), !isOpen);
   }
+}
+
+TEST_F(ScriptedShop, APaymentThatPerhapsWasMadeIsForgottenUnlessItsProviderKnowsBetter) {
+  Prepare(false);
+  Answer('p', {400});
+  for (const bool wasPaid : {true, false}) {
+    Basket().SetOrderNotes({{poKlarna, "K1", false}, {}, false});
+    TKavOrder kavOrder(Basket(), Program.Settings(), Request);
+    const auto outcome = CancelNotedOrders(Basket(), kavOrder, [&](const auto&) { return wasPaid; });
+    EXPECT_EQ(outcome.HasRefusal(), wasPaid);
+    EXPECT_EQ(Basket().GetOrderNotes().IsEmpty(), !wasPaid) << "until the customer has read of it";
+  }
+}
+
+TEST_F(ScriptedShop, OnAFullDiskNoOrderIsMadeOrCancelledThatTheFileTellsOtherwise) {
+  Prepare(false);
+  const std::pair<const char*, const char*> cases[] = {{"/api/order", "ncp"},
+                                                       {"/api/order/VELM7/9/file", "nfcp"}};
+  for (const auto& [path, calls] : cases) {
+    Answer(0, {});
+    std::optional<TFullDisk> disk;
+    Server.Serve(path, [&](const TServedCall&) {
+      disk.emplace(100);
+      return Order;
+    });
+    const auto manager = NewManager();
+    EXPECT_THROW(manager->ExecuteTransfer(SubOrders), EUserException);
+    manager->CancelCreatedOrders();
+    EXPECT_EQ(Calls(), calls);
+  }
+
+  Answer(0, {});
+  Basket().SetOrderNotes({{poPayPal, "4711", true}, {{{"VELM7", "9"}, true}}, true});
+  TKavOrder kavOrder(Basket(), Program.Settings(), Request);
+  {
+    const TFullDisk disk(100);
+    const TOrderCancellation outcome = CancelNotedOrders(Basket(), kavOrder);
+    EXPECT_TRUE(outcome.HasRefusal() && Calls().empty()) << "the file would go on calling it placed";
+    ForgetRefused(Basket(), outcome);
+    EXPECT_TRUE(Basket().GetOrderNotes().AreComplete);
+  }
+  EXPECT_FALSE(CancelNotedOrders(Basket(), kavOrder).HasRefusal());
 }
 
 TEST_F(ScriptedShop, ASilentShopHoldsNobodyUpWhoWantsToStop) {
