@@ -6,7 +6,7 @@
 #include "platform/net/Address.h"
 
 namespace {
-/// Whoever asks holds up a window that has not even opened yet.
+/// Whoever asks holds up a window that may not even have opened yet.
 constexpr int OnlineCheckMs = 3000;
 }  // namespace
 
@@ -90,7 +90,7 @@ std::shared_ptr<INetTransfer> TNetTransferFactory::CreateHttpTransfer() {
 
 std::shared_ptr<IOnlineChecker> TNetTransferFactory::CreateOnlineChecker() {
   const TNetTimes times{OnlineCheckMs, OnlineCheckMs, OnlineCheckMs};
-  return std::make_shared<TOnlineChecker>(std::make_shared<THTTPTransfer>(FSettings, times),
+  return std::make_shared<TOnlineChecker>(std::make_shared<THTTPTransfer>(FSettings, times, FOnProgress),
                                           TConnectionsXmlHelper().GetOnlineCheckUrl());
 }
 

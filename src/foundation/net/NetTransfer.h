@@ -65,7 +65,7 @@ class TOnlineChecker : public TLoggedInterfacedObject, public IOnlineChecker {
 class TNetTransferFactory : public INetTransferFactory {
  public:
   /// The settings must outlive the factory. While a transfer waits it calls the handler, so that windows can
-  /// paint; the short question whether there is a network does not.
+  /// paint.
   explicit TNetTransferFactory(const TSettings& settings, TNetProgressHandler onProgress = {})
       : FSettings(settings), FOnProgress(std::move(onProgress)) {}
   std::shared_ptr<INetTransfer> CreateHttpTransfer() override;

@@ -143,7 +143,7 @@ void TCurlCall::SetProxy(const TProxy& proxy) {
   Set(CURLOPT_PROXYPASSWORD, proxy.Password);
 }
 
-void TCurlCall::Run(const TNetTimes& times, const TNetProgressHandler& onProgress) {
+qint64 TCurlCall::Run(const TNetTimes& times, const TNetProgressHandler& onProgress) {
   Set(CURLOPT_CONNECTTIMEOUT_MS, long{times.Connect});
   struct TJoined {
     TLine& Line;
@@ -178,6 +178,7 @@ void TCurlCall::Run(const TNetTimes& times, const TNetProgressHandler& onProgres
   const CURLMsg* message = curl_multi_info_read(FLine->Multi, &left);
   if (!message) throw ENetError(TNetFailure::Other, "The network library gives no result");
   if (message->data.result != CURLE_OK) Fail(message->data.result);
+  return clock.Now();
 }
 
 TNetProgress TCurlCall::Progress() const {

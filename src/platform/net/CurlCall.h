@@ -24,8 +24,9 @@ class TCurlCall {
   void SetProxy(const TProxy& proxy);
   CURL* Handle() const;
 
-  /// Raises ENetError, what the progress handler threw, or what a callback has put aside.
-  void Run(const TNetTimes& times, const TNetProgressHandler& onProgress);
+  /// Returns the milliseconds that it took, without those of the progress handler. Raises ENetError, what the
+  /// handler threw, or what a callback has put aside.
+  qint64 Run(const TNetTimes& times, const TNetProgressHandler& onProgress);
   /// For callbacks of libcurl, which may throw nothing: the call ends and raises this.
   void PutAside(std::exception_ptr error) { FAside = std::move(error); }
 

@@ -16,8 +16,9 @@
 
 namespace {
 constexpr int MostRedirects = 10;
-/// Far more than any service sends: the layers of a large design are the largest of what comes this way.
-constexpr qsizetype MostInMemory = qsizetype{256} << 20;
+/// Far more than any service sends: the layers of a large design are the largest of what comes this way. An
+/// answer without end would fill the memory, or the disk.
+constexpr qint64 LongestAnswer = qint64{256} << 20;
 
 QString HeaderLine(const QString& name, const QString& value) {
   // A line break would let a value smuggle in headers of its own.
@@ -45,6 +46,7 @@ struct TReceiver {
   TCurlCall& Call;
   QIODevice* Target;
   QByteArray& Content;
+  qint64 Length = 0;
 };
 
 size_t Receive(char* data, size_t size, size_t count, void* pointer) {
@@ -53,9 +55,10 @@ size_t Receive(char* data, size_t size, size_t count, void* pointer) {
   try {
     long status = 0;
     curl_easy_getinfo(receiver.Call.Handle(), CURLINFO_RESPONSE_CODE, &status);
+    receiver.Length += length;
+    if (receiver.Length > LongestAnswer)
+      throw ENetError(TNetFailure::Protocol, "The answer is too large", int(status));
     if (!receiver.Target || status < 200 || status > 299) {
-      if (receiver.Content.size() + length > MostInMemory)
-        throw ENetError(TNetFailure::Protocol, "The answer is too large", int(status));
       receiver.Content.append(data, length);
     } else if (receiver.Target->write(data, length) != length) {
       throw ENetError(TNetFailure::Other, "The answer cannot be stored: " + receiver.Target->errorString());
@@ -78,8 +81,9 @@ THttpHeaders ReadHeaders(CURL* handle) {
   return headers;
 }
 
-/// One exchange. Returns the address that the server sends the caller to, if any.
-QString Exchange(const THttpRequest& request, THttpAnswer& answer) {
+/// One exchange, whose time is taken off the total that the request has left. Returns the address that the
+/// server sends the caller to, if any.
+QString Exchange(THttpRequest& request, THttpAnswer& answer) {
   static const char* const methods[] = {"GET", "POST", "PUT", "DELETE", "PATCH"};
   TCurlCall call;
   call.Set(CURLOPT_PROTOCOLS_STR, "http,https");
@@ -111,7 +115,8 @@ QString Exchange(const THttpRequest& request, THttpAnswer& answer) {
   TReceiver receiver{call, request.Target, answer.Content};
   call.Set(CURLOPT_WRITEFUNCTION, &Receive);
   call.Set(CURLOPT_WRITEDATA, &receiver);
-  call.Run(request.Times, request.OnProgress);
+  const qint64 spent = call.Run(request.Times, request.OnProgress);
+  if (request.Times.Total > 0) request.Times.Total = int(std::max<qint64>(1, request.Times.Total - spent));
 
   long status = 0;
   const char* next = nullptr;

@@ -21,7 +21,7 @@ struct TProxy {
 struct TNetTimes {
   int Connect = 15000;
   int Silence = 30000;  ///< without a single byte in either direction, or a thousand of an answer that began
-  int Total = 0;        ///< 0: as long as it makes progress
+  int Total = 0;        ///< with all redirects; 0: as long as it makes progress
 };
 
 /// A total is 0 while it is unknown.

@@ -66,7 +66,9 @@ TEST_F(NetTransfer, LetsWindowsPaintWhileItWaits) {
 
 TEST_F(NetTransfer, KnowsWhetherTheShopCanBeReached) {
   EXPECT_THROW(TConnectivityContext::GetNetTransferFactory(), EInitializationMissing);
-  TConnectivityContext::SetNetTransferFactory(std::make_shared<TNetTransferFactory>(Settings));
+  int painted = 0;
+  TConnectivityContext::SetNetTransferFactory(
+      std::make_shared<TNetTransferFactory>(Settings, [&](const TNetProgress&) { return ++painted > 0; }));
   const auto isOnline = [] {
     return TConnectivityContext::GetNetTransferFactory()->CreateOnlineChecker()->CanConnect();
   };
@@ -86,6 +88,7 @@ TEST_F(NetTransfer, KnowsWhetherTheShopCanBeReached) {
   timer.start();
   EXPECT_FALSE(isOnline());
   EXPECT_LT(timer.elapsed(), 10000) << "a window waits for the answer";
+  EXPECT_GT(painted, 10) << "and shows itself meanwhile";
   WriteResource("Connections.xml", "<c/>");
   Server.ForgetCalls();
   EXPECT_FALSE(isOnline());

@@ -127,12 +127,32 @@ TEST(Http, TellsFailuresApart) {
   }
 }
 
-TEST(Http, KeepsNoAnswerWithoutEndInMemory) {
+/// Takes whatever is written, and keeps nothing.
+class TNowhere : public QIODevice {
+ protected:
+  qint64 readData(char*, qint64) override { return -1; }
+  qint64 writeData(const char*, qint64 length) override { return length; }
+};
+
+TEST(Http, EndsAnswersWithoutEnd) {
   THttpServer server;
   server.Serve("/", {200, QByteArray(1 << 20, 'x'), {}, TServerFault::Endless});
   THttpRequest request = Get(server.Address());
   request.Times.Total = 60000;
-  EXPECT_EQ(FailureOf([&] { SendHttp(request); }), "protocol");
+  EXPECT_EQ(FailureOf([&] { SendHttp(request); }), "protocol") << "the memory would be full";
+  TNowhere disk;
+  disk.open(QIODevice::WriteOnly);
+  request.Target = &disk;
+  EXPECT_EQ(FailureOf([&] { SendHttp(request); }), "protocol") << "the disk would be full";
+}
+
+TEST(Http, TakesTheTotalTimeForAllRedirects) {
+  THttpServer server;
+  server.Serve("/", {302, "", {{"Location", "/"}}, TServerFault::None, 300});
+  THttpRequest request = Get(server.Address());
+  request.Times.Total = 1000;
+  EXPECT_EQ(FailureOf([&] { SendHttp(request); }), "no connection");
+  EXPECT_LE(server.Calls().size(), 4u);
 }
 
 TEST(Http, CountsTheSilenceOfAnAnswerFromItsFirstByte) {
