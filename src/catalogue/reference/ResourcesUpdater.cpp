@@ -13,7 +13,6 @@
 #include "platform/text/Text.h"
 
 #include <QElapsedTimer>
-#include <QRegularExpression>
 
 #include <algorithm>
 
@@ -27,18 +26,10 @@ bool IsConnectionFailure(const std::exception& error) {
   return failure && failure->Failure() == TNetFailure::NoConnection;
 }
 
-/// Networks of hotels and trains answer everything with their log-in page, which need not be sound XML.
-bool IsWebPage(const QString& file) {
-  static const QRegularExpression page(
-      "^[^<]*(<\\?xml[^>]*>\\s*)?(<!--.*?-->\\s*)*<(!doctype\\s+)?html\\b",
-      QRegularExpression::CaseInsensitiveOption | QRegularExpression::DotMatchesEverythingOption);
-  return page.match(QString::fromLatin1(ReadFile(file).left(4096))).hasMatch();
-}
-
 /// A catalogue that cannot be read, or is none, would end the program; the old one still serves.
 void CheckNewFile(const QString& loaded, const QString& present) {
   // The shop was not reached, which is nothing to trouble the customer with at every start.
-  if (IsWebPage(loaded))
+  if (XmlFileChecks::IsWebPage(ReadFile(loaded)))
     throw ENetError(TNetFailure::NoConnection, "A web page has answered in place of the shop");
   const QString name = XmlFileChecks::ReadDataFile(loaded)->Root().Name();
   QString expected;

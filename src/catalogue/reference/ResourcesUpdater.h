@@ -14,7 +14,7 @@
 class TResourcesUpdater : public TLoggedInterfacedObject {
   LOGGED_CLASS(TResourcesUpdater)
  public:
-  explicit TResourcesUpdater(const QString& programPath, const TNetTimes& times = {10000, 30000, 0});
+  explicit TResourcesUpdater(const QString& programPath, const TNetTimes& times = {10000, 10000, 0});
   /// Raises EUpdateException; the caller shows it and goes on with the start.
   void Execute();
 

@@ -2,7 +2,10 @@
 
 #include "foundation/xml/XmlTools.h"
 #include "platform/files/Paths.h"
+#include "platform/files/SafeFile.h"
 #include "platform/text/Text.h"
+
+#include <QRegularExpression>
 
 namespace {
 
@@ -69,10 +72,18 @@ QStringList CheckCatalogueProduct(TXmlNode product) {
 
 }  // namespace
 
+bool XmlFileChecks::IsWebPage(const QByteArray& content) {
+  constexpr qsizetype Beginning = 1 << 16;
+  static const QRegularExpression page(
+      "^[^<]*(<\\?[^>]*>\\s*|<!--.*?-->\\s*)*+<(!doctype\\s+)?html\\b",
+      QRegularExpression::CaseInsensitiveOption | QRegularExpression::DotMatchesEverythingOption);
+  return page.match(DecodeText(content.left(Beginning))).hasMatch();
+}
+
 std::shared_ptr<TXmlDocument> XmlFileChecks::ReadDataFile(const QString& file) {
-  auto document = TXmlDocument::FromFile(file);
-  if (SameText(document->Root().Name(), u"html")) throw EXmlSyntaxError("A web page stands in its place");
-  return document;
+  const QByteArray content = ReadFile(ResolvePath(file));
+  if (IsWebPage(content)) throw EXmlSyntaxError("A web page stands in its place");
+  return TXmlDocument::FromBytes(content);
 }
 
 QStringList XmlFileChecks::CheckXmlPortal(const TXmlDocument& portal) {

@@ -116,6 +116,8 @@ TEST_F(ResourcesUpdater, TakesNoOtherPageForACatalogue) {
   } cases[] = {{"a newer one", old, fresh, true},
                {"a log-in page", old, page, false},
                {"a log-in page that is no XML", old, "<!DOCTYPE html>\n<html><br>Please log in", false},
+               {"a log-in page with a preamble", old,
+                "<?xml version='1.0'?><!-- a --><!-- b --><?c d?>" + page, false},
                {"a notice in XML", old, notice, false, true},
                {"in place of a damaged file", "<catal", fresh, true},
                {"in place of a log-in page", page, fresh, true},
