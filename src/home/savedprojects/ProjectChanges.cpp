@@ -6,6 +6,7 @@
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
 #include "platform/text/Format.h"
+#include "platform/text/Text.h"
 #include "projects/files/ProjectPaths.h"
 #include "projects/files/ProjectSwap.h"
 
@@ -41,6 +42,25 @@ void RenameBackups(const QString& folder, const QString& oldId, const QString& n
              !MoveFileTo(folder + name, folder + newName))
       log->Warn(DuplicatePlace,
                 Format("Could not rename file \"%s\" to \"%s\" in dir \"%s\"", {name, newName, folder}));
+  }
+}
+
+void SettlePhotos(TXmlNode images, const QString& presentFolder, const QString& finalFolder,
+                  ProjectChanges::TWithoutCopy withoutCopy) {
+  for (TXmlNode image = images.FirstChild(), next; image; image = next) {
+    next = image.Next();
+    const bool isTrusted = withoutCopy == ProjectChanges::TWithoutCopy::Keep;
+    bool isSettled = true;
+    for (const auto& [attribute, folder] :
+         {std::pair("duplicate", "Images/"), {"thumbnail", "Thumbnails/"}}) {
+      const QString name = FileNameOf(image.AttributeOr(attribute));
+      const QString copy = presentFolder + folder + name;
+      if (IsPlainName(name) && (FileExists(copy) || !isTrusted))
+        image.SetAttribute(attribute, finalFolder + folder + name);
+      else
+        isSettled = isTrusted;
+    }
+    if (!isSettled) images.Remove(image);
   }
 }
 
@@ -91,20 +111,7 @@ bool ProjectChanges::Delete(const QString& projectFile) {
 
 void ProjectChanges::Settle(TXmlNode project, const QString& presentFolder, const QString& finalFolder,
                             TWithoutCopy withoutCopy) {
-  TXmlNode images = project.Find("images");
-  for (TXmlNode image = images.FirstChild(), next; image; image = next) {
-    next = image.Next();
-    const bool isTrusted = withoutCopy == TWithoutCopy::Keep;
-    bool isSettled = true;
-    for (const auto& [attribute, folder] :
-         {std::pair("duplicate", "Images/"), {"thumbnail", "Thumbnails/"}}) {
-      const QString name = FileNameOf(image.AttributeOr(attribute));
-      const QString copy = presentFolder + folder + name;
-      if (IsPlainName(name) && (FileExists(copy) || !isTrusted))
-        image.SetAttribute(attribute, finalFolder + folder + name);
-      else
-        isSettled = isTrusted;
-    }
-    if (!isSettled) images.Remove(image);
-  }
+  // Some readers heed the case of its name: a second list must not slip past.
+  for (const TXmlNode list : project)
+    if (SameText(list.Name(), u"images")) SettlePhotos(list, presentFolder, finalFolder, withoutCopy);
 }

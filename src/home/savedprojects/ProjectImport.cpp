@@ -65,6 +65,7 @@ void SettleProjectFile(const QString& file, const QString& presentFolder, const 
   ProjectChanges::Settle(project->Root(), presentFolder, finalFolder, ProjectChanges::TWithoutCopy::Confine);
   project->SaveToFile(file);
 }
+
 /// As the basket will read it: a project that could be designed but never ordered is damaged. An older one is
 /// converted before its first use.
 void CheckOrderable(const QString& folder, const QString& id) try {

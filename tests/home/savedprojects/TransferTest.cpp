@@ -172,8 +172,9 @@ TEST_F(ProjectTransfer, AnArchiveCannotReachForOtherFilesOfTheComputer) {
   const QString secret = Folder.filePath("Secret.jpg");
   CopyFileTo(ProjectsFolder + Id + "/Images/IMG2.JPG", secret);
   for (const QString& name : {secret, ResourcesFolder() + "../Secret.jpg"}) ShowInBox(name);
-  WriteFileSafely(
-      File, ReadFile(File).replace((ProjectsFolder + Id + "/Images/IMG2.JPG").toUtf8(), secret.toUtf8()));
+  WriteFileSafely(File, ReadFile(File)
+                            .replace((ProjectsFolder + Id + "/Images/IMG2.JPG").toUtf8(), secret.toUtf8())
+                            .replace("<images>", "<Images/><images>"));  // some readers heed the case
   ASSERT_EQ(Export(), "");
   ASSERT_EQ(Import(), TProjectImport::Imported);
   const QString lost = OtherFolder + Id + "/Thumbnails/Secret.jpg";
