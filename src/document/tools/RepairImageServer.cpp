@@ -1,5 +1,6 @@
 #include "document/tools/RepairImageServer.h"
 
+#include "document/storage/dtpResource.h"
 #include "foundation/config/Settings.h"
 #include "foundation/core/Exceptions.h"
 #include "foundation/imaging/ImageTools.h"
@@ -10,10 +11,9 @@
 #include "platform/net/Http.h"
 #include "platform/text/Format.h"
 #include "shell/state/MainApp.h"
+#include "shell/state/PaintWhileWaiting.h"
 
 namespace {
-
-constexpr qint64 LargestImage = qint64{100} << 20;
 
 THttpRequest RequestFor(const QString& imageName) {
   const TSettings& settings = MainApp.GetContainer()->GetSettings();
@@ -23,7 +23,8 @@ THttpRequest RequestFor(const QString& imageName) {
       WithTrailingSlash(settings.GetResourcesUrl()) + "portals/REPAIR/" + EncodeForAddress(name);
   request.Proxy = CurrentProxy(settings.GetProxySettings());
   request.OnProgress = [](const TNetProgress& progress) {
-    return std::max(progress.Received, progress.ReceiveTotal) <= LargestImage;
+    const TdtpCreateTemplate reading(false);  // the pages in them want their photos
+    return PaintWhileWaiting(progress);
   };
   return request;
 }

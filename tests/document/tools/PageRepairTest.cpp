@@ -1,7 +1,9 @@
 #include "ProjectFolderFixture.h"
 #include "document/storage/dtpDefaults.h"
+#include "document/storage/dtpResource.h"
 #include "document/tools/DtpTools.h"
 #include "document/tools/PageRepair.h"
+#include "platform/application/Messages.h"
 #include "platform/images/ImageFile.h"
 #include "platform/images/ImageInfo.h"
 
@@ -197,6 +199,16 @@ TEST_F(PageRepair, AsksASilentServerOnce) {
   for (int page = 0; page < 3; ++page) EXPECT_EQ(repair.RepairPage(page, Page->Root()), pgrDownloadFailed);
   EXPECT_EQ(Log.Count("START|strPath"), 1);
   EXPECT_EQ(Log.Count("SOCKET_Error"), 1);
+}
+
+TEST_F(PageRepair, LetsWindowsPaintTheirPhotosWhileItWaits) {
+  Server.Serve("/portals/REPAIR/a.jpg", {.Fault = TServerFault::HangUp, .DelayMs = 300});
+  AddShape("TdtpBitmapShape", R"(C:\Resources\a.jpg)");
+  bool isPainted = false;
+  PostTo(*qApp, [&] { isPainted = !TdtpCreateTemplate::IsActive(); });
+  const TdtpCreateTemplate withoutPhotos;
+  Repair();
+  EXPECT_TRUE(isPainted);
 }
 
 TEST_F(PageRepair, MendsMasks) {
