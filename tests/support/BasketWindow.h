@@ -85,7 +85,10 @@ class TBasketWindow : public TBasketProgram {
     void ShowInfoMessage(const QString& message) override { Tell(message); }
     void ShowInfoMessageHtm(const QString& html) override { Tell(html); }
     void ShellExecute(const QString& command, TShellVerb) override { Tell(command); }
-    TConfirmationType GetUserConfirmation(const QString&) override { return Answer; }
+    TConfirmationType GetUserConfirmation(const QString& question) override {
+      Tell(question);
+      return Answer;
+    }
     void Tell(const QString& message) {
       Told << message;
       if (WhileTold) WhileTold();

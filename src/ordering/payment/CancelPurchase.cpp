@@ -11,8 +11,8 @@ void CancelPurchase(const IShoppingBasketModel& model, const std::function<void(
   const TAbortRequest never;
   TKavOrder kavOrder(model.GetBasket(), model.GetSettings(), never);
   const TOrderCancellation cancellation = CancelNotedOrders(model.GetBasket(), kavOrder);
-  tell(CancellationTexts::Open(cancellation) +
-       CancellationTexts::Refused(cancellation, {model.GetSettings(), Variables::xmlPortal}));
+  const TPortalXmlHelper portal(model.GetSettings(), Variables::xmlPortal);
+  tell(CancellationTexts::Open(cancellation, portal) + CancellationTexts::Refused(cancellation, portal));
   ForgetRefused(model.GetBasket(), cancellation);
 }
 

@@ -65,15 +65,16 @@ bool TOrderSettlement::Settle(const IShoppingBasketModel& model, IUIServices& us
   const QString cancelled = CancellationTexts::Cancelled(cancellation),
                 refused = CancellationTexts::Refused(cancellation, portal);
   if (cancellation.IsOpen())
-    user.ShowWarningMessage(ShopAwayText(basket) + cancelled + CancellationTexts::Open(cancellation) +
+    user.ShowWarningMessage(ShopAwayText(basket) + cancelled + CancellationTexts::Open(cancellation, portal) +
                             refused);
   else if (cancellation.HasRefusal())
     user.ShowWarningMessage(
         _("Eine frühere Bestellung ist noch offen.\rDeshalb wird jetzt nichts bestellt.") + cancelled +
         refused);
+  // The click may have been meant for the cancellation alone.
   else if (!cancelled.isEmpty())
-    user.ShowInfoMessage(_("Ihre letzte Bestellung wurde nicht abgeschlossen.") + cancelled +
-                         _("\r\rSie bestellen jetzt neu."));
+    return user.GetUserConfirmation(_("Ihre letzte Bestellung wurde nicht abgeschlossen.") + cancelled +
+                                    _("\r\rMöchten Sie den Warenkorb jetzt neu bestellen?")) == ctYes;
   ForgetRefused(basket, cancellation);
   return !cancellation.HasRefusal() && (!cancellation.IsOpen() || mayGoOnAlone);
 }

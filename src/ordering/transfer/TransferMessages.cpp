@@ -72,7 +72,7 @@ QString CancellationTexts::Cancelled(const TOrderCancellation& cancellation) {
   return text;
 }
 
-QString CancellationTexts::Open(const TOrderCancellation& cancellation) {
+QString CancellationTexts::Open(const TOrderCancellation& cancellation, const TPortalXmlHelper& portal) {
   const std::vector<TNotedOrder> whole = WholeOnesOf(cancellation.Open);
   QString text;
   if (!whole.empty())
@@ -87,6 +87,9 @@ QString CancellationTexts::Open(const TOrderCancellation& cancellation) {
         _("\r\rIhre Zahlung über %s wird storniert,\rsobald Sie wieder auf „Kaufen“ oder „Zur Zahlung“ "
           "klicken."),
         {TPaymentOptionHelper::ToDisplayString(cancellation.Payment.Option)});
+  if (!text.isEmpty())
+    text += _("\r\rMöchten Sie nicht mehr bestellen, so wenden Sie sich\rbitte an unseren Kundendienst:\r") +
+            CustomerServiceLines(portal);
   return text;
 }
 
@@ -113,7 +116,8 @@ TTransferMessages::TTransferMessages(IUIServices& user, const TSettings& setting
       FSettings(settings),
       FPortal(settings, Variables::xmlPortal),
       FPaymentInfo(GetPaymentInfo(cancellation)),
-      FLeftInfo(CancellationTexts::Open(cancellation) + CancellationTexts::Refused(cancellation, FPortal)) {}
+      FLeftInfo(CancellationTexts::Open(cancellation, FPortal) +
+                CancellationTexts::Refused(cancellation, FPortal)) {}
 
 void TTransferMessages::EvaluateTransferResultError(TTransferResult code) const {
   switch (code) {

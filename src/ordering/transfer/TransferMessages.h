@@ -19,8 +19,8 @@ QString CustomerServiceLines(const TPortalXmlHelper& portal);
 namespace CancellationTexts {
 /// What was cancelled, of which the customer may have heard before as placed or paid.
 QString Cancelled(const TOrderCancellation& cancellation);
-/// What the next "Kaufen" will cancel, because nobody has answered.
-QString Open(const TOrderCancellation& cancellation);
+/// What the next "Kaufen" will cancel, because nobody has answered, and whom to ask in place of that click.
+QString Open(const TOrderCancellation& cancellation, const TPortalXmlHelper& portal);
 /// What stands, and whom to ask.
 QString Refused(const TOrderCancellation& cancellation, const TPortalXmlHelper& portal);
 }  // namespace CancellationTexts
