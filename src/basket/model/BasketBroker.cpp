@@ -42,7 +42,9 @@ TOrderNotes ReadOrderNotes(TXmlNode node) {
   for (const TXmlNode order : node.Child("orders"))
     if (const TKavOrderInfo info{order.AttributeOr("id"), order.AttributeOr("transmitted")}; !info.IsEmpty())
       notes.Orders.push_back({info, order.AttributeIs("maybewhole", "True")});
-  notes.AreComplete = node.AttributeIs("complete", "True") && !notes.Orders.empty();
+  if (notes.Orders.empty()) return notes;
+  if (node.AttributeIs("complete", "Perhaps")) notes.Complete = coPerhaps;
+  if (node.AttributeIs("complete", "True")) notes.Complete = coYes;
   return notes;
 }
 
@@ -52,7 +54,7 @@ void WriteOrderNotes(TXmlNode root, const TOrderNotes& notes) {
     if (isSet) node.SetAttribute(name, "True");
   };
   TXmlNode node = root.Append("openorder");
-  mark(node, "complete", notes.AreComplete);
+  if (notes.Complete != coNo) node.SetAttribute("complete", notes.Complete == coYes ? "True" : "Perhaps");
   if (!notes.Payment.Id.isEmpty()) {
     TXmlNode payment = node.Append("payment");
     payment.SetAttribute("option", TPaymentOptionHelper::ToString(notes.Payment.Option));

@@ -2,9 +2,8 @@
 
 #include "basket/model/Basket.h"
 
-bool OrderNotes::Change(TBasket& basket, const std::function<void(TOrderNotes&)>& change) try {
-  TOrderNotes notes = basket.GetOrderNotes();
-  change(notes);
+namespace {
+bool Save(TBasket& basket, const TOrderNotes& notes) try {
   const QString gone = notes.Payment.Id.isEmpty() ? basket.GetOrderNotes().Payment.Id : QString();
   auto update = basket.BeginEvent();
   if (!gone.isEmpty() && basket.GetPaymentId() == gone) basket.SetPaymentId({});
@@ -14,7 +13,17 @@ bool OrderNotes::Change(TBasket& basket, const std::function<void(TOrderNotes&)>
   update.EndEvent();
   return true;
 } catch (const std::exception& error) {
-  LogExceptAction("OrderNotes", "Change", error, eaRemoved, {}, llError);
+  LogExceptAction("OrderNotes", "Save", error, eaRemoved, {}, llError);
+  return false;
+}
+}  // namespace
+
+bool OrderNotes::Change(TBasket& basket, const std::function<void(TOrderNotes&)>& change) {
+  TOrderNotes notes = basket.GetOrderNotes();
+  const TCompleteness before = notes.Complete;
+  change(notes);
+  if (Save(basket, notes)) return true;
+  if (std::exchange(notes.Complete, before) != before) Save(basket, notes);
   return false;
 }
 

@@ -27,19 +27,27 @@ struct TNotedPayment {
   bool operator==(const TNotedPayment&) const = default;
 };
 
+/// Whether the shop has every file of all orders, so that they are placed.
+enum TCompleteness {
+  coNo,       ///< or they are to be cancelled
+  coPerhaps,  ///< the last file is on its way: only the shop knows
+  coYes       ///< it has acknowledged them
+};
+
 /// What the shop may still hold of an order that has not come to its end. The basket's file keeps it, so that
 /// neither a failed line nor a killed program makes the customer pay or order twice.
 struct TOrderNotes {
   TNotedPayment Payment;
   std::vector<TNotedOrder> Orders;
-  bool AreComplete = false;  ///< the shop has acknowledged every file of all orders: they are placed
+  TCompleteness Complete = coNo;
   bool IsEmpty() const { return Payment.Id.isEmpty() && Orders.empty(); }
   bool operator==(const TOrderNotes&) const = default;
 };
 
 namespace OrderNotes {
 /// Writes the basket's file once. The basket's own payment id goes together with the note of that payment.
-/// False when the file could not be written, which is only logged.
+/// False when the file could not be written, which is only logged. Then the notes have changed all the same,
+/// but for `Complete`: it says what the program will read after a kill.
 bool Change(TBasket& basket, const std::function<void(TOrderNotes&)>& change);
 bool NotePayment(TBasket& basket, const TNotedPayment& payment);
 

@@ -12,7 +12,8 @@ void CancelPurchase(const IShoppingBasketModel& model, const std::function<void(
   TKavOrder kavOrder(model.GetBasket(), model.GetSettings(), never);
   const TOrderCancellation cancellation = CancelNotedOrders(model.GetBasket(), kavOrder);
   const TPortalXmlHelper portal(model.GetSettings(), Variables::xmlPortal);
-  tell(CancellationTexts::Open(cancellation, portal) + CancellationTexts::Refused(cancellation, portal));
+  tell(CancellationTexts::PaymentCancelled(cancellation) + CancellationTexts::Open(cancellation, portal) +
+       CancellationTexts::Refused(cancellation, portal));
   ForgetRefused(model.GetBasket(), cancellation);
 }
 

@@ -28,10 +28,26 @@ QString ShopAwayText(const TBasket& basket) {
                   "erneut.");
 }
 
-QString NotReleasedText(const std::vector<TNotedOrder>& orders) {
-  return Format(_("\r\rIhre Aufträge %s sind angekommen.\rSie werden freigegeben, sobald Sie wieder "
-                  "auf „Kaufen“ oder „Zur Zahlung“ klicken."),
-                {OrderNotes::NumbersOf(orders)});
+QString ArrivedText(const TOrderNotes& notes) {
+  const QString text =
+      notes.Complete == coYes
+          ? _("\r\rIhre Aufträge %s sind angekommen.\rSie werden freigegeben, sobald Sie wieder "
+              "auf „Kaufen“ oder „Zur Zahlung“ klicken.")
+      : notes.Orders.size() == 1
+          ? _("\r\rIhr Auftrag %s ist möglicherweise schon vollständig angekommen.\rWir fragen "
+              "nach, sobald Sie wieder auf „Kaufen“ oder „Zur Zahlung“ klicken.")
+          : _("\r\rIhre Aufträge %s sind möglicherweise schon vollständig angekommen.\rWir "
+              "fragen nach, sobald Sie wieder auf „Kaufen“ oder „Zur Zahlung“ klicken.");
+  return Format(text, {OrderNotes::NumbersOf(notes.Orders)});
+}
+
+/// Whether the orders are placed, as far as that is up to this program. Refused: they are to be cancelled.
+TShopAnswer Place(TKavOrder& kavOrder, const TOrderNotes& notes) {
+  if (notes.Complete == coNo) return saRefused;
+  const TWaitCursor cursor;
+  const std::vector<TKavOrderInfo> orders = OrderNotes::InfosOf(notes.Orders);
+  const TShopAnswer whole = notes.Complete == coYes ? saDone : kavOrder.AreWhole(orders);
+  return whole == saDone && orders.size() > 1 ? kavOrder.ReleaseAgain(orders) : whole;
 }
 }  // namespace
 
@@ -43,18 +59,15 @@ bool TOrderSettlement::Settle(const IShoppingBasketModel& model, IUIServices& us
   TKavOrder kavOrder(basket, model.GetSettings(), never, FPace);
   const bool mayGoOnAlone = basket.GetTransfer() == toCD;
 
-  if (notes.AreComplete) {
-    const TShopAnswer released =
-        notes.Orders.size() == 1 ? saDone : kavOrder.ReleaseAgain(OrderNotes::InfosOf(notes.Orders));
-    if (released == saDone) {
-      user.ShowInfoMessage(PlacedText(notes.Orders));
-      OrderNotes::Change(basket, [](TOrderNotes& changed) { changed = {}; });
-      return false;
-    }
-    if (released == saNone) {
-      user.ShowWarningMessage(ShopAwayText(basket) + NotReleasedText(notes.Orders));
-      return mayGoOnAlone;
-    }
+  const TShopAnswer placed = Place(kavOrder, notes);
+  if (placed == saDone) {
+    user.ShowInfoMessage(PlacedText(notes.Orders));
+    OrderNotes::Change(basket, [](TOrderNotes& changed) { changed = {}; });
+    return false;
+  }
+  if (placed == saNone) {
+    user.ShowWarningMessage(ShopAwayText(basket) + ArrivedText(notes));
+    return mayGoOnAlone;
   }
 
   const TOrderCancellation cancellation = [&] {

@@ -14,12 +14,6 @@
 #include "shell/state/Variables.h"
 
 namespace {
-QString GetPaymentInfo(const TOrderCancellation& cancellation) {
-  if (cancellation.PaymentFate != TOrderCancellation::pfCancelled) return {};
-  return Format(_("\r\rIhre Zahlung über %s wird automatisch storniert."),
-                {TPaymentOptionHelper::ToDisplayString(cancellation.Payment.Option)});
-}
-
 std::vector<TNotedOrder> WholeOnesOf(std::vector<TNotedOrder> orders) {
   std::erase_if(orders, [](const TNotedOrder& order) { return !order.MayBeWhole; });
   return orders;
@@ -57,6 +51,12 @@ QString CustomerServiceLines(const TPortalXmlHelper& portal) {
   QString contact;
   for (const QString& line : portal.GetCustomerServiceInfo()) contact += '\r' + line;
   return contact;
+}
+
+QString CancellationTexts::PaymentCancelled(const TOrderCancellation& cancellation) {
+  if (cancellation.PaymentFate != TOrderCancellation::pfCancelled) return {};
+  return Format(_("\r\rIhre Zahlung über %s wird automatisch storniert."),
+                {TPaymentOptionHelper::ToDisplayString(cancellation.Payment.Option)});
 }
 
 QString CancellationTexts::Cancelled(const TOrderCancellation& cancellation) {
@@ -115,7 +115,7 @@ TTransferMessages::TTransferMessages(IUIServices& user, const TSettings& setting
     : FUser(user),
       FSettings(settings),
       FPortal(settings, Variables::xmlPortal),
-      FPaymentInfo(GetPaymentInfo(cancellation)),
+      FPaymentInfo(CancellationTexts::PaymentCancelled(cancellation)),
       FLeftInfo(CancellationTexts::Open(cancellation, FPortal) +
                 CancellationTexts::Refused(cancellation, FPortal)) {}
 

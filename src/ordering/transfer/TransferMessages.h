@@ -17,7 +17,9 @@ QString CustomerServiceLines(const TPortalXmlHelper& portal);
 /// What the customer has to know of a cancellation: each text begins with an empty line, and is empty when
 /// there is nothing to tell.
 namespace CancellationTexts {
-/// What was cancelled, of which the customer may have heard before as placed or paid.
+/// For a failure that the shop has made up for at once.
+QString PaymentCancelled(const TOrderCancellation& cancellation);
+/// What was cancelled later, of which the customer may have heard before as placed or paid.
 QString Cancelled(const TOrderCancellation& cancellation);
 /// What the next "Kaufen" will cancel, because nobody has answered, and whom to ask in place of that click.
 QString Open(const TOrderCancellation& cancellation, const TPortalXmlHelper& portal);

@@ -109,9 +109,7 @@ TKavOrderStatus TKavOrder::GetOrderStatus(const TKavOrderInfo& order) {
   TKavOrderStatus status;
   const QString failure = Format("Status of order with id \"%s\" could not be fetched", {order.OrderId});
   WithRetries({"GetOrderStatus", failure, "Unexpected error on fetching order-status"}, [&] {
-    const TKavResponse answer = Ask(
-        OrderCalls::Status,
-        OrderRequest(rcmGET, OrderCalls::Status, {{"orderids", order.OrderId + '_' + order.Transmitted}}));
+    const TKavResponse answer = AskForStatus(order);
     const QString refusal =
         RefusalText(Format("Getting status of order with id \"%s\" failed.", {order.OrderId}), answer);
     if (AnswerOfStatus(answer.StatusCode) == saRefused)
@@ -121,6 +119,26 @@ TKavOrderStatus TKavOrder::GetOrderStatus(const TKavOrderInfo& order) {
     status = *answer.DataAs<TKavOrderStatus>();
   });
   return status;
+}
+
+TKavResponse TKavOrder::AskForStatus(const TKavOrderInfo& order) {
+  return Ask(OrderCalls::Status, OrderRequest(rcmGET, OrderCalls::Status,
+                                              {{"orderids", order.OrderId + '_' + order.Transmitted}}));
+}
+
+TShopAnswer TKavOrder::AreWhole(const std::vector<TKavOrderInfo>& orders) try {
+  for (const TKavOrderInfo& order : orders) {
+    const auto brief = InBrief();
+    const TKavResponse answer = AskForStatus(order);
+    if (!answer.IsHttpOk()) return AnswerOfStatus(answer.StatusCode);
+    const auto* status = answer.DataAs<TKavOrderStatus>();
+    if (!status) return saNone;
+    if (!status->Satisfied) return saRefused;
+  }
+  return saDone;
+} catch (const std::exception& error) {
+  LogExceptAction("AreWhole", error, eaRemoved, {}, llError);
+  return saNone;
 }
 
 void TKavOrder::ReleaseOrders(const std::vector<TKavOrderInfo>& orders) {

@@ -48,6 +48,8 @@ class TKavOrder : public TLoggedInterfacedObject {
   /// The parts of a split order are printed only after this.
   void ReleaseOrders(const std::vector<TKavOrderInfo>& orders);
 
+  /// Whether the shop has all their files: refused when it lacks one.
+  TShopAnswer AreWhole(const std::vector<TKavOrderInfo>& orders);
   /// For orders that were whole when the program ended.
   TShopAnswer ReleaseAgain(const std::vector<TKavOrderInfo>& orders);
   /// An order that the shop does not know any more is as good as cancelled.
@@ -65,6 +67,7 @@ class TKavOrder : public TLoggedInterfacedObject {
   void BreatheDuringCalls();
   /// For one call: it gives up after ten seconds, and takes no click.
   QScopeGuard<std::function<void()>> InBrief();
+  TKavResponse AskForStatus(const TKavOrderInfo& order);
   TKavResponse AskForRelease(const QString& ids);
   int Paced(double milliseconds) const;
   TRestCallResponse Execute(const TRestCallParams& params);

@@ -26,11 +26,10 @@ TOrderCancellation CancelNotedOrders(TBasket& basket, TKavOrder& kavOrder, const
   const TOrderNotes notes = basket.GetOrderNotes();
   TOrderCancellation outcome;
   outcome.Payment = notes.Payment;
-  // A kill during the cancellation would make the program tell of orders as placed, if its file calls them
+  // A kill would make the program tell of cancelled orders as placed, if the basket's file still called them
   // so.
-  if (notes.AreComplete &&
-      !OrderNotes::Change(basket, [](TOrderNotes& changed) { changed.AreComplete = false; })) {
-    OrderNotes::Change(basket, [](TOrderNotes& changed) { changed.AreComplete = true; });
+  if (notes.Complete != coNo &&
+      !OrderNotes::Change(basket, [](TOrderNotes& changed) { changed.Complete = coNo; })) {
     outcome.Refused = notes.Orders;
     if (!notes.Payment.Id.isEmpty()) outcome.PaymentFate = TOrderCancellation::pfStands;
     return outcome;
@@ -53,7 +52,7 @@ TOrderCancellation CancelNotedOrders(TBasket& basket, TKavOrder& kavOrder, const
 }
 
 void ForgetRefused(TBasket& basket, const TOrderCancellation& cancellation) {
-  if (!cancellation.HasRefusal() || basket.GetOrderNotes().AreComplete) return;
+  if (!cancellation.HasRefusal() || basket.GetOrderNotes().Complete != coNo) return;
   OrderNotes::Change(basket, [&](TOrderNotes& notes) {
     for (const TNotedOrder& order : cancellation.Refused) std::erase(notes.Orders, order);
     notes.Payment = {};

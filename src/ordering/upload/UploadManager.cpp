@@ -53,10 +53,15 @@ TTransferResult TUploadManager::UploadSplitGroup(const TOrderSplitGroupInfo& sub
   upload.OnOrderCreated = [this](const TKavOrderInfo& order) {
     Note([&](TOrderNotes& notes) { notes.Orders.push_back({order}); });
   };
-  upload.OnLastFile = [this] { Note([](TOrderNotes& notes) { notes.Orders.back().MayBeWhole = true; }); };
+  upload.OnLastFile = [&] {
+    Note([&](TOrderNotes& notes) {
+      notes.Orders.back().MayBeWhole = true;
+      if (isLast) notes.Complete = coPerhaps;
+    });
+  };
   upload.OnAllFilesSent = [&] {
-    // From here on there is no way back: the order is placed, whether or not that can be written.
-    if (isLast) OrderNotes::Change(FBasket, [](TOrderNotes& notes) { notes.AreComplete = true; });
+    // The order is placed, whether or not that can be written.
+    if (isLast) OrderNotes::Change(FBasket, [](TOrderNotes& notes) { notes.Complete = coYes; });
   };
   upload.OnTransfer = [this](qint64 size) { DoOnTransfer(size); };
   upload.OnGetUploadTime = [this](qint64 size) { return DoOnGetUploadTime(size); };

@@ -73,7 +73,7 @@ TEST_F(BasketFile, KeepsTheBasketBetweenTwoRuns) {
   basket.SetPayment(poNone);
   basket.SetPickpoint(42);
   basket.SetPaymentId("P1");
-  const TOrderNotes notes{{poPayPal, "P2", true}, {{{"VELM1", "7"}, true}, {{"VELM2", "8"}}}, true};
+  const TOrderNotes notes{{poPayPal, "P2", true}, {{{"VELM1", "7"}, true}, {{"VELM2", "8"}}}, coPerhaps};
   basket.SetOrderNotes(notes);
   Write(basket);
   EXPECT_FALSE(basket.GetChanged());
@@ -96,6 +96,9 @@ TEST_F(BasketFile, KeepsTheBasketBetweenTwoRuns) {
   EXPECT_EQ(read->GetPickpoint(), 42);
   EXPECT_EQ(read->GetPaymentId() + read->GetTransferId(), "P1");
   EXPECT_EQ(read->GetOrderNotes(), notes);
+  OrderNotes::Change(*read, [](TOrderNotes& changed) { changed.Complete = coYes; });
+  Write(*read);
+  EXPECT_EQ(Read()->GetOrderNotes().Complete, coYes);
 }
 
 TEST_F(BasketFile, GivesDefaultsForWhatIsNotChosen) {

@@ -224,6 +224,8 @@ TEST_F(Lines, LeavingAsksWhetherTheBasketIsKept) {
   Type("edtCity", "Fürth & <Land>");
   Click("btnBackward");
   EXPECT_FALSE(IsOpen());
+  const QString question = TakeTold();
+  EXPECT_TRUE(question.contains("Warenkorb speichern?")) << qPrintable(question);
 
   CloseProgram();
   Restart();
@@ -232,6 +234,7 @@ TEST_F(Lines, LeavingAsksWhetherTheBasketIsKept) {
   EXPECT_EQ(Total(), "4,85 €");
   User->Answer = ctNo;
   Click("btnBackward");
+  EXPECT_EQ(TakeTold(), question);
   EXPECT_EQ(Basket().GetProjectReferencesCount(), 0);
   EXPECT_FALSE(FileExists(FileOf("p")));
 }

@@ -237,7 +237,9 @@ TEST_F(PaymentWindow, APurchaseThatLeadsToNoOrderIsCancelledOnce) {
   GoToPayment("rbtPaypal");
   Use(Pay);
   AwaitEnd();
-  EXPECT_EQ(TakeTold(), "Fehler beim Bezahlprozess.\rBitte wenden Sie sich an unseren Kundendienst.")
+  EXPECT_EQ(TakeTold(),
+            "Fehler beim Bezahlprozess.\rBitte wenden Sie sich an unseren Kundendienst.\r\rIhre Zahlung über "
+            "PayPal wird automatisch storniert.")
       << "there is no transfer to open";
   ExpectBasketAsItWas();
   ExpectEveryPurchaseCancelledOnce(1);

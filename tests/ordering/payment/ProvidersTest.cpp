@@ -140,7 +140,8 @@ TEST_F(Providers, KlarnaSignsItsCallsAndLeavesItsPageAsOneOfTheWeb) {
 
 TEST_F(Providers, EveryFailureOfKlarnaLeadsBackAndCancelsWhatWasConfirmed) {
   Basket().SetPayment(poKlarna);
-  const std::string unfinished = "Die Bezahlung kann nicht abgeschlossen werden";
+  const std::string unfinished = "Die Bezahlung kann nicht abgeschlossen werden",
+                    failed = "page|Ihre Zahlung über Klarna wird automatisch storniert.|back|error 55";
   const struct {
     int Call;
     TServedAnswer Answer;
@@ -153,10 +154,10 @@ TEST_F(Providers, EveryFailureOfKlarnaLeadsBackAndCancelsWhatWasConfirmed) {
                {1, Html, "2 calls: back|error 55"},
                {1, Cut, "2 calls: Das Bezahlformular kann nicht geladen werden.|back"},
                {2, Lost, "3 calls: page|" + unfinished + ".|back"},
-               {2, {500}, "3 calls: page|back|error 55"},
+               {2, {500}, "3 calls: " + failed},
                {3, Gibberish, "4 calls: page|" + unfinished + ", da der|back"},
-               {3, Html, "4 calls: page|back|error 55"},
-               {3, {200, R"({"id":"","gui":{"snippet":""}})"}, "4 calls: page|back|error 55"}};
+               {3, Html, "4 calls: " + failed},
+               {3, {200, R"({"id":"","gui":{"snippet":""}})"}, "4 calls: " + failed}};
   QByteArrayList cancelled;
   for (const auto& [call, answer, story] : cases) {
     Answer(KlarnaAnswers(), call, answer);
@@ -172,8 +173,7 @@ TEST_F(Providers, EveryFailureOfKlarnaLeadsBackAndCancelsWhatWasConfirmed) {
       CreateFolder(file);
     return KlarnaAnswers()[1];
   });
-  EXPECT_EQ(Pay<TKlarnaPresenter>({Confirmed}), "4 calls: page|back|error 55")
-      << "the page cannot be written";
+  EXPECT_EQ(Pay<TKlarnaPresenter>({Confirmed}), "4 calls: " + failed) << "the page cannot be written";
   EXPECT_EQ(Shop->Purchases().Cancelled().size(), cancelled.size() + 1);
   Entry.erase("livehost");
   EXPECT_EQ(Pay<TKlarnaPresenter>({}), "0 calls: back|error 55");

@@ -304,14 +304,20 @@ TEST_F(BrokenOrder, WithoutTheShopNothingIsOrderedOrPaidUntilTheOldOrderIsSettle
 
 TEST_F(BrokenOrder, AnOrderThatMayHaveBeenConfirmedIsNeverCancelledWithoutAWord) {
   Prepare(Ways[1]);
-  BuyWhile(EndsAfter, 4);
+  BuyWhile(AnswersAreLost, 4);
   Line.Mend();
+  TakeTold();
+  User->Answer = ctNo;
   Click("btnForward");
   const QString told = TakeTold();
   EXPECT_TRUE(
       told.startsWith("Ihre letzte Bestellung wurde nicht abgeschlossen.\r\rIhr Auftrag 100001 ist "
                       "storniert.\r\rIhre Zahlung über PayPal ist storniert."))
       << qPrintable(told);
+  EXPECT_TRUE(Accepted().empty() && ChargedPurchases().isEmpty());
+  User->Answer = ctYes;
+  Click("btnForward");
+  ExpectTruth(TakeTold());
   ExpectOneOrder(Ways[1]);
 }
 
@@ -328,7 +334,7 @@ TEST_F(BrokenOrder, WhatTheShopDoesNotCancelIsNamedOnceAndThenTheCustomerCanOrde
   for (const auto& [refuses, expected] : cases) {
     Line.Serve("/api/order/VELM5/7/cancel", {404});
     Line.Serve(refuses, {409});
-    Basket().SetOrderNotes({{poPayPal, "P1", true}, {{{"VELM5", "7"}}}, false});
+    Basket().SetOrderNotes({{poPayPal, "P1", true}, {{{"VELM5", "7"}}}, coNo});
     Click("btnForward");
     const QString told = TakeTold();
     EXPECT_TRUE(told.contains(expected)) << qPrintable(told);

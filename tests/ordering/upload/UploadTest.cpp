@@ -270,13 +270,13 @@ TEST_F(ScriptedShop, APaymentIsCancelledOnlyWhenItsOrderIsGone) {
   for (const auto& [call, status, calls, fate, isOpen] : cases) {
     SCOPED_TRACE(testing::Message() << call << ' ' << status);
     Answer(call, {status});
-    Basket().SetOrderNotes({{poPayPal, "4711", true}, {{{"VELM7", "9"}, true}}, true});
+    Basket().SetOrderNotes({{poPayPal, "4711", true}, {{{"VELM7", "9"}, true}}, coYes});
     TKavOrder kavOrder(Basket(), Program.Settings(), Request);
     const TOrderCancellation outcome = CancelNotedOrders(Basket(), kavOrder);
     EXPECT_EQ(Calls(), calls);
     EXPECT_EQ(outcome.PaymentFate, fate);
     EXPECT_EQ(outcome.IsOpen(), isOpen);
-    EXPECT_FALSE(Basket().GetOrderNotes().AreComplete);
+    EXPECT_EQ(Basket().GetOrderNotes().Complete, coNo);
     EXPECT_EQ(Basket().GetOrderNotes().IsEmpty(), fate == TFate::pfCancelled);
     ForgetRefused(Basket(), outcome);
     EXPECT_EQ(Basket().GetOrderNotes().IsEmpty(), !isOpen) << "or nobody could ever order again";
@@ -288,7 +288,7 @@ TEST_F(ScriptedShop, APaymentThatPerhapsWasMadeIsForgottenUnlessItsProviderKnows
   Prepare(false);
   Answer('p', {400});
   for (const bool wasPaid : {true, false}) {
-    Basket().SetOrderNotes({{poKlarna, "K1", false}, {}, false});
+    Basket().SetOrderNotes({{poKlarna, "K1", false}, {}, coNo});
     TKavOrder kavOrder(Basket(), Program.Settings(), Request);
     const auto outcome = CancelNotedOrders(Basket(), kavOrder, [&](const auto&) { return wasPaid; });
     EXPECT_EQ(outcome.HasRefusal(), wasPaid);
@@ -314,14 +314,14 @@ TEST_F(ScriptedShop, OnAFullDiskNoOrderIsMadeOrCancelledThatTheFileTellsOtherwis
   }
 
   Answer(0, {});
-  Basket().SetOrderNotes({{poPayPal, "4711", true}, {{{"VELM7", "9"}, true}}, true});
+  Basket().SetOrderNotes({{poPayPal, "4711", true}, {{{"VELM7", "9"}, true}}, coPerhaps});
   TKavOrder kavOrder(Basket(), Program.Settings(), Request);
   {
     const TFullDisk disk(100);
     const TOrderCancellation outcome = CancelNotedOrders(Basket(), kavOrder);
     EXPECT_TRUE(outcome.HasRefusal() && Calls().empty()) << "the file would go on calling it placed";
     ForgetRefused(Basket(), outcome);
-    EXPECT_TRUE(Basket().GetOrderNotes().AreComplete);
+    EXPECT_EQ(Basket().GetOrderNotes().Complete, coPerhaps);
   }
   EXPECT_FALSE(CancelNotedOrders(Basket(), kavOrder).HasRefusal());
 }
