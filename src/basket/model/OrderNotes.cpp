@@ -23,7 +23,7 @@ bool OrderNotes::Change(TBasket& basket, const std::function<void(TOrderNotes&)>
   const TCompleteness before = notes.Complete;
   change(notes);
   if (Save(basket, notes)) return true;
-  if (std::exchange(notes.Complete, before) != before) Save(basket, notes);
+  if (!notes.Orders.empty() && std::exchange(notes.Complete, before) != before) Save(basket, notes);
   return false;
 }
 

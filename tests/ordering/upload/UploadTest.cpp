@@ -323,7 +323,11 @@ TEST_F(ScriptedShop, OnAFullDiskNoOrderIsMadeOrCancelledThatTheFileTellsOtherwis
     ForgetRefused(Basket(), outcome);
     EXPECT_EQ(Basket().GetOrderNotes().Complete, coPerhaps);
   }
-  EXPECT_FALSE(CancelNotedOrders(Basket(), kavOrder).HasRefusal());
+  {
+    const TFullDisk disk(100);
+    EXPECT_FALSE(OrderNotes::Change(Basket(), [](TOrderNotes& notes) { notes = {}; }));
+    EXPECT_EQ(Basket().GetOrderNotes().Complete, coNo) << "or the next order would count as placed";
+  }
 }
 
 TEST_F(ScriptedShop, ASilentShopHoldsNobodyUpWhoWantsToStop) {
