@@ -7,7 +7,7 @@ room(platform/files USES platform/text)
 room(platform/xml USES platform/files LIBRARIES PkgConfig::pugixml)
 room(platform/system USES platform/files)
 room(platform/graphics USES platform/text)
-room(platform/images USES platform/graphics platform/files
+room(platform/images USES platform/graphics platform/system
      LIBRARIES PkgConfig::libjpeg PkgConfig::libpng PkgConfig::lcms2 PkgConfig::libexif PkgConfig::zlib)
 room(platform/glyphs USES platform/graphics LIBRARIES PkgConfig::freetype2 PkgConfig::fontconfig)
 room(platform/net USES platform/files LIBRARIES PkgConfig::libcurl Qt6::Network)

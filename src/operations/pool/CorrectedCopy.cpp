@@ -3,7 +3,6 @@
 #include "foundation/imaging/PhotoFile.h"
 #include "operations/pool/OutsideConverter.h"
 #include "operations/pool/PhotoWorkers.h"
-#include "operations/pool/PixelClaim.h"
 #include "operations/shapes/PictureNames.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
@@ -13,9 +12,10 @@
 #include "platform/images/Exif.h"
 #include "platform/images/Icc.h"
 #include "platform/images/ImageFile.h"
+#include "platform/images/MemoryRoom.h"
+#include "platform/images/PixelClaim.h"
 #include "platform/images/Png.h"
 #include "platform/images/Upright.h"
-#include "platform/system/SystemInfo.h"
 #include "platform/text/Numbers.h"
 #include "platform/text/Text.h"
 
@@ -74,9 +74,8 @@ class TCorrection {
         FProfileName(ProfileNameOf(FInfo)) {}
 
   QSize Run() {
-    // Whoever turns or prints it holds it twice, at four bytes a pixel. To decode a TIFF takes 17.
-    const int bytesPerPixel = FInfo.Format == TImageFormat::Other ? 24 : 8;
-    if (qint64{FInfo.Width} * FInfo.Height > PhysicalMemory().Total / bytesPerPixel) throw std::bad_alloc();
+    // Whoever turns or prints it holds it twice, at four bytes a pixel.
+    CheckRoomFor(qint64{FInfo.Width} * FInfo.Height, 8);
     if (FInfo.Format == TImageFormat::Jpeg) LogProperties();
     const QSize size = NeedsNothing() ? Copy() : Convert();
     if (IsPngWanted()) CreativeEditorTools::CorrectPngImage(FTarget);
@@ -111,6 +110,7 @@ class TCorrection {
 
   QSize Convert() {
     const TPixelClaim claim(FInfo, FStop);
+    CheckNotStopped(FStop);
     TJpegOptions options = KeptFrom(FInfo, BestQuality);
     // A TIFF has no block to pass on, and pool and assistant order photos by their copies' dates.
     if (options.Exif.isEmpty() && FInfo.DateTimeOriginal != 0)

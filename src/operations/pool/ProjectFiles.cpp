@@ -5,11 +5,11 @@
 #include "foundation/imaging/ImagingTypes.h"
 #include "operations/pool/CorrectedCopy.h"
 #include "operations/pool/PhotoWorkers.h"
-#include "operations/pool/PixelClaim.h"
 #include "operations/shapes/PictureNames.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
+#include "platform/images/PixelClaim.h"
 #include "platform/text/Text.h"
 
 #include <cerrno>

@@ -5,7 +5,7 @@
 #include "foundation/imaging/PhotoFile.h"
 #include "operations/pool/CorrectedCopy.h"
 #include "operations/pool/PhotoWorkers.h"
-#include "operations/pool/PixelClaim.h"
+#include "platform/images/PixelClaim.h"
 #include "platform/text/Format.h"
 
 namespace {

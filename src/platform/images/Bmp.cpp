@@ -51,7 +51,7 @@ TBitmap32 LoadBmp(const QByteArray& bytes) {
   const qint64 width = static_cast<qint32>(Long(bytes, 18)), height = static_cast<qint32>(Long(bytes, 22));
   if (qAbs(width * height) > bytes.size() * MostBmpPixelsInByte)
     throw EImageError("The file is too short for its picture");
-  return LoadByQt(bytes);
+  return LoadByQt(bytes, 8);
 }
 
 QByteArray EncodeBmp(const TBitmap32& bitmap, TBmpDepth depth) {

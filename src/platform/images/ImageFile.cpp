@@ -17,7 +17,7 @@ TBitmap32 LoadImageBytes(const QByteArray& bytes, TJpegScale scale) {
     case TImageFormat::Bmp:
       return LoadBmp(bytes);
     default:
-      return LoadByQt(bytes);
+      return LoadByQt(bytes, 24);  // a TIFF alone takes 17
   }
 }
 

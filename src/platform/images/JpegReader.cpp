@@ -1,5 +1,7 @@
 #include "platform/images/JpegReader.h"
 
+#include "platform/images/MemoryRoom.h"
+
 #include <jerror.h>
 
 #include <algorithm>
@@ -48,6 +50,8 @@ QSize TJpegReader::Start(TJpegScale scale, TJpegDetail detail) {
   if (FLibrary.num_components == 4)
     FInks = std::make_unique<TInks>(Profile(),
                                     FLibrary.saw_Adobe_marker ? TInkSense::Missing : TInkSense::Present);
+  // It comes in layers, and the library keeps them all.
+  if (FLibrary.progressive_mode) CheckRoomFor(qint64{Width()} * Height(), 8);
   FErrors.Call([&] {
     FLibrary.scale_num = 1;
     FLibrary.scale_denom = static_cast<unsigned>(scale);
@@ -99,6 +103,7 @@ void TJpegReader::CheckEnd() const {
 }
 
 TBitmap32 TJpegReader::ReadWhole() {
+  CheckRoomFor(qint64{FLibrary.output_width} * FLibrary.output_height, 8);
   TBitmap32 result;
   result.SetSize(static_cast<int>(FLibrary.output_width), static_cast<int>(FLibrary.output_height));
   for (int y = 0; y < result.Height(); ++y) ReadRow(result.Line(y));
@@ -109,6 +114,7 @@ TBitmap32 TJpegReader::ReadWhole() {
 TBitmap32 TJpegReader::ReadWithoutEnd() {
   // Progressive pictures lack detail everywhere, which nobody notices before it is printed.
   if (FLibrary.progressive_mode) throw EImageError("The file ends before its picture does");
+  CheckRoomFor(qint64{FLibrary.output_width} * FLibrary.output_height, 8);
   TBitmap32 result(static_cast<int>(FLibrary.output_width), static_cast<int>(FLibrary.output_height),
                    {0xFF808080});
   try {

@@ -1,6 +1,7 @@
 #include "platform/images/PngReader.h"
 
 #include "platform/images/ExifReader.h"
+#include "platform/images/MemoryRoom.h"
 #include "platform/images/Resolution.h"
 
 #include <vector>
@@ -81,6 +82,7 @@ TBitmap32 TPngReader::Read() {
   const int height = static_cast<int>(png_get_image_height(FLibrary, FInfo));
   if (storedRow * height > FSource.size() * MostBytesFromOne)
     throw EImageError("The file is too short for its picture");
+  CheckRoomFor(qint64{width} * height, 8);
   TBitmap32 result;
   result.SetSize(width, height);
   FCall.Call([&] {

@@ -4,5 +4,6 @@
 
 #include <QByteArray>
 
-/// Decodes what Qt's readers know; they go by the content. For the files of this room.
-TBitmap32 LoadByQt(const QByteArray& bytes);
+/// Decodes what Qt's readers know; they go by the content. For the files of this room, which say how much
+/// memory it takes.
+TBitmap32 LoadByQt(const QByteArray& bytes, int bytesPerPixel);

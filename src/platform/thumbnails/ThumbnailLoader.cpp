@@ -4,6 +4,7 @@
 #include "platform/files/SafeFile.h"
 #include "platform/images/ImageError.h"
 #include "platform/images/ImageInfo.h"
+#include "platform/images/PixelClaim.h"
 #include "platform/images/Thumbnail.h"
 
 #include <QMutexLocker>
@@ -14,18 +15,21 @@
 namespace {
 constexpr int CacheKilobytes = 192 * 1024;
 
-int OrientationOf(const QByteArray& picture) {
+TImageFileInfo InfoOf(const QByteArray& picture) {
   try {
-    return ReadImageInfo(picture).Orientation;
+    return ReadImageInfo(picture);
   } catch (const EImageError&) {
-    return 1;
+    return {};
   }
 }
 
-TThumbnailLoader::TLoaded Load(const QString& file, QSize limits) {
+TThumbnailLoader::TLoaded Load(const QString& file, QSize limits, const std::stop_token& end) {
   try {
     const QByteArray bytes = ReadFile(file);
-    return {LoadThumbnail(bytes, limits).AsImage().copy(), limits, OrientationOf(bytes)};
+    const TImageFileInfo info = InfoOf(bytes);
+    const auto claim = TPixelClaim::ForThumbnail(info, end);
+    if (end.stop_requested()) return {};
+    return {LoadThumbnail(bytes, limits).AsImage().copy(), limits, info.Orientation};
   } catch (const std::exception& error) {
     // The list shows a mark in place of a picture that cannot be read; one bad photo must not stop the
     // others.
@@ -39,6 +43,7 @@ TThumbnailLoader::TThumbnailLoader() : FLoaded(CacheKilobytes) {}
 
 TThumbnailLoader::~TThumbnailLoader() {
   Want({});
+  FEnd.request_stop();
   FThreads.waitForDone();
 }
 
@@ -66,7 +71,7 @@ void TThumbnailLoader::Work() {
       ticket = ++FTickets;
       FInWork.insert(wish.File, ticket);
     }
-    const TLoaded loaded = Load(wish.File, wish.Limits);
+    const TLoaded loaded = Load(wish.File, wish.Limits, FEnd.get_token());
     QMetaObject::invokeMethod(
         this, [this, wish, ticket, loaded] { TakeOver(wish.File, ticket, loaded); }, Qt::QueuedConnection);
   }

@@ -7,6 +7,7 @@
 #include <QObject>
 #include <QThreadPool>
 
+#include <stop_token>
 #include <vector>
 
 /// Loads the pictures of files on several threads and keeps those that were shown last. Only what is wanted
@@ -50,5 +51,6 @@ class TThumbnailLoader : public QObject {
   std::vector<TWanted> FPending;  ///< the last one goes first
   QHash<QString, int> FInWork;    ///< file and ticket; a result without its ticket is out of date
   int FTickets = 0, FWorkers = 0;
+  std::stop_source FEnd;
   QThreadPool FThreads;
 };

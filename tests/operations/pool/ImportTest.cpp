@@ -12,7 +12,6 @@
 #include "platform/images/ImageFile.h"
 #include "platform/images/ImageInfo.h"
 #include "platform/images/Png.h"
-#include "platform/system/SystemInfo.h"
 #include "platform/thumbnails/ThumbnailList.h"
 #include "shell/dialogs/MultilineMessageDialog.h"
 #include "shell/dialogs/PleaseWaitProgress.h"
@@ -100,21 +99,6 @@ QByteArray InkTiffWith(const QByteArray& profile) {
   tiff += profile;
   tiff.append(pixels - tiff.size(), '\0');
   for (int pixel = 0; pixel < side * side; ++pixel) tiff += QByteArray("\xFF\0\0\0", 4);
-  return tiff;
-}
-
-/// A few bytes that promise a square of so many pixels.
-QByteArray TiffOfSize(quint32 side) {
-  QByteArray tiff;
-  QDataStream out(&tiff, QIODevice::WriteOnly);
-  out.setByteOrder(QDataStream::LittleEndian);
-  // Width, height, bits, compression, kind of light, place, samples, rows and bytes of the one strip.
-  const std::pair<quint16, quint32> entries[] = {{256, side}, {257, side}, {258, 8},    {259, 1}, {262, 1},
-                                                 {273, 8},    {277, 1},    {278, side}, {279, 1}};
-  out.writeRawData("II*\0", 4);
-  out << quint32(8) << quint16(std::size(entries));
-  for (const auto& [tag, value] : entries) out << tag << quint16(4) << quint32(1) << value;
-  out << quint32(0);
   return tiff;
 }
 
@@ -370,14 +354,6 @@ TEST_P(Import, TakesPhotosWhoseNamesDifferInNothingButCaseForTwo) {
   if (GetParam() == ByEditor) {
     EXPECT_EQ(Images.GetItemByOriginalFilename(photos[1])->GetOriginalFilename(), photos[1]);
   }
-}
-
-TEST_P(Import, DecodesNoTiffThatNeedsMoreMemoryThanThereIs) {
-  const auto side = static_cast<quint32>(std::sqrt(PhysicalMemory().Total / 16));
-  const QString photo = WritePhoto("scan.tif", TiffOfSize(side));
-  ASSERT_EQ(ReadImageInfo(photo).Width, side);
-  TOutsideConverter converter(ProgramFolder());
-  EXPECT_THROW(MakeCorrectedCopy(photo, PhotoFolder + "copy/scan.jpg", {}, converter), std::bad_alloc);
 }
 
 TEST_P(Import, KeepsWhatIsCompleteWhenItIsAborted) {

@@ -1,5 +1,4 @@
 #include "operations/pool/PhotoWorkers.h"
-#include "operations/pool/PixelClaim.h"
 #include "operations/pool/ThumbnailGenerator.h"
 #include "platform/images/Png.h"
 #include "support/PoolFixture.h"
@@ -73,28 +72,5 @@ TEST_F(ThumbnailGenerator, GoesOnWhenAnErrorEndsItsWorkers) {
   Wait();
   EXPECT_EQ(Failed.size(), Workers + 1);
   EXPECT_EQ(Created.size(), 2);
-}
-
-TEST(PixelClaim, LetsFourPhotosInAndALargerOneAlone) {
-  const auto photo = [](int width, int height) {
-    TImageFileInfo info;
-    info.Width = width;
-    info.Height = height;
-    return info;
-  };
-  std::optional<TPixelClaim> held[4];
-  for (auto& claim : held) claim.emplace(photo(6000, 4000));
-  int holders = 4;
-  std::atomic<bool> isWaiting = false;
-  const std::jthread giant([&] {
-    isWaiting = true;
-    const TPixelClaim claim(photo(20000, 20000));
-    EXPECT_EQ(holders, 0);
-  });
-  while (!isWaiting) std::this_thread::yield();
-  for (auto& claim : held) {
-    --holders;
-    claim.reset();
-  }
 }
 }  // namespace

@@ -1,6 +1,4 @@
-#include "operations/pool/PixelClaim.h"
-
-#include "operations/pool/PhotoWorkers.h"
+#include "platform/images/PixelClaim.h"
 
 #include <algorithm>
 #include <condition_variable>
@@ -20,13 +18,14 @@ struct TClaimedPixels {
 TPixelClaim::TPixelClaim(const TImageFileInfo& photo, const std::stop_token& stop)
     : FPixels(std::min(qint64{photo.Width} * photo.Height, MostPixels)) {
   std::unique_lock lock(ClaimedPixels.Mutex);
-  ClaimedPixels.Released.wait(lock, stop, [this] { return ClaimedPixels.Count + FPixels <= MostPixels; });
-  CheckNotStopped(stop);
+  const auto hasRoom = [this] { return ClaimedPixels.Count + FPixels <= MostPixels; };
+  if (!ClaimedPixels.Released.wait(lock, stop, hasRoom)) FPixels = 0;
   ClaimedPixels.Count += FPixels;
 }
 
-TPixelClaim TPixelClaim::ForThumbnail(const TImageFileInfo& photo) {
-  return TPixelClaim(photo.Format == TImageFormat::Jpeg && !photo.IsProgressive ? TImageFileInfo() : photo);
+TPixelClaim TPixelClaim::ForThumbnail(const TImageFileInfo& photo, const std::stop_token& stop) {
+  const bool isReduced = photo.Format == TImageFormat::Jpeg && !photo.IsProgressive;
+  return TPixelClaim(isReduced ? TImageFileInfo() : photo, stop);
 }
 
 TPixelClaim::~TPixelClaim() {

@@ -1,0 +1,10 @@
+#include "platform/images/MemoryRoom.h"
+
+#include "platform/system/SystemInfo.h"
+
+#include <new>
+
+void CheckRoomFor(qint64 pixels, int bytesPerPixel) {
+  static const qint64 memory = PhysicalMemory().Total;
+  if (pixels > memory / bytesPerPixel) throw std::bad_alloc();
+}
