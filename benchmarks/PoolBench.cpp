@@ -282,6 +282,9 @@ int main(int argc, char** argv) {
                  {Below("Folder of 5,000 photos: first tiles", "LargeFolder", 300),
                   Below("Folder of 5,000 photos: sorted by date", "LargeFolder#ms to sort", 1000),
                   Below("Folder of 5,000 photos: scrolling", "LargeFolder#ms a step", 16)});
+  // liborc, which compiles loops for libvips, frees them without a lock: several threads would crash. So it
+  // keeps them.
+  qputenv("ORC_CODE", "debug");
   if (VIPS_INIT(argv[0]) != 0) return 1;
   vips_concurrency_set(1);
   vips_cache_set_max(0);

@@ -161,7 +161,8 @@ TEST_F(ProjectsUpgrade, KeepsTheListOfPhotosWhileTheyAreAway) {
   const QString away = Folder.filePath("Away");
   const auto listed = [&file] {
     QStringList files;
-    for (const TXmlNode image : TXmlDocument::FromFile(file)->Root().Child("images"))
+    const auto project = TXmlDocument::FromFile(file);
+    for (const TXmlNode image : project->Root().Child("images"))
       files << image.AttributeOr("duplicate") << image.AttributeOr("thumbnail");
     return files;
   };
