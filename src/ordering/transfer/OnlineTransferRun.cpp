@@ -17,9 +17,12 @@ constexpr int OnlineSteps = 8, OnlineDamagedError = 36;
 
 void ShowUploadProgress(ITransferView& view, const TTransferProgress& progress) {
   constexpr int barSteps = 1000;
-  view.SetSubActionText(Format("%.2f  KB/s", {progress.SpeedInKb}, TNumberStyle::User));
+  // Until the first file has arrived nobody knows how long it takes: a zero would promise the end.
+  const bool isKnown = progress.SpeedInKb > 0;
+  view.SetSubActionText(isKnown ? Format("%.2f  KB/s", {progress.SpeedInKb}, TNumberStyle::User) : QString());
   view.SetRemainingTimeText(
-      Format(_("Verbleibende Zeit: %s"), {TStringTools().FormatTime(progress.RemainingSeconds)}));
+      isKnown ? Format(_("Verbleibende Zeit: %s"), {TStringTools().FormatTime(progress.RemainingSeconds)})
+              : QString());
   view.GetCurrentProgress().SetMax(barSteps);
   view.GetCurrentProgress().SetPosition(
       progress.TotalBytes == 0

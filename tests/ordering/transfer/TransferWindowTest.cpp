@@ -92,6 +92,7 @@ TEST_F(TransferWindow, BuyingEndsWithTheOrderNumberAndTheTotalThatWasShown) {
   BuyAnd([](TfrmOnlineTransfer& window) { return InStep(8)(window) && window.pgbProgress->value() > 300; },
          [](TfrmOnlineTransfer& window) {
            EXPECT_FALSE(Find("btnForward").isVisible());
+           EXPECT_FALSE(window.lblSubAction->text().startsWith("0,00"));
            QTest::keyClick(&window, Qt::Key_Escape);
            EXPECT_TRUE(window.isVisible());
            SaveShot(*MainWindow(), "transfer");
