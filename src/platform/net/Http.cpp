@@ -42,33 +42,54 @@ THttpRequest WithPlainAddress(THttpRequest request) {
   return request;
 }
 
-struct TReceiver {
-  TCurlCall& Call;
-  QIODevice* Target;
-  QByteArray& Content;
-  qint64 Length = 0;
-};
-
-size_t Receive(char* data, size_t size, size_t count, void* pointer) {
-  TReceiver& receiver = *static_cast<TReceiver*>(pointer);
-  const auto length = qsizetype(size * count);
-  try {
-    long status = 0;
-    curl_easy_getinfo(receiver.Call.Handle(), CURLINFO_RESPONSE_CODE, &status);
-    receiver.Length += length;
-    if (receiver.Length > LongestAnswer)
-      throw ENetError(TNetFailure::Protocol, "The answer is too large", int(status));
-    if (!receiver.Target || status < 200 || status > 299) {
-      receiver.Content.append(data, length);
-    } else if (receiver.Target->write(data, length) != length) {
-      throw ENetError(TNetFailure::Other, "The answer cannot be stored: " + receiver.Target->errorString());
-    }
-    return size_t(length);
-  } catch (...) {
-    receiver.Call.PutAside(std::current_exception());
-    return 0;
+class TReceiver {
+ public:
+  TReceiver(TCurlCall& call, QIODevice* target, QByteArray& content)
+      : FCall(call), FTarget(target), FContent(content) {
+    call.Set(CURLOPT_WRITEFUNCTION, &Take<&TReceiver::Keep>);
+    call.Set(CURLOPT_WRITEDATA, this);
+    // The library keeps them itself, also those that follow the content.
+    call.Set(CURLOPT_HEADERFUNCTION, &Take<&TReceiver::Count>);
+    call.Set(CURLOPT_HEADERDATA, this);
   }
-}
+
+ private:
+  template <auto Action>
+  static size_t Take(char* data, size_t size, size_t count, void* pointer) {
+    auto& receiver = *static_cast<TReceiver*>(pointer);
+    try {
+      (receiver.*Action)({data, qsizetype(size * count)});
+      return size * count;
+    } catch (...) {
+      receiver.FCall.PutAside(std::current_exception());
+      return 0;
+    }
+  }
+
+  int Status() const {
+    long status = 0;
+    curl_easy_getinfo(FCall.Handle(), CURLINFO_RESPONSE_CODE, &status);
+    return int(status);
+  }
+
+  void Count(QByteArrayView piece) {
+    FLength += piece.size();
+    if (FLength > LongestAnswer) throw ENetError(TNetFailure::Protocol, "The answer is too large", Status());
+  }
+
+  void Keep(QByteArrayView piece) {
+    Count(piece);
+    if (!FTarget || Status() < 200 || Status() > 299)
+      FContent.append(piece);
+    else if (FTarget->write(piece.data(), piece.size()) != piece.size())
+      throw ENetError(TNetFailure::Other, "The answer cannot be stored: " + FTarget->errorString());
+  }
+
+  TCurlCall& FCall;
+  QIODevice* const FTarget;
+  QByteArray& FContent;
+  qint64 FLength = 0;
+};
 
 THttpHeaders ReadHeaders(CURL* handle) {
   THttpHeaders headers;
@@ -112,9 +133,7 @@ QString Exchange(THttpRequest& request, THttpAnswer& answer) {
   }
 
   answer = {};
-  TReceiver receiver{call, request.Target, answer.Content};
-  call.Set(CURLOPT_WRITEFUNCTION, &Receive);
-  call.Set(CURLOPT_WRITEDATA, &receiver);
+  TReceiver receiver(call, request.Target, answer.Content);
   const qint64 spent = call.Run(request.Times, request.OnProgress);
   if (request.Times.Total > 0) request.Times.Total = int(std::max<qint64>(1, request.Times.Total - spent));
 
