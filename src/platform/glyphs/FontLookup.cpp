@@ -4,6 +4,9 @@
 
 #include <fontconfig/fontconfig.h>
 
+#include <QFile>
+#include <QtEndian>
+
 #include <algorithm>
 #include <memory>
 
@@ -135,6 +138,24 @@ bool IsTrueType(const FcPattern* font) {
          qstrcmp(reinterpret_cast<const char*>(format), "TrueType") == 0;
 }
 
+/// Some fonts of signs have an ordinary table of characters; only the class that their maker gave them tells.
+/// It is read from its place in the file, for opening hundreds of faces would hold the window.
+bool IsOfSymbolicClass(const FcPattern* font) {
+  constexpr int entrySize = 16, classAt = 30, symbolic = 12;
+  FcChar8* path = nullptr;
+  if (FcPatternGetString(font, FC_FILE, 0, &path) != FcResultMatch) return false;
+  QFile file(QFile::decodeName(reinterpret_cast<const char*>(path)));
+  if (!file.open(QIODevice::ReadOnly)) return false;
+  const QByteArray head = file.read(12);
+  if (head.size() < 12) return false;
+  const QByteArray tables = file.read(entrySize * qFromBigEndian<quint16>(head.constData() + 4));
+  for (qsizetype at = 0; at + entrySize <= tables.size(); at += entrySize)
+    if (tables.sliced(at, 4) == "OS/2")
+      return file.seek(qint64{qFromBigEndian<quint32>(tables.constData() + at + 8)} + classAt) &&
+             file.read(1) == QByteArray(1, symbolic);
+  return false;
+}
+
 }  // namespace
 
 std::optional<TFontFile> FindFont(const QString& family, bool bold, bool italic) {
@@ -154,10 +175,13 @@ std::optional<TFontFile> FindFont(const QString& family, bool bold, bool italic)
 bool IsFontOfSigns(const QString& family) {
   const TOwned<FcPattern> wanted(FcPatternCreate());
   FcPatternAddString(wanted.get(), FC_FAMILY, reinterpret_cast<const FcChar8*>(family.toUtf8().constData()));
-  FcPatternAddBool(wanted.get(), FC_SYMBOL, FcTrue);
-  const TOwned<FcObjectSet> objects(FcObjectSetBuild(FC_FAMILY, nullptr));
+  const TOwned<FcObjectSet> objects(FcObjectSetBuild(FC_FILE, FC_SYMBOL, nullptr));
   const TOwned<FcFontSet> fonts(FcFontList(nullptr, wanted.get(), objects.get()));
-  return fonts && fonts->nfont > 0;
+  return fonts && std::any_of(fonts->fonts, fonts->fonts + fonts->nfont, [](const FcPattern* font) {
+           FcBool hasTableOfSigns = FcFalse;
+           FcPatternGetBool(font, FC_SYMBOL, 0, &hasTableOfSigns);
+           return hasTableOfSigns || IsOfSymbolicClass(font);
+         });
 }
 
 std::optional<TFontFile> FindFontWith(char32_t character, const QString& family, bool bold, bool italic) {

@@ -63,15 +63,33 @@ void WriteFont(const QString& file, const QByteArray& bytes) {
   EXPECT_TRUE(font.open(QIODevice::WriteOnly) && font.write(bytes) == bytes.size());
 }
 
-/// A copy of an installed face that holds its letters only as signs, from 0xF020 on and without names, as
-/// Webdings does.
-QString MakeFontOfSigns(const QTemporaryDir& folder) {
+QByteArray PlainFont() {
   QFile plain(QFile::decodeName(FindFont("Liberation Sans", false, false)->Path));
   EXPECT_TRUE(plain.open(QIODevice::ReadOnly));
-  QByteArray bytes = plain.readAll();
-  const auto table = [&](const char* name) {
-    return bytes.mid(bytes.indexOf(name) + 8, 4).toHex().toInt(nullptr, 16);
+  return plain.readAll();
+}
+
+int TablePosition(const QByteArray& font, const char* name) {
+  return font.mid(font.indexOf(name) + 8, 4).toHex().toInt(nullptr, 16);
+}
+
+/// Installs a changed copy of the plain font as "<name> Sans"; the name has ten letters, as the font's own.
+void InstallCopy(const QTemporaryDir& folder, QByteArray bytes, const char* name) {
+  const auto wide = [](const char* text) {
+    QByteArray letters;
+    for (const char* c = text; *c; ++c) letters += QByteArray("\0", 1) + *c;
+    return letters;
   };
+  bytes.replace(wide("Liberation"), wide(name)).replace("Liberation", name);
+  const QString file = folder.filePath(name);
+  WriteFont(file, bytes);
+  ASSERT_TRUE(
+      FcConfigAppFontAddFile(nullptr, reinterpret_cast<const FcChar8*>(QFile::encodeName(file).constData())));
+}
+
+/// A font that holds its letters only as signs, from 0xF020 on and without names, as Webdings does.
+QByteArray FontOfSigns() {
+  QByteArray bytes = PlainFont();
   // One list of characters of the kind "signs", in which 0xF020 to 0xF07E are the glyphs from the third on.
   const QByteArray characters = QByteArray::fromHex(
       "0000"
@@ -95,23 +113,13 @@ QString MakeFontOfSigns(const QTemporaryDir& folder) {
       "0001"
       "0000"
       "0000");
-  bytes.replace(table("cmap"), characters.size(), characters);
-  bytes.replace(table("post"), 4, QByteArray("\0\3\0\0", 4));
-  const auto wide = [](const char* name) {
-    QByteArray letters;
-    for (const char* c = name; *c; ++c) letters += QByteArray("\0", 1) + *c;
-    return letters;
-  };
-  bytes.replace(wide("Liberation"), wide("Testzeiche")).replace("Liberation", "Testzeiche");
-  const QString file = folder.filePath("signs.ttf");
-  WriteFont(file, bytes);
-  return file;
+  bytes.replace(TablePosition(bytes, "cmap"), characters.size(), characters);
+  return bytes.replace(TablePosition(bytes, "post"), 4, QByteArray("\0\3\0\0", 4));
 }
 
 TEST(GlyphSource, FontsOfSignsDrawASignForEachLetter) {
   const QTemporaryDir folder;
-  ASSERT_TRUE(FcConfigAppFontAddFile(
-      nullptr, reinterpret_cast<const FcChar8*>(QFile::encodeName(MakeFontOfSigns(folder)).constData())));
+  InstallCopy(folder, FontOfSigns(), "Testzeiche");
   EXPECT_TRUE(FontFamilies().contains("Testzeiche Sans"));
   EXPECT_TRUE(IsFontOfSigns("Testzeiche Sans"));
   EXPECT_FALSE(IsFontOfSigns("Liberation Sans"));
@@ -119,6 +127,16 @@ TEST(GlyphSource, FontsOfSignsDrawASignForEachLetter) {
   for (const char32_t letter : {U'A', U'j'})
     for (const char32_t table : {0, 0xF000})
       EXPECT_EQ(Bounds(letters->Glyph(letter)), Bounds(signs->Glyph(table + letter))) << int(table);
+  FcConfigAppFontClear(nullptr);
+}
+
+/// The dingbats that most desktops have stand in an ordinary table of characters.
+TEST(FontLookup, TheClassOfAFontTellsOfSignsInPlaceOfLetters) {
+  const QTemporaryDir folder;
+  QByteArray bytes = PlainFont();
+  constexpr int familyClass = 30;
+  InstallCopy(folder, bytes.replace(TablePosition(bytes, "OS/2") + familyClass, 1, "\x0C"), "Klassenzei");
+  EXPECT_TRUE(IsFontOfSigns("Klassenzei Sans"));
   FcConfigAppFontClear(nullptr);
 }
 
