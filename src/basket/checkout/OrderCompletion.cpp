@@ -43,8 +43,8 @@ void TOrderCompletion::EmptyBasket(bool wasOnline) {
 void TOrderCompletion::ClearBasket(bool wasOnline) {
   auto update = FBasket.BeginEvent();
   TProjectRemover(FSettings).ClearBasket(FBasket);
-  // That payment is spent.
-  FBasket.SetPaymentId({});
+  // A payment made elsewhere is spent only by an order that was paid with it.
+  if (TPaymentOptionHelper::IsPaidOnline(FBasket.GetPayment())) FBasket.SetPaymentId({});
   // A disc leaves what the shop may still hold of an earlier order.
   if (wasOnline) FBasket.SetOrderNotes({});
   update.EndEvent();

@@ -82,6 +82,7 @@ TEST_F(Purchase, AnOrderEmptiesTheBasketBeforeAnythingIsShown) {
 
 TEST_F(Purchase, AProjectThatCannotBeWrittenDoesNotKeepTheBasketFull) {
   AddDesigned("b", SmallBook, 1, {{Box, 1}});
+  Basket().SetPaymentId("PAID");  // the order goes on an invoice all the same
   OpenAndAccept();
   Transfer = [this] { WriteFileSafely(FileOf("a"), "damaged"); };
   Click("btnForward");
@@ -89,6 +90,7 @@ TEST_F(Purchase, AProjectThatCannotBeWrittenDoesNotKeepTheBasketFull) {
   Controller().Back();
   EXPECT_TRUE(TakeTold().contains("<b>Ihre Auftragsnummer: 91</b>"));
   EXPECT_EQ(Basket().GetProjectReferencesCount(), 0);
+  EXPECT_EQ(Basket().GetPaymentId(), "PAID");
   EXPECT_FALSE(ReadFile(FileOf("b")).contains(Box));
 }
 
