@@ -7,6 +7,8 @@
 #include "platform/files/Paths.h"
 #include "platform/text/Format.h"
 
+#include <map>
+
 namespace {
 
 void Warn(const QString& routine, const QString& message) {
@@ -84,21 +86,24 @@ std::unique_ptr<TdtpDocument> DtpTools::OpenRebuildProject(const QString& projec
 
 void DtpTools::ConfinePictures(const QString& datFile, const QString& projectsFolder,
                                const QString& projectId) {
-  const TdtpCreateTemplate withoutPhotos;
-  TdtpDocument document;
-  document.SetUndoEnabled(false);
-  document.LoadFromFile(datFile);
   const TPageRepair repair(projectsFolder, projectId);
-  TnqStorage& archive = document.Archive();
-  for (int i = 0; i < document.GetPageCount(); ++i) {
-    document.GetLoadedPages(i);
-    if (!archive.StreamExists(PageStream(i))) continue;
-    const auto xml = TXmlDocument::FromBytes(archive.StreamRead(PageStream(i)));
+  TnqStorage archive;
+  archive.LoadFromFile(datFile);
+  // Pages, and the header, which has a background for pages without their own. By their names in lower case.
+  std::map<QString, QString> streams;
+  for (int i = 0; i < archive.GetStreamCount(); ++i)
+    if (const QString name = archive.GetStreamNames(i); name.endsWith(".xml", Qt::CaseInsensitive))
+      streams.emplace(name.toLower(), name);
+  for (const auto& [key, name] : streams) {
+    const auto xml = TXmlDocument::FromBytes(archive.StreamRead(name));
     repair.ConfinePictures(xml->Root());
-    archive.StreamWrite(PageStream(i), xml->ToBytes(TXmlLayout::Compact));
-    document.LoadPageFromXml(i);
+    // One that is hidden by its namesake would come to light when pages move.
+    while (archive.StreamExists(name)) archive.StreamDelete(name);
+    archive.StreamWrite(name, xml->ToBytes(TXmlLayout::Compact));
   }
-  document.SaveToFile(datFile);
+  archive.SaveToFile(datFile);
+  const TdtpCreateTemplate withoutPhotos;
+  TdtpDocument().LoadFromFile(datFile);  // raises when it is none
 }
 
 QString DtpTools::NormalizeStr(const QString& text, int length, QChar pad, bool inFront) {

@@ -1,3 +1,4 @@
+#include "document/model/dtpPageStreams.h"
 #include "document/photos/dtpCropBitmap.h"
 #include "document/tools/DtpTools.h"
 #include "home/savedprojects/ProjectChanges.h"
@@ -26,6 +27,17 @@ class ProjectTransfer : public TNewProjectFixture {
     box.SetDocBounds(10, 10, 60, 40);
     box.Image().LoadFromFile(picture);
     document->SaveToFile(ProjectPaths::DatFileOf(File));
+  }
+  void ShowOnEmptyPages(const QString& picture) const {
+    const QString file = ProjectPaths::DatFileOf(File);
+    TnqStorage archive;
+    archive.LoadFromFile(file);
+    const auto header = TXmlDocument::FromBytes(archive.StreamRead(HeaderStream));
+    TXmlNode image = header->Root().FindDeep("ThumbnailWidth").Parent().Append("DefaultBgrImage");
+    image.Append("FileName").SetText(picture);
+    image.Append("Storage").SetText("External");
+    archive.StreamWrite(HeaderStream, header->ToBytes());
+    archive.SaveToFile(file);
   }
   static QStringList PicturesOf(const QString& projectFile) {
     QStringList pictures;
@@ -172,6 +184,7 @@ TEST_F(ProjectTransfer, AnArchiveCannotReachForOtherFilesOfTheComputer) {
   const QString secret = Folder.filePath("Secret.jpg");
   CopyFileTo(ProjectsFolder + Id + "/Images/IMG2.JPG", secret);
   for (const QString& name : {secret, ResourcesFolder() + "../Secret.jpg"}) ShowInBox(name);
+  ShowOnEmptyPages(secret);
   WriteFileSafely(File, ReadFile(File)
                             .replace((ProjectsFolder + Id + "/Images/IMG2.JPG").toUtf8(), secret.toUtf8())
                             .replace("<images>", "<Images/><images>"));  // some readers heed the case
@@ -179,6 +192,7 @@ TEST_F(ProjectTransfer, AnArchiveCannotReachForOtherFilesOfTheComputer) {
   ASSERT_EQ(Import(), TProjectImport::Imported);
   const QString lost = OtherFolder + Id + "/Thumbnails/Secret.jpg";
   EXPECT_EQ(PicturesOf(Imported), (QStringList{OtherFolder + Id + "/Thumbnails/IMG1.JPG", lost, lost}));
+  EXPECT_EQ(OpenDocument(Imported)->DefaultBackgroundImage().GetFileName(), lost);
   EXPECT_EQ(PoolOf(Imported),
             (QStringList{OtherFolder + Id + "/Images/IMG1.JPG", OtherFolder + Id + "/Images/Secret.jpg"}));
   EXPECT_EQ(ListFilesDeep(OtherFolder, "Secret.*"), QStringList());
