@@ -9,15 +9,12 @@
 
 namespace {
 QString PlacedText(const std::vector<TNotedOrder>& orders) {
-  return Format(
-      orders.size() == 1
-          ? _("Ihre letzte Bestellung ist angekommen.\r"
-              "Ihre Auftragsnummer: %s\r\rDer Warenkorb ist unverändert. Wenn Sie ihn noch einmal\r"
-              "bestellen möchten, klicken Sie bitte noch einmal.")
-          : _("Ihre letzte Bestellung ist angekommen.\r"
-              "Ihre Auftragsnummern: %s\r\rDer Warenkorb ist unverändert. Wenn Sie ihn noch einmal\r"
-              "bestellen möchten, klicken Sie bitte noch einmal."),
-      {OrderNotes::NumbersOf(orders)});
+  return Format(orders.size() == 1 ? _("Ihre letzte Bestellung ist angekommen.\rIhre Auftragsnummer: %s")
+                                   : _("Ihre letzte Bestellung ist angekommen.\rIhre Auftragsnummern: %s"),
+                {OrderNotes::NumbersOf(orders)}) +
+         _("\r\rMit diesem Klick wurde nichts bestellt. Bitte löschen Sie aus dem\rWarenkorb, was schon "
+           "bestellt "
+           "ist, und klicken Sie für alles\randere noch einmal.");
 }
 
 QString ShopAwayText(const TBasket& basket) {
