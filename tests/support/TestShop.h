@@ -23,11 +23,10 @@ class TTestShop {
   TSampleShop* operator->() const { return FShop.get(); }
   /// The program is offline from now on.
   void Stop() { FShop.reset(); }
-  /// The shop forgets every order.
+  /// The shop forgets every order and every payment.
   void Clear() {
-    Stop();
-    RemoveFolder(FFolder.path());
-    Restart();
+    for (const QString& name : ListFolders(FFolder.path())) RemoveFolder(FFolder.filePath(name));
+    for (const QString& name : ListFiles(FFolder.path())) QFile::remove(FFolder.filePath(name));
   }
   /// With the same folder and port.
   void Restart() {

@@ -8,11 +8,16 @@
 /// Passes every call on to a server, until the line fails at one of them.
 class TUnreliableLine {
  public:
-  enum TFault {
-    Cut,       ///< the call does not arrive, and none after it does
-    CutAfter,  ///< it arrives, but its answer is lost, and no later call arrives
-    LostOnce,  ///< only this one answer is lost
-    Frozen     ///< the call does not arrive, and nobody ever answers it or a later one
+  /// What becomes of the failing call and of those after it.
+  struct TFault {
+    enum TLength {
+      Once,
+      UntilMended,
+      AnswersOnly  ///< as UntilMended, but the later calls still arrive
+    };
+    bool Arrives = false;  ///< the failing call does; only its answer is lost
+    TLength Length = UntilMended;
+    bool IsSilent = false;  ///< the caller waits in vain, in place of losing the connection
   };
 
   /// Without a slash at the end.
@@ -21,18 +26,19 @@ class TUnreliableLine {
   }
 
   int Port() const { return FLine.Port(); }
-  /// At the n-th call for an order from now on, counted from 1; 0: never. `before` runs at that moment, in
-  /// another thread, while the caller waits. Of the calls for orders, only those with `part` in their path
+  /// At the n-th call for an order from now on, counted from 1; 0: never. `meanwhile` runs in another thread,
+  /// while the caller waits for the answer. Of the calls for orders, only those with `part` in their path
   /// count.
-  void FailAt(int call, TFault fault, std::function<void()> before = {}, const QByteArray& part = {}) {
-    FIsCut = false;
+  void FailAt(int call, TFault fault, std::function<void()> meanwhile = {}, const QByteArray& part = {}) {
+    const std::scoped_lock lock(FLock);
+    FIsBroken = false;
     FCount = 0;
     FFault = fault;
-    FBefore = std::move(before);
+    FMeanwhile = std::move(meanwhile);
     FPart = part;
     FFailingCall = call;
   }
-  void Mend() { FailAt(0, Cut); }
+  void Mend() { FailAt(0, {}); }
   /// The paths of the calls that count.
   QByteArrayList Calls() const {
     QByteArrayList calls;
@@ -49,14 +55,15 @@ class TUnreliableLine {
   static bool Counts(const TServedCall& call) { return call.Path().startsWith("/api/order"); }
 
   TServedAnswer Answer(const TServedCall& call) {
-    const TServedAnswer lost{.Fault = FFault == Frozen ? TServerFault::Silent : TServerFault::HangUp};
-    if (FIsCut) return lost;
+    const std::scoped_lock lock(FLock);
     const bool fails = Counts(call) && call.Path().contains(FPart) && ++FCount == FFailingCall;
-    if (!fails) return PassOn(call);
-    if (FBefore) FBefore();
-    FIsCut = FFault != LostOnce;
-    if (FFault == CutAfter || FFault == LostOnce) PassOn(call);
-    return lost;
+    if (!fails && !FIsBroken) return PassOn(call);
+    // A silent shop is not a silent network: only its orders stand still.
+    if (!fails && FFault.IsSilent && !Counts(call)) return PassOn(call);
+    if (fails ? FFault.Arrives : FFault.Length == TFault::AnswersOnly) PassOn(call);
+    if (fails && FMeanwhile) FMeanwhile();
+    FIsBroken = FFault.Length != TFault::Once;
+    return {.Fault = FFault.IsSilent ? TServerFault::Silent : TServerFault::HangUp};
   }
 
   TServedAnswer PassOn(const TServedCall& call) const {
@@ -74,10 +81,11 @@ class TUnreliableLine {
   }
 
   const QString FServer;
-  std::atomic<int> FCount = 0, FFailingCall = 0;
-  std::atomic<TFault> FFault = Cut;
-  std::atomic<bool> FIsCut = false;
-  std::function<void()> FBefore;
+  std::mutex FLock;
+  int FCount = 0, FFailingCall = 0;
+  TFault FFault;
+  bool FIsBroken = false;
+  std::function<void()> FMeanwhile;
   QByteArray FPart;
   THttpServer FLine;
 };
