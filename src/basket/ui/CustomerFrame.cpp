@@ -3,6 +3,7 @@
 #include "basket/customer/AddressFields.h"
 #include "basket/ui/Boxes.h"
 #include "basket/ui/OnClick.h"
+#include "platform/controls/ChoiceBox.h"
 #include "platform/text/Text.h"
 #include "shell/state/Translation.h"
 
@@ -169,6 +170,9 @@ void TfrmShoppingBasketCustomer::UpdateCustomerAccountVisibilities(bool loggedIn
   for (QWidget* control : FWhileLoggedOut) control->setHidden(loggedIn);
   FFields->edtEmail->setEnabled(!loggedIn);
   edtCustomerCard->setEnabled(!(loggedIn && hasCustomerCard));
+  // Else the keyboard would pass from the hidden button to "Abmelden", and a second Enter would press it.
+  const QWidget* focused = window()->focusWidget();
+  if (focused && focused->isHidden()) FFields->cbbTitle->setFocus();
 }
 
 bool TfrmShoppingBasketCustomer::GetDeliveryAddressActive() const { return chbDeliveryAddress->isChecked(); }

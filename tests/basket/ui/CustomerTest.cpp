@@ -98,7 +98,9 @@ TEST_F(Customer, RegistersBuysWithChangesAndFindsThemAtTheNextLogin) {
     form.edtPassword->setText("geheim123");
     form.btnLogin->click();
   });
+  Find("btnCustomerAccountLogin").setFocus();
   Click("btnCustomerAccountLogin");
+  EXPECT_EQ(MainWindow()->focusWidget(), &Find("cbbTitle"));
   EXPECT_EQ(QStringList({Text("edtStreet"), Text("edtZip"), Text("edtMobile"), Text("edtCustomerCard")}),
             QStringList({"Neuer Weg", "80331", "0171 123", "2130000000002"}));
   EXPECT_FALSE(Find("edtCustomerCard").isEnabled() || IsChecked("chbDeliveryAddress"));
