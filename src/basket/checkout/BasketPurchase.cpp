@@ -8,6 +8,7 @@
 #include "foundation/net/NetTransfer.h"
 #include "platform/files/Paths.h"
 #include "platform/forms/Guards.h"
+#include "shell/services/OnlineCheck.h"
 #include "shell/state/MainApp.h"
 #include "shell/state/Translation.h"
 
@@ -29,9 +30,13 @@ void TBasketPresenter::NotifyBuyClick() {
     {
       const TWaitCursor cursor;
       const TCustomerPresenter& customer = CustomerPresenter();
-      if (FCustomerAccount->GetLoggedIn() && customer.GetShouldUpdateCustomerAccount())
+      const bool savesAccount = FCustomerAccount->GetLoggedIn() && customer.GetShouldUpdateCustomerAccount();
+      const bool subscribes = Basket().GetTransfer() == toOnline && customer.GetNewsletterActivated();
+      // Each would wait half a minute for a silent shop, and the order needs neither.
+      const bool isOnline = (savesAccount || subscribes) && CheckOnline(false);
+      if (savesAccount && isOnline)
         UpdateCustomerAccount(*FCustomerAccount, Basket().GetCustomer(), customer.GetCustomerCardNumber());
-      if (Basket().GetTransfer() == toOnline && customer.GetNewsletterActivated())
+      if (subscribes && isOnline)
         TNewsletter(TConnectivityContext::GetNetTransferFactory()->CreateHttpTransfer())
             .Subscribe(Basket().GetCustomer().GetEmail());
     }
