@@ -186,15 +186,21 @@ class BrokenOrder : public TBasketFixture {
       EXPECT_TRUE(told.contains("Ihre Zahlung über") || told.contains("angekommen")) << qPrintable(told);
     }
   }
+  /// A payment is cancelled last.
+  void ExpectWholeOrdersPaid() {
+    if (FWay.Payment == poInvoice) return;
+    for (const auto& order : Shop->Service<TOrderService>().Orders()) {
+      if (order.State == "cancelled" || order.State == "incomplete") continue;
+      const QString payment = TPaymentOptionHelper::ToLaborString(FWay.Payment) + ' ' +
+                              order.Document()->Root().Child("payment").AttributeOr("info");
+      EXPECT_TRUE(ChargedPurchases().contains(payment.toUtf8())) << qPrintable(order.Id);
+    }
+  }
   void ExpectOneOrder() {
-    const auto accepted = Accepted();
-    EXPECT_EQ(accepted.size(), FWay.SubOrders);
-    const QByteArrayList charged = ChargedPurchases();
-    const bool isPaidOnline = FWay.Payment != poInvoice;
-    EXPECT_EQ(charged.size(), isPaidOnline ? 1 : 0);
-    for (const auto& order : accepted)
-      EXPECT_EQ(order.Document()->Root().Child("payment").AttributeOr("info"),
-                charged.value(0).split(' ').value(1));
+    EXPECT_EQ(Accepted().size(), FWay.SubOrders);
+    EXPECT_EQ(ChargedPurchases().size(), FWay.Payment == poInvoice ? 0 : 1);
+    ExpectWholeOrdersPaid();
+    EXPECT_TRUE(Basket().GetOrderNotes().IsEmpty());
   }
 
   TUnreliableLine Line{Shop->Address()};

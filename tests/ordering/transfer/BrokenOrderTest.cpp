@@ -27,8 +27,6 @@ constexpr TAccident All[] = {{"the shop stops before it", {false}},
                              {"every answer comes too late from it on", {true, TFault::AnswersOnly, true}}};
 // Silence takes half a second a time, and ends like a lost connection but for the words.
 constexpr TAccidents WithoutSilence = TAccidents(All).first(6);
-// Without a second try a shop that comes back is one that stops.
-constexpr TAccidents OfCallsTriedOnce = TAccidents(All).first(4);
 
 /// Has accidents happen at each call of one click on "Kaufen".
 class BrokenAtEveryCall : public BrokenOrder {
@@ -57,6 +55,7 @@ class BrokenAtEveryCall : public BrokenOrder {
         BuyWith(accident, call, part);
         const QString told = TakeTold();
         if (accident.Restarts != TAccident::Program) ExpectNothingHidden(told);
+        ExpectWholeOrdersPaid();
         ExpectOneOrderAfterNextKaufen(told);
         ASSERT_FALSE(HasFailure());
       }
@@ -89,7 +88,7 @@ TEST_F(BrokenAtEveryCall, ACancellationIsMadeUpForByTheNextKaufen) {
   QByteArrayList calls = CallsOf(begin);
   calls.removeIf([&](const QByteArray& path) { return !path.contains(part); });
   EXPECT_EQ(calls.size(), 3) << "two orders and their payment";
-  BreakEach(calls, OfCallsTriedOnce, begin, part);
+  BreakEach(calls, WithoutSilence, begin, part);
 }
 
 TEST_F(BrokenAtEveryCall, ASettlementIsMadeUpForByTheNextKaufen) {
@@ -113,7 +112,7 @@ TEST_F(BrokenAtEveryCall, ASettlementIsMadeUpForByTheNextKaufen) {
     if (calls.contains("/api/order")) calls.resize(calls.indexOf("/api/order"));
     ASSERT_EQ(calls.size(), asks.size());
     for (int i = 0; i < calls.size(); ++i) EXPECT_TRUE(calls[i].endsWith('/' + asks[i])) << calls[i].data();
-    BreakEach(calls, OfCallsTriedOnce, begin);
+    BreakEach(calls, WithoutSilence, begin);
   }
 }
 
