@@ -5,6 +5,7 @@
 #include "ordering/payment/KlarnaPresenter.h"
 #include "ordering/payment/PayPalPresenter.h"
 #include "ordering/payment/frmExternalPayment.h"
+#include "ordering/transfer/QuietTitleBar.h"
 #include "platform/application/Messages.h"
 #include "platform/forms/Guards.h"
 #include "platform/net/Address.h"
@@ -62,7 +63,25 @@ void TExternalPaymentPresenter::InitializationNeeded() {
     return GetLogger()->Warn(QualifiedName("InitializationNeeded", this),
                              Format("Called payment-presenter with unexpected payment-option %d", {option}));
   ProcessMessagesWithoutInput();
-  FProvider->Start();
+  StartProvider();
+}
+
+void TExternalPaymentPresenter::StartProvider() {
+  const TBusyFlag starting(FIsStarting);
+  const TQuietTitleBar quiet;
+  try {
+    FProvider->Start();
+  } catch (const std::exception& error) {
+    if (!FHasGivenUp) throw;
+    LogExceptAction("StartProvider", error, eaRemoved, "The customer has gone back");
+  }
+  // The answer may have come together with the click.
+  if (FHasGivenUp) CloseModule();
+}
+
+bool TExternalPaymentPresenter::MayWait() {
+  FIsStarting ? ProcessMessages() : ProcessMessagesWithoutInput();
+  return !FHasGivenUp;
 }
 
 void TExternalPaymentPresenter::WatchCheckoutPage() {
@@ -119,7 +138,7 @@ void TExternalPaymentPresenter::NavigateTo(const QString& url) {
 }
 
 void TExternalPaymentPresenter::ShowWarningDialog(const QString& message) {
-  MainApp.GetUIServices()->ShowWarningMessage(message);
+  if (!FHasGivenUp) MainApp.GetUIServices()->ShowWarningMessage(message);
 }
 
 void TExternalPaymentPresenter::Post(std::function<void()> work, int delayMs) {
@@ -162,6 +181,10 @@ void TExternalPaymentPresenter::SetAllowedNavigation(TAllowedNavigation navigati
 }
 
 void TExternalPaymentPresenter::NotifyCancelClick() {
+  if (FIsStarting) {
+    FHasGivenUp = true;
+    return;
+  }
   Post([this] {
     if (!FIsConcluding) LeaveIfAllowed(anBack, "NotifyCancelClick");
   });

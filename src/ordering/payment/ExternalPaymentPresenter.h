@@ -32,6 +32,7 @@ class TExternalPaymentPresenter : public TLoggedObject,
   void LoadHtmlFile(const QString& filename) override { NavigateTo(filename); }
   void NavigateTo(const QString& url) override;
   void ShowWarningDialog(const QString& message) override;
+  bool MayWait() override;
   void Post(std::function<void()> work, int delayMs = 0) override;
   void BeginConclusion() override;
   void SetPurchaseId(const QString& id) override;
@@ -40,6 +41,7 @@ class TExternalPaymentPresenter : public TLoggedObject,
   void CloseModule() override;
 
   void InitializationNeeded();
+  void StartProvider();
   void WatchCheckoutPage();
   void NotifyStartTransfer();
   void LeaveIfAllowed(TAllowedNavigation way, const QString& method);
@@ -57,4 +59,6 @@ class TExternalPaymentPresenter : public TLoggedObject,
   TAllowedNavigation FAllowedNavigation = anNone;
   QString FPurchaseId, FConfirmationHtmlFile;
   bool FIsWorking = false, FIsConcluding = false, FIsLeaving = false;
+  bool FIsStarting = false;  ///< the provider has no page to show yet
+  bool FHasGivenUp = false;  ///< the customer, meanwhile
 };

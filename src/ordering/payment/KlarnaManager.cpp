@@ -35,11 +35,12 @@ QString CreateAuthenticationHeaderValue(const QByteArray& requestPayload, const 
              .toBase64();
 }
 
-TKlarnaManager::TKlarnaManager(const TSettings& settings, const TKlarnaConfig& config)
+TKlarnaManager::TKlarnaManager(const TSettings& settings, const TKlarnaConfig& config,
+                               TNetProgressHandler onProgress)
     : FSettings(settings),
       FKlarnaConfig(config),
       FRequestBuilder(config),
-      FConnection(settings.GetProxySettings()) {
+      FConnection(settings.GetProxySettings(), std::move(onProgress)) {
   FConnection.SetAccept(KlarnaMediaType);
   FConnection.SetAcceptCharset("UTF-8");
   FConnection.SetResponseContentType(KlarnaMediaType);

@@ -2,6 +2,7 @@
 
 #include "ordering/payment/KlarnaRequestBuilder.h"
 #include "ordering/payment/ProviderConnection.h"
+#include "shell/state/PaintWhileWaiting.h"
 
 struct TKlarnaPurchaseInfo {
   QString ConfirmationSnippet, Id;
@@ -16,7 +17,8 @@ class TKlarnaManager : public TLoggedObject {
   LOGGED_CLASS(TKlarnaManager)
  public:
   /// The settings must outlive it.
-  TKlarnaManager(const TSettings& settings, const TKlarnaConfig& config);
+  TKlarnaManager(const TSettings& settings, const TKlarnaConfig& config,
+                 TNetProgressHandler onProgress = PaintWhileWaiting);
 
   /// The page on which the customer pays: of a new order, or of the same one again.
   QString GetCheckoutSnippet(const TBasket& basket, bool newOrder);

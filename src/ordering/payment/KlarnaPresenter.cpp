@@ -23,7 +23,8 @@ void TKlarnaPresenter::ShowCheckoutSnippet(bool newOrder) try {
   if (newOrder) {
     const TKlarnaConfig config = GetKlarnaConfig(*FPaymentPresenter.GetPayment(poKlarna));
     FConfirmationUri = config.ConfirmationUri;
-    FKlarnaManager.emplace(FModel.GetSettings(), config);
+    FKlarnaManager.emplace(FModel.GetSettings(), config,
+                           [this](const TNetProgress&) { return FPaymentPresenter.MayWait(); });
   }
   const QString place = QualifiedName("ShowCheckoutSnippet", this);
   const QString page = FKlarnaManager->GetCheckoutSnippet(FModel.GetBasket(), newOrder);

@@ -39,8 +39,9 @@ QString RequiredText(const QJsonValue& value, const QString& what) {
 }
 }  // namespace
 
-TPayPalExchange::TPayPalExchange(const TPayPalConfig& config, const TProxySettings& proxySettings)
-    : FConfig(config), FConnection(proxySettings) {
+TPayPalExchange::TPayPalExchange(const TPayPalConfig& config, const TProxySettings& proxySettings,
+                                 TNetProgressHandler onProgress)
+    : FConfig(config), FConnection(proxySettings, std::move(onProgress)) {
   FConnection.SetBaseUrl(config.Url);
   FConnection.SetAccept(RestContentTypeToStr(rctJson));
 }

@@ -16,7 +16,8 @@ class TPayPalExchange : public TLoggedObject {
   enum class TAddressKind { Other, Return, Cancel, ReturnOfAnother };
 
   /// The proxy settings must outlive it.
-  TPayPalExchange(const TPayPalConfig& config, const TProxySettings& proxySettings);
+  TPayPalExchange(const TPayPalConfig& config, const TProxySettings& proxySettings,
+                  TNetProgressHandler onProgress);
 
   /// Gives the address of the page on which the customer approves it.
   QString CreatePayment(const std::vector<TPurchaseItem>& items);

@@ -12,7 +12,8 @@ constexpr int PayPalMisconfigured = 65;
 
 void TPayPalPresenter::ShowPayPalSnippet() try {
   const TSettings& settings = FModel.GetSettings();
-  FExchange.emplace(GetPayPalConfig(*FPaymentPresenter.GetPayment(poPayPal)), settings.GetProxySettings());
+  FExchange.emplace(GetPayPalConfig(*FPaymentPresenter.GetPayment(poPayPal)), settings.GetProxySettings(),
+                    [this](const TNetProgress&) { return FPaymentPresenter.MayWait(); });
   const std::vector<TPurchaseItem> items = PurchaseItemsOf(FModel.GetBasket(), settings);
   const QString place = QualifiedName("ShowPayPalSnippet", this);
   GetLogger()->Info(place, "DoPayment will be called");

@@ -22,6 +22,9 @@ class IExternalPaymentPresenterCommunication {
   virtual void LoadHtmlFile(const QString& filename) = 0;
   virtual void NavigateTo(const QString& url) = 0;
   virtual void ShowWarningDialog(const QString& message) = 0;
+  /// For a provider's calls, while they wait. False when the customer no longer wants to: before there is a
+  /// page to pay on, "Abbrechen" works at once.
+  virtual bool MayWait() = 0;
 
   /// The way out of an event of the browser. The work runs by itself, never inside other work or below a
   /// dialog, and not at all once the payment has begun to leave.

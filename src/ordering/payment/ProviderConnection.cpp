@@ -2,11 +2,10 @@
 
 #include "platform/forms/Guards.h"
 #include "platform/text/Format.h"
-#include "shell/state/PaintWhileWaiting.h"
 
-TProviderConnection::TProviderConnection(const TProxySettings& proxySettings)
+TProviderConnection::TProviderConnection(const TProxySettings& proxySettings, TNetProgressHandler onProgress)
     : TRestConnection(proxySettings) {
-  SetOnProgress(PaintWhileWaiting);
+  SetOnProgress(std::move(onProgress));
 }
 
 TRestCallResponse TProviderConnection::ExecuteCall(const TRestCallParams& params) {

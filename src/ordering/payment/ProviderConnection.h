@@ -2,11 +2,11 @@
 
 #include "foundation/net/RestConnection.h"
 
-/// The line to a payment provider. While a call waits, windows repaint, but take no click.
+/// The line to a payment provider. While a call waits, the progress handler lets windows repaint.
 class TProviderConnection : public TRestConnection {
   LOGGED_CLASS(TProviderConnection)
  public:
-  explicit TProviderConnection(const TProxySettings& proxySettings);
+  TProviderConnection(const TProxySettings& proxySettings, TNetProgressHandler onProgress);
   TRestCallResponse ExecuteCall(const TRestCallParams& params) override;
 
  protected:

@@ -22,6 +22,7 @@ class OfferedPayments : public testing::Test,
   void LoadHtmlFile(const QString&) override { HasPage = true; }
   void NavigateTo(const QString&) override { HasPage = true; }
   void ShowWarningDialog(const QString& message) override { ADD_FAILURE() << message.toStdString(); }
+  bool MayWait() override { return true; }
   void Post(std::function<void()>, int) override {}
   void BeginConclusion() override {}
   void SetPurchaseId(const QString&) override {}

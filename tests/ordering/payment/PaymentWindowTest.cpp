@@ -11,10 +11,12 @@
 #include "platform/images/Jpeg.h"
 #include "platform/web/BrowserPane.h"
 #include "sampleshop/OrderService.h"
+#include "support/HttpServer.h"
 #include "support/Pictures.h"
 #include "support/WaitUntil.h"
 
 #include <QAbstractEventDispatcher>
+#include <QElapsedTimer>
 #include <QPushButton>
 #include <QSignalSpy>
 #include <QWebEngineView>
@@ -275,6 +277,30 @@ TEST_F(PaymentWindow, APurchaseThatTheProgramNeverHeardOfIsCancelledByTheNextKau
   ExpectBasketAsItWas();
   GoToPayment("rbtPaypal");
   ExpectEveryPurchaseCancelledOnce(1);
+}
+
+TEST_F(PaymentWindow, WhoGoesBackWaitsForNoSilentProvider) {
+  THttpServer silent;
+  silent.ServeOthers([](const TServedCall&) { return TServedAnswer{.Fault = TServerFault::Silent}; });
+  CloseProgram();
+  CopyFileTo("portal/Portal.xml", ResourcesFolder() + "Portal.xml");
+  PointPortalAt(ResourcesFolder(), silent.Port());
+  Restart();
+  Register(RegisterExternalPaymentModule);
+  OpenBasket();
+  Click("chbTerms");
+  for (const char* choice : {"rbtKlarna", "rbtPaypal"}) {
+    silent.ForgetCalls();
+    Click(choice);
+    const auto giveUp = At([&] { return Shown() && !silent.Calls().empty(); },
+                           [] { QTest::mouseClick(Shown()->btnBackward, Qt::LeftButton); });
+    QElapsedTimer time;
+    time.start();
+    Click("btnForward");
+    EXPECT_LT(time.elapsed(), 15'000) << "of the thirty seconds that the call may take";
+    EXPECT_EQ(silent.Calls().size(), 1u);
+    ExpectBasketAsItWas();
+  }
 }
 
 TEST_F(PaymentWindow, AProviderThatFailsAtOnceLeavesOneMessageAndTheBasket) {

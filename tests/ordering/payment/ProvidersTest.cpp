@@ -32,6 +32,7 @@ class Providers : public testing::Test,
   void LoadHtmlFile(const QString&) override { Story << "page"; }
   void NavigateTo(const QString& url) override { Story << (url == "about:blank" ? "blank" : "page"); }
   void ShowWarningDialog(const QString& message) override { Story << message.section('\r', 0, 0); }
+  bool MayWait() override { return true; }
   void Post(std::function<void()> work, int delayMs) override { (delayMs ? Later : Posted) << work; }
   void BeginConclusion() override { IsConcluding = true; }
   void SetPurchaseId(const QString& id) override { Story << "id " + id; }
