@@ -79,7 +79,7 @@ class BrokenOrder : public TBasketFixture {
     TContext<IOrderSettlement>::SetInstance(std::make_shared<TOrderSettlement>(TWasPaid(), pace));
     RegisterBasketModules(modules);
     RegisterOnlineTransferModule(modules, pace);
-    // The tiles of the real one would take half of the test's time.
+    // The tiles of the real one would only take time.
     modules.Add(std::make_shared<TMainFormAdapterBuilder>(FormClass<TStandInMainForm>()));
     for (int i = 0; i < modules.GetCount(); ++i) Controller().AddModule(*modules.GetItems(i));
     Controller().GetMainModule()->Show(nullptr, {});
