@@ -2,6 +2,7 @@
 
 #include "editors/creative/content/OwnTemplate.h"
 #include "editors/creative/context/HelpPage.h"
+#include "foundation/core/LoggedObject.h"
 #include "operations/shapes/EditorHelpers.h"
 #include "operations/templates/ResourceCatalogue.h"
 #include "platform/controls/HtmlView.h"

@@ -66,7 +66,7 @@ TEST_F(TMouseAndKeysTest, WhileATextIsEditedItsKeysWorkOnTheTextAlone) {
   EXPECT_EQ(text.DocLeft(), place.Left);
   EXPECT_EQ(text.DocTop(), place.Top);
   EXPECT_EQ(Document.GetSelectionCount(), 1);
-  EXPECT_EQ(AsBitmap(Content()[0])->Image().GetFileName(), Photo);
+  EXPECT_EQ(ShapeRoles::AsBitmap(Content()[0])->Image().GetFileName(), Photo);
 }
 
 TEST_F(TMouseAndKeysTest, KeysAlignAndARunOfArrowsIsOneStep) {
