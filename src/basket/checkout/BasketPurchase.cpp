@@ -8,7 +8,6 @@
 #include "foundation/net/NetTransfer.h"
 #include "platform/files/Paths.h"
 #include "platform/forms/Guards.h"
-#include "shell/services/OnlineCheck.h"
 #include "shell/state/MainApp.h"
 #include "shell/state/Translation.h"
 
@@ -30,13 +29,9 @@ void TBasketPresenter::NotifyBuyClick() {
     {
       const TWaitCursor cursor;
       const TCustomerPresenter& customer = CustomerPresenter();
-      const bool savesAccount = FCustomerAccount->GetLoggedIn() && customer.GetShouldUpdateCustomerAccount();
-      const bool subscribes = Basket().GetTransfer() == toOnline && customer.GetNewsletterActivated();
-      // Each would wait half a minute for a silent shop, and the order needs neither.
-      const bool isOnline = (savesAccount || subscribes) && CheckOnline(false);
-      if (savesAccount && isOnline)
+      if (FCustomerAccount->GetLoggedIn() && customer.GetShouldUpdateCustomerAccount())
         UpdateCustomerAccount(*FCustomerAccount, Basket().GetCustomer(), customer.GetCustomerCardNumber());
-      if (subscribes && isOnline)
+      if (Basket().GetTransfer() == toOnline && customer.GetNewsletterActivated())
         TNewsletter(TConnectivityContext::GetNetTransferFactory()->CreateHttpTransfer())
             .Subscribe(Basket().GetCustomer().GetEmail());
     }

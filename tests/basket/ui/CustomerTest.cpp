@@ -109,7 +109,6 @@ TEST_F(Customer, RegistersBuysWithChangesAndFindsThemAtTheNextLogin) {
   Shop.Stop();
   Click("chbSaveCustomerAccount");
   Click("btnForward");
-  EXPECT_EQ(Log.Count("Updating customer-account failed"), 0) << "a silent shop is not waited for";
   Click("btnCustomerAccountLogout");
   EXPECT_TRUE(Find("btnCustomerAccountLogin").isVisible());
   EXPECT_EQ(Log.Count("geheim123"), 0);
