@@ -25,6 +25,11 @@ TBasketEntries::TBasketEntries(IApplicationServices& services, IPresenterNavigat
       FNavigation(navigation),
       FChangeBasket(std::move(changeBasket)) {}
 
+bool TBasketEntries::HasNewEntries() const {
+  return std::ranges::any_of(FBasket.GetProjectReferenceKeys(),
+                             [this](const QString& id) { return FBasket.GetProjectReference(id).IsNew; });
+}
+
 QStringList TBasketEntries::ValidateBasket() {
   QStringList added, lost;
   for (const QString& id : FBasket.GetProjectReferenceKeys())

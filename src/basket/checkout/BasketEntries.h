@@ -17,9 +17,11 @@ class TBasketEntries : public TLoggedObject {
   TBasketEntries(IApplicationServices& services, IPresenterNavigation& navigation,
                  TChangeBasket changeBasket);
 
-  /// When the window opens: drops the entries that are gone or beyond repair, and mends stored quantities.
-  /// Returns what the customer has to read of those that were only just added: else they would stand before
-  /// an empty basket, and not know why.
+  /// Whether something has been added that was not looked at yet.
+  bool HasNewEntries() const;
+  /// When the window opens or something was added: drops the entries that are gone or beyond repair, and
+  /// mends stored quantities. Returns what the customer has to read of those that were only just added: else
+  /// they would stand before an empty basket, and not know why.
   QStringList ValidateBasket();
   /// Reads the projects anew whose files have changed, and drops those that hold nothing any more.
   void ReloadProjectReferences();

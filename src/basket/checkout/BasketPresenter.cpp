@@ -65,6 +65,8 @@ void TBasketPresenter::DoExitState(TPresenterState state) {
 void TBasketPresenter::NotifyActivate() {
   if (TakeTransferResult() || !IsShowing()) return;
   Handle<TPrepareBasketErrorHandler>("NotifyActivate", [this] {
+    // "Meine Projekte" also opens above the basket.
+    if (Entries().HasNewEntries()) FLostEntries << Entries().ValidateBasket();
     Entries().ReloadProjectReferences();
     GetView()->PostBasketReload();
   });

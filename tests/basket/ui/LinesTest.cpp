@@ -258,6 +258,20 @@ TEST_F(Lines, AProjectThatCannotBeOrderedDoesNotVanishWithoutAWordWhenItWasJustA
   }
 }
 
+TEST_F(Lines, AProjectThatIsAddedAboveTheOpenBasketAndCannotBeOrderedIsNamed) {
+  AddDesigned("a", Book);
+  AddModule("CREATIVEEDITOR", [this](const TActionParam&) {
+    AddDesigned("b", Book);
+    WriteFileSafely(FileOf("b"), ReadFile(FileOf("b")).replace("<sections>", "<sections><nonsense/>"));
+    Controller().Back();
+  });
+  OpenBasket();
+  Click("lblEdit", BookLine);
+  Settle();
+  EXPECT_EQ(TakeTold().section('\r', 0, 0), "Das Projekt \"Sommer & <Meer>\" kann nicht bestellt werden,");
+  EXPECT_EQ(Basket().GetProjectReferenceKeys(), QStringList("a"));
+}
+
 TEST_F(Lines, OnlyTheListScrollsAndAllElseIsInView) {
   const auto look = [](const QString& name) {
     for (const auto& [size, ending] :
