@@ -124,10 +124,8 @@ class BrokenOrder : public TBasketFixture {
     TakeTold();
     OpenProgram();
   }
-  /// Without hurry each silent call would take half a minute.
-  static double PaceFor(const TAccident& accident) { return accident.Fault.IsSilent ? 0.001 : 1; }
-  /// Of the calls with `part` in their path, the accident happens at the `call`-th.
-  void BuyWith(const TAccident& accident, int call, const QByteArray& part = {}) {
+  /// Of the calls with `part` in their path, the accident happens at the `call`-th. Tells whether it did.
+  bool BuyWith(const TAccident& accident, int call, const QByteArray& part = {}) {
     Line.FailAt(
         call, accident.Fault,
         [this, what = accident.Restarts] {
@@ -136,12 +134,15 @@ class BrokenOrder : public TBasketFixture {
         },
         part);
     Click("btnForward");
-    EXPECT_GE(std::ranges::count_if(Line.Calls(), [&](const auto& path) { return path.contains(part); }),
-              call);
-    if (accident.Restarts == TAccident::Program) return Kill();
-    if (!accident.Fault.IsSilent) return;
-    CloseProgram();
-    OpenProgram();
+    const bool happened =
+        std::ranges::count_if(Line.Calls(), [&](const auto& path) { return path.contains(part); }) >= call;
+    if (accident.Restarts == TAccident::Program) {
+      Kill();
+    } else if (accident.Fault.IsSilent) {
+      CloseProgram();
+      OpenProgram();
+    }
+    return happened;
   }
 
   QString StateOf(const QString& number) {

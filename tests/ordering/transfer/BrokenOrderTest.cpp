@@ -51,8 +51,13 @@ class BrokenAtEveryCall : public BrokenOrder {
       for (const TAccident& accident : accidents) {
         SCOPED_TRACE(testing::Message()
                      << path.toStdString() << " is call " << call << ", " << accident.Name);
-        begin(PaceFor(accident));
-        BuyWith(accident, call, part);
+        // In a hurry, for a silent call would take half a minute; but the calls before it must get through.
+        double pace = accident.Fault.IsSilent ? 0.001 : 1;
+        for (begin(pace); !BuyWith(accident, call, part); begin(pace)) {
+          ASSERT_LT(pace, 1) << "the call is not made";
+          TakeTold();
+          pace *= 10;
+        }
         const QString told = TakeTold();
         if (accident.Restarts != TAccident::Program) ExpectNothingHidden(told);
         ExpectWholeOrdersPaid();
@@ -105,7 +110,7 @@ TEST_F(BrokenAtEveryCall, ASettlementIsMadeUpForByTheNextKaufen) {
   for (const auto& [ends, at, time, asks] : cases) {
     const TBegin begin = [&](double) {
       Prepare(TwoWithPayPal);
-      BuyWith(ends, time, at);
+      EXPECT_TRUE(BuyWith(ends, time, at));
       Line.ForgetCalls();
     };
     QByteArrayList calls = CallsOf(begin);
@@ -129,7 +134,7 @@ INSTANTIATE_TEST_SUITE_P(, BrokenOrderOfEveryWay, testing::ValuesIn(Ways), testi
 
 TEST_F(BrokenOrder, WithoutTheShopNothingIsOrderedOrPaidUntilTheOldOrderIsSettled) {
   Prepare(PayPal);
-  BuyWith(ShopStopsAfter, 4);
+  EXPECT_TRUE(BuyWith(ShopStopsAfter, 4));
   EXPECT_TRUE(TakeTold().contains("Ihr Auftrag 100001 ist möglicherweise schon vollständig angekommen."));
   Click("btnForward");
   const QString told = TakeTold();
@@ -152,7 +157,7 @@ TEST_F(BrokenOrder, WithoutTheShopNothingIsOrderedOrPaidUntilTheOldOrderIsSettle
 
 TEST_F(BrokenOrder, AnOrderThatMayHaveBeenConfirmedIsNeverCancelledWithoutAWord) {
   Prepare(PayPal);
-  BuyWith(ShopStopsAfter, 4);
+  EXPECT_TRUE(BuyWith(ShopStopsAfter, 4));
   Line.Mend();
   TakeTold();
   User->Answer = ctNo;
