@@ -12,9 +12,8 @@ QString PlacedText(const std::vector<TNotedOrder>& orders) {
   return Format(orders.size() == 1 ? _("Ihre letzte Bestellung ist angekommen.\rIhre Auftragsnummer: %s")
                                    : _("Ihre letzte Bestellung ist angekommen.\rIhre Auftragsnummern: %s"),
                 {OrderNotes::NumbersOf(orders)}) +
-         _("\r\rMit diesem Klick wurde nichts bestellt. Bitte löschen Sie aus dem\rWarenkorb, was schon "
-           "bestellt "
-           "ist, und klicken Sie für alles\randere noch einmal.");
+         _("\r\rMit diesem Klick wurde nichts bestellt. Bitte löschen Sie aus dem\r"
+           "Warenkorb, was schon bestellt ist, und klicken Sie für alles\randere noch einmal.");
 }
 
 QString ShopAwayText(const TBasket& basket) {
