@@ -4,8 +4,10 @@
 #include "catalogue/model/MasterdataTools.h"
 #include "document/model/dtpDocument.h"
 #include "document/tools/DtpTools.h"
+#include "editors/creative/preview/PreviewedProject.h"
 #include "editors/creative/questions/AdditivesDialog.h"
 #include "editors/creative/questions/CrosssellingCheck.h"
+#include "editors/creative/questions/OrderAnyway.h"
 #include "operations/photowall/Photowall.h"
 #include "operations/photowall/SpecialEditors.h"
 #include "operations/upgrade/ProjectForUse.h"
@@ -85,7 +87,7 @@ TModalResult TListedProject::PutIntoBasket() {
   quantity = std::max(quantity, 1);
 
   LoadDocument();
-  if (!CrosssellingCheck(project, FProject.File, *dtp)) return mrNone;
+  if (!AskAboutGaps() || !CrosssellingCheck(project, FProject.File, *dtp)) return mrNone;
   const int answer = ShowProjectPreview(*this, FProject.File, 1, true, quantity);
   if (answer == mrNo && CheckEditorAvailable(FProject.Product, TEditorTask::SavedProject)) return mrYes;
   if (answer != mrOk) return mrNone;
@@ -174,4 +176,11 @@ bool TListedProject::LacksDesign(TXmlNode project) const {
   if (catalogue.GetArticleAction(group, Variables::Select.Article) != aaDesignSelection) return false;
   return project.Child("design").AttributeOr("name").isEmpty() ||
          (group == prgCalendar && !AreCalendarSettingsSet(project.Child("calendar")));
+}
+
+bool TListedProject::AskAboutGaps() {
+  const TPreviewedProject pages(FProject.File, this);
+  QStringList captions;
+  for (int index = 0; index < pages.PageCount(); ++index) captions << pages.StripCaption(index);
+  return GetOrderAnywayDialog(&FList, *dtp, captions);
 }

@@ -32,6 +32,8 @@ class TListedProject : private IDocumentLender {
   void LoadDocument();
   bool CheckPhotowall();
   bool LacksDesign(TXmlNode project) const;
+  /// As the editor does before an order. True when it may go on.
+  bool AskAboutGaps();
 
   QWidget& FList;
   const TSavedProject FProject;

@@ -205,7 +205,8 @@ class WholeRoad : public TWholeProgramFixture {
     Click(Shown("btnSave"));
   }
 
-  static void PutItIntoTheBasket() {
+  /// By the editor's button or the list's: both ask the same.
+  static void PutItIntoTheBasket(QWidget& button) {
     WhenShown<TfrmMsgDlg>([](TfrmMsgDlg& emptyPages) { Click(*emptyPages.Buttons.btnNo); });
     WhenShown<TfrmCrossselling>([](TfrmCrossselling& boxes) {
       Shot("5-box", boxes);
@@ -215,7 +216,7 @@ class WholeRoad : public TWholeProgramFixture {
       Shot("6-preview", preview);
       Click(*preview.btnForward);
     });
-    Click(Shown("btnForward"));
+    Click(button);
   }
 
   void Buy() {
@@ -357,7 +358,7 @@ TEST_F(WholeRoad, ANewBookArrivesAtTheShopAsItsPagesShowIt) {
   RunProgram([this] {
     StartABook();
     FillThePages();
-    PutItIntoTheBasket();
+    PutItIntoTheBasket(Shown("btnForward"));
     Buy();
     Shot("9-start-again");
     for (const QWidget* control : MainWindow()->findChildren<QWidget*>())
@@ -406,7 +407,7 @@ TEST_F(WholeRoad, ADecoratedPageInAnotherFormatArrivesWithAllItsPictures) {
     });
     WhenShown<TfrmViewerHtmlMessage>([](TForm& note) { note.close(); });
     editor.Commands.acProductChange.trigger();
-    PutItIntoTheBasket();
+    PutItIntoTheBasket(Shown("btnForward"));
     Buy();
 
     const auto orders = (*Shop)->Service<TOrderService>().Orders();
@@ -535,12 +536,7 @@ TEST_F(WholeRoad, ACopyThatHasTravelledIsOpenedAndOrderedFromTheList) {
     EXPECT_EQ(frmCreativeEditor->Context().Offers.GetDistributedImages().size(), 3);
     MainApp.GetController()->Back();
 
-    InTheList([](TfrmProjects& list) {
-      WhenShown<TfrmCrossselling>([](TfrmCrossselling& boxes) { Click(*boxes.btnForward); });
-      WhenShown<TfrmCreativeEditorPreviewAdv>(
-          [](TfrmCreativeEditorPreviewAdv& preview) { Click(*preview.btnForward); });
-      Click(*list.btnBasket);
-    });
+    InTheList([](TfrmProjects& list) { PutItIntoTheBasket(*list.btnBasket); });
     InTheList([](TfrmProjects& list) {
       EXPECT_FALSE(list.btnBasket->isEnabled());
       WhenShown<TfrmMsgDlg>([](TfrmMsgDlg& question) { Click(*question.Buttons.btnYes); });

@@ -5,7 +5,6 @@
 #include "document/tools/DtpExtractor.h"
 #include "editors/creative/context/EditorGuards.h"
 #include "editors/creative/context/ShapeRoles.h"
-#include "editors/creative/frame/ProjectGaps.h"
 #include "editors/creative/questions/AdditivesDialog.h"
 #include "editors/creative/questions/CrosssellingCheck.h"
 #include "editors/creative/questions/DescriptionDialog.h"
@@ -78,7 +77,7 @@ std::optional<int> TLeaving::AskForOrder() {
     if (!isConfirmed) return std::nullopt;
   }
   quantity = std::max(quantity, 1);
-  if (HasProjectEmptyPagesOrShapes() &&
+  if (GetOrderAnywayDialog(&Context.Window, Document, Context.Offers.PageCaptions()) &&
       CrosssellingCheck(Context.xmlProject, Variables::Project.FileName, Document) && ShowPreview(quantity))
     return quantity;
   return std::nullopt;
@@ -90,13 +89,6 @@ bool TLeaving::HasItsDesign() {
   Context.Sheets.SelectTab(tabDesignService);
   MainApp.GetUIServices()->ShowInfoMessage(_("Bitte wählen Sie zuerst ein Design für Ihren Kalender."));
   return false;
-}
-
-bool TLeaving::HasProjectEmptyPagesOrShapes() const {
-  if (Document.GetPageCount() == 1)
-    return GetOrderAnywayDialog(&Context.Window, CountShapeTypes(Context.Page()).BlankShapes);
-  const QStringList pages = GetStringsOfEmptyPagesOrShapes(Document, Context.Offers.PageCaptions());
-  return pages.isEmpty() || GetOrderAnywayDialog(&Context.Window, pages);
 }
 
 bool TLeaving::ShowPreview(int quantity) {

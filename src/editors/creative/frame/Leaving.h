@@ -17,8 +17,6 @@ class TLeaving : public TEditorController, private IDocumentLender {
   TdtpDocument& LentDocument() override { return Document; }
   /// The number of copies, when the customer has gone all the way.
   std::optional<int> AskForOrder();
-  // True when ordering may go on.
-  bool HasItsDesign();
-  bool HasProjectEmptyPagesOrShapes() const;
+  bool HasItsDesign();  ///< true when ordering may go on
   bool ShowPreview(int quantity);
 };

@@ -2,7 +2,7 @@
 
 #include "editors/creative/content/ContentMessages.h"
 #include "editors/creative/context/EditorGuards.h"
-#include "editors/creative/frame/ProjectGaps.h"
+#include "editors/creative/questions/ProjectGaps.h"
 #include "operations/books/BookPages.h"
 #include "operations/templates/PageContent.h"
 #include "operations/templates/Templates.h"

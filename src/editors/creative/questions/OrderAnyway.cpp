@@ -1,5 +1,6 @@
 #include "editors/creative/questions/OrderAnyway.h"
 
+#include "editors/creative/questions/ProjectGaps.h"
 #include "platform/text/Format.h"
 #include "shell/dialogs/MsgDlg.h"
 #include "shell/state/Translation.h"
@@ -29,4 +30,11 @@ bool GetOrderAnywayDialog(QWidget* owner, int emptyShapes) {
   return emptyShapes == 0 ||
          AskToOrder(owner, _("Ihr Projekt enthält leere Bildboxen,\rin denen Sie noch Fotos platzieren "
                              "können.\r\rMöchten Sie das Produkt dennoch bestellen?"));
+}
+
+bool GetOrderAnywayDialog(QWidget* owner, const TdtpDocument& document, const QStringList& captions) {
+  if (document.GetPageCount() == 1)
+    return GetOrderAnywayDialog(owner, CountShapeTypes(*document.GetLoadedPages(0)).BlankShapes);
+  const QStringList pages = GetStringsOfEmptyPagesOrShapes(document, captions);
+  return pages.isEmpty() || GetOrderAnywayDialog(owner, pages);
 }

@@ -1,4 +1,3 @@
-#include "basket/model/Basket.h"
 #include "editors/creative/content/Ornaments.h"
 #include "editors/creative/content/PageBackgrounds.h"
 #include "editors/creative/content/PageTemplates.h"
@@ -11,15 +10,14 @@
 #include "editors/creative/extras/QrCodeShapes.h"
 #include "editors/creative/extras/frmCreativeEditorOptions.h"
 #include "editors/creative/frame/AssistantButton.h"
-#include "editors/creative/frame/ProjectGaps.h"
 #include "editors/creative/frame/frmCreativeEditor.h"
 #include "editors/creative/lookdialogs/ScopeDialogs.h"
 #include "editors/creative/poolwindow/frmCreativeEditorPool.h"
 #include "editors/creative/preview/PageStripList.h"
-#include "editors/creative/preview/ProjectPreview.h"
 #include "editors/creative/preview/frmCreativeEditorPreviewAdv.h"
 #include "editors/creative/questions/AdditivesDialog.h"
 #include "editors/creative/questions/DescriptionDialog.h"
+#include "editors/creative/questions/ProjectGaps.h"
 #include "operations/pages/DragDropHints.h"
 #include "operations/photolist/PhotoList.h"
 #include "operations/shapes/ShapeQueries.h"
@@ -30,17 +28,15 @@
 #include "shell/dialogs/MsgDlg.h"
 #include "shell/dialogs/PleaseWait.h"
 #include "shell/dialogs/ViewerHtmlMessage.h"
-#include "shell/modules/MvpRegistry.h"
 #include "shell/modules/PresenterAdapter.h"
 #include "shell/skin/DesignTools.h"
 #include "support/ExamplePhotos.h"
 #include "support/FullDisk.h"
 #include "support/KeptMessages.h"
-#include "support/NewProjectFixture.h"
 #include "support/Shots.h"
-#include "support/StandInMainForm.h"
 #include "support/StandInModule.h"
 #include "support/WaitUntil.h"
+#include "support/WayToBasketFixture.h"
 
 #include <QBuffer>
 #include <QLabel>
@@ -58,29 +54,13 @@
 
 namespace {
 
-class EditorWindow : public TNewProjectFixture {
+class EditorWindow : public TWayToBasketFixture {
  protected:
-  /// The program's settings, with a basket in memory.
-  struct TContainer : TAppDataContainer {
-    explicit TContainer(TSettings& settings) : Settings(settings) {}
-    TSettings& GetSettings() override { return Settings; }
-    TBasket& GetBasket() override { return Basket; }
-    TSettings& Settings;
-    TBasket Basket;
-  };
-
   EditorWindow() {
-    Parts.Settings().SetPrgDirectory(ProgramFolder());
-    Container->SetMasterdata(MainApp.GetContainer()->GetMasterdata());
-    Container->SetSpecification(MainApp.GetContainer()->GetSpecification());
-    MainApp.SetContainer(Container);
     PortalTools::DisableMessage("spineadjustment");
     TMvpRegistry registry;
-    registry.Add(std::make_shared<TMainFormAdapterBuilder>(FormClass<TStandInMainForm>()));
     RegisterCreativeEditorModule(registry);
-    RegisterPreviewModule(registry);
-    for (int index = 0; index < registry.GetCount(); ++index)
-      Parts.Controller->AddModule(*registry.GetItems(index));
+    AddModules(registry);
     for (const char* neighbour : {"CROSSSELLING", "SHOPPINGBASKET"})
       AddStandInModule(*Parts.Controller, neighbour, [this, neighbour](const TActionParam& param) {
         Visited << neighbour;
@@ -121,7 +101,6 @@ class EditorWindow : public TNewProjectFixture {
     });
   }
 
-  const std::shared_ptr<TContainer> Container = std::make_shared<TContainer>(Parts.Settings());
   QStringList Visited;  ///< the other modules that the editor has led to
   TModalResult OfferResult = mrOk;
 };

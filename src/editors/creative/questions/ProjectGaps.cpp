@@ -1,4 +1,4 @@
-#include "editors/creative/frame/ProjectGaps.h"
+#include "editors/creative/questions/ProjectGaps.h"
 
 #include "editors/creative/context/ShapeRoles.h"
 
