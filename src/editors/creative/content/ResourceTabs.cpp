@@ -180,7 +180,8 @@ void TResourceTabs::Fill(TResourceSheet& sheet) {
 
 void TResourceTabs::FollowPage() {
   const bool isSingle = ShowsSinglePage(Context);
-  for (TResourceSheet* sheet : Sheets()) sheet->ShowLastTile(!isSingle);
+  // The tile does what the button does, which the portal hides where it offers no library.
+  for (TResourceSheet* sheet : Sheets()) sheet->ShowLastTile(!isSingle && !sheet->More->isHidden());
   Templates.More->setEnabled(!isSingle);
   const int tag = isSingle ? TPageTypeHelper::ToPageTag(ptPrintbookSheet) : Context.Page().Tag();
   if (std::exchange(FPageTag, tag) != tag) {

@@ -115,6 +115,7 @@ TEST_F(EditorWindow, ACardIsDecoratedFromItsSheets) {
     Click(tab);
     auto& list = Control<TThumbnailList>(name);
     ASSERT_TRUE(list.isVisible() && list.isEnabled()) << name;
+    EXPECT_FALSE(list.HasLastTile()) << name << ": the sample shop hides the buttons that do the same";
     EXPECT_TRUE(WaitUntil([&] { return list.Loader().Files().size() >= 4; }));
     if (list.objectName() != "vrtMasks") {
       const TPageSnapshot before(Context().Page());
