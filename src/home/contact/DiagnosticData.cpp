@@ -4,6 +4,7 @@
 #include "foundation/archives/IFileCompression.h"
 #include "foundation/config/Settings.h"
 #include "foundation/core/Context.h"
+#include "foundation/core/Exceptions.h"
 #include "foundation/core/ILogger.h"
 #include "foundation/net/DiagnosticMail.h"
 #include "foundation/tools/FolderTools.h"
@@ -15,7 +16,6 @@
 #include "platform/xml/Xml.h"
 #include "shell/reports/ProjectsDiagnosticData.h"
 #include "shell/state/MainApp.h"
-#include "shell/state/Translation.h"
 
 #include <QScopeGuard>
 
@@ -82,11 +82,9 @@ QString GetDataArchive() {
 
 void Send() {
   const std::optional<TDiagnosticMail> mail = TDiagnosticMail::Read(ResourcesFolder() + "Connections.xml");
-  if (!mail) {
-    TDefaultLogger::GetInstance()->Warn("frmInfo.btnSendClick",
-                                        "Node <diagnosticdata> does not exist in Connections.xml");
-    throw std::runtime_error(_("Für Diagnose-Daten ist keine Adresse hinterlegt.").toStdString());
-  }
+  if (!mail)
+    Raise(EInvalidConfiguration("Node <diagnosticdata> does not exist in Connections.xml",
+                                TSource("diagnosticdata")));
   const TSettings& settings = MainApp.GetContainer()->GetSettings();
   const auto cleanUp = qScopeGuard([] { RemoveFile(ArchiveFile()); });
   mail->Send(Format("Diagnose-Daten %s Version %s (%s)",

@@ -10,7 +10,7 @@ namespace DiagnosticData {
 QString GetDataArchive();
 
 /// Mails the archive, and leaves nothing of it behind. Windows go on painting meanwhile. Raises when it has
-/// not arrived, also where the shop names no address for it.
+/// not arrived: EInvalidConfiguration where the shop names no address for it.
 void Send();
 
 }  // namespace DiagnosticData

@@ -12,6 +12,7 @@
 #include "platform/controls/Picture.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
+#include "platform/net/NetError.h"
 #include "platform/text/Format.h"
 #include "platform/xml/Xml.h"
 #include "shell/dialogs/PleaseWait.h"
@@ -64,6 +65,16 @@ QString VersionText() {
 void StartRemoteSupport() {
   const QString program = ResourcesFolder() + "TeamViewer/TeamViewerQS_de.exe";
   if (FileExists(program)) TContext<IOsTools>::GetInstance()->ShellOpen(ResolvePath(program));
+}
+
+/// The exceptions' own texts are for the log.
+QString NotSentText(const std::exception& error) {
+  if (dynamic_cast<const EInvalidConfiguration*>(&error))
+    return _("Für Diagnose-Daten ist keine Adresse hinterlegt.");
+  const auto* failure = dynamic_cast<const ENetError*>(&error);
+  return failure && failure->Failure() == TNetFailure::NoConnection
+             ? _("Die Daten konnten nicht übertragen werden.\rBitte überprüfen Sie Ihre Internetverbindung.")
+             : _("Die Daten konnten nicht übertragen werden.");
 }
 }  // namespace
 
@@ -203,7 +214,7 @@ void TfrmInfo::btnSendClick() {
     DiagnosticData::Send();
   } catch (const std::exception& error) {
     TDefaultLogger::GetInstance()->Warn("frmInfo.btnSendClick", ExceptionMessage(error));
-    MainApp.GetUIServices()->ShowWarningMessage(ExceptionMessage(error), _("Übertragungsfehler"));
+    MainApp.GetUIServices()->ShowWarningMessage(NotSentText(error), _("Übertragungsfehler"));
   }
 }
 

@@ -70,22 +70,27 @@ TEST_F(ServiceWindow, TellsEveryFailureToSendAndKeepsNoArchive) {
   const TMailServer host(TMailServer::StartTls), unprotected(TMailServer::Plain);
   TfrmInfo window;
   window.ShowForm();
-  const auto failuresOfSending = [&] {
+  const auto messagesOfSending = [&] {
     window.btnSend->click();
     EXPECT_FALSE(frmPleaseWait || FileExists(ProgramFolder() + "Temp/DiagnosticData.zip"));
     EXPECT_TRUE(window.isEnabled());
-    return std::exchange(Messages->Shown, {}).size();
+    return std::exchange(Messages->Shown, {});
   };
   SendTo(QString::number(host.Port()));
-  EXPECT_EQ(failuresOfSending(), 0);
+  EXPECT_EQ(messagesOfSending(), QStringList());
   ASSERT_EQ(host.Mails().size(), 1u);
   EXPECT_TRUE(host.Mails()[0].contains("Diagnose-Daten Velmora Version 5.1 (01.03.2026)"));
   EXPECT_TRUE(host.Mails()[0].contains("DiagnosticData.zip"));
 
-  for (const QString& port : {QString::number(unprotected.Port()), QString("none")}) {
+  const QString notSent = "Die Daten konnten nicht übertragen werden.";
+  const std::pair<QString, QString> failures[] = {
+      {"1", notSent + "\rBitte überprüfen Sie Ihre Internetverbindung."},
+      {QString::number(unprotected.Port()), notSent},
+      {"none", notSent}};
+  for (const auto& [port, message] : failures) {
     SendTo(port);
-    EXPECT_EQ(failuresOfSending(), 1);
+    EXPECT_EQ(messagesOfSending(), QStringList{message});
   }
   WriteFileSafely(ResourcesFolder() + "Connections.xml", "<c/>");
-  EXPECT_EQ(failuresOfSending(), 1);
+  EXPECT_EQ(messagesOfSending(), QStringList{"Für Diagnose-Daten ist keine Adresse hinterlegt."});
 }
