@@ -204,7 +204,10 @@ void TfrmProjects::btnDuplicateClick() {
 
 void TfrmProjects::btnDeleteClick() {
   const std::vector<TSavedProject> marked = MarkedProjects();
-  if (Customer().GetUserConfirmation(_("Wollen Sie das ausgewählte Projekt löschen?")) != ctYes) return;
+  const QString question =
+      marked.size() > 1 ? Format(_("Wollen Sie die %d ausgewählten Projekte löschen?"), {std::ssize(marked)})
+                        : _("Wollen Sie das ausgewählte Projekt löschen?");
+  if (Customer().GetUserConfirmation(question) != ctYes) return;
   QStringList warnings;
   {
     const TPleaseWait wait(this);

@@ -10,6 +10,12 @@
 
 #include <algorithm>
 
+bool AskToDeleteTemplates(qint64 count) {
+  const QString question = count > 1 ? Format(_("Wollen Sie die %d ausgewählten Vorlagen löschen?"), {count})
+                                     : _("Wollen Sie die ausgewählte Vorlage löschen?");
+  return MainApp.GetUIServices()->GetUserConfirmation(question) == ctYes;
+}
+
 TThumbnailListView::TThumbnailListView(QWidget* owner) : TExplorerList(owner) {
   SetColumnLimits(1, 5);
   SetColumns(1);
@@ -45,10 +51,8 @@ bool TThumbnailListView::SelectedPathExists() const {
 }
 
 void TThumbnailListView::DeleteItems() {
-  if (Selection().empty()) return;
-  if (MainApp.GetUIServices()->GetUserConfirmation(_("Wollen Sie die ausgewählte Vorlage löschen?")) != ctYes)
-    return;
   auto selection = Selection();
+  if (selection.empty() || !AskToDeleteTemplates(std::ssize(selection))) return;
   std::reverse(selection.begin(), selection.end());
   for (const int index : selection) {
     const QString file = Item(index).FileName;

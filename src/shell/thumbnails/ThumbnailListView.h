@@ -4,6 +4,9 @@
 #include "shell/thumbnails/ExplorerList.h"
 #include "shell/thumbnails/ThumbnailAlbum.h"
 
+/// Before templates are deleted: whether the customer means so many.
+bool AskToDeleteTemplates(qint64 count);
+
 /// The grid of template files: suggestions, favourites and design frames. Zoomed between one and five
 /// columns; selected ones can be deleted together with their data files.
 class TThumbnailListView : public TExplorerList {

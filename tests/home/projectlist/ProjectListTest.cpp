@@ -3,12 +3,14 @@
 #include "operations/shapes/PictureShapes.h"
 #include "operations/shapes/ShapeQueries.h"
 #include "shell/dialogs/MsgDlg.h"
+#include "support/KeptMessages.h"
 #include "support/Shots.h"
 #include "support/StandInModule.h"
 #include "support/WayToBasketFixture.h"
 
 #include <QLabel>
 #include <QPushButton>
+#include <QTableView>
 
 namespace {
 
@@ -71,6 +73,21 @@ TEST_F(ProjectList, AProjectWithGapsIsOrderedOnlyAfterTheEditorsQuestion) {
   });
   EXPECT_EQ(TfrmProjects().ShowModal(), mrOk);
   EXPECT_TRUE(Container->Basket.IsProjectAdded(full));
+}
+
+TEST_F(ProjectList, TheQuestionBeforeProjectsAreDeletedSaysHowMany) {
+  TKeptMessages messages;
+  for (int i = 0; i < 4; ++i) NewProject("PRP000001");
+  WhenShown<TfrmProjects>([&](TfrmProjects& list) {
+    list.btnDelete->click();
+    EXPECT_EQ(messages.Take(), QStringList{"Wollen Sie das ausgewählte Projekt löschen?"});
+    list.sgProjects->selectAll();
+    list.btnDelete->click();
+    EXPECT_EQ(messages.Take(), QStringList{"Wollen Sie die 3 ausgewählten Projekte löschen?"});
+    EXPECT_EQ(list.sgProjects->model()->rowCount(), 0);
+    list.close();
+  });
+  TfrmProjects().ShowModal();
 }
 
 }  // namespace

@@ -11,6 +11,7 @@
 
 #include <QDir>
 #include <QFile>
+#include <QLabel>
 #include <QPushButton>
 #include <QTemporaryDir>
 #include <QTest>
@@ -63,7 +64,11 @@ TEST_F(ThumbnailListView, DeletesSelectedTemplatesWithTheirDataAfterAYes) {
   view.Select(1);
   view.Select(3);
   for (const char* answer : {"btnNo", "btnYes"}) {
-    WhenShown([&](TForm& form) { form.findChild<QPushButton*>(answer)->click(); });
+    WhenShown([&](TForm& form) {
+      EXPECT_EQ(form.findChild<QLabel*>("lblMessage")->text(),
+                "Wollen Sie die 2 ausgewählten Vorlagen löschen?");
+      form.findChild<QPushButton*>(answer)->click();
+    });
     view.DeleteItems();
     EXPECT_EQ(view.Count(), QString(answer) == "btnNo" ? 4 : 2);
   }

@@ -15,6 +15,7 @@
 #include "shell/state/MainApp.h"
 #include "shell/state/Translation.h"
 #include "shell/state/Variables.h"
+#include "shell/thumbnails/ThumbnailListView.h"
 
 #include <QCheckBox>
 #include <QPushButton>
@@ -89,9 +90,9 @@ bool IsDefaultTemplate(const TEditorContext& context, const QString& preview) {
 }
 
 void DeleteSelectedTemplates(TThumbnailList& list) {
-  if (!list.Selection().empty() &&
-      MainApp.GetUIServices()->GetUserConfirmation(_("Wollen Sie die ausgewählte Vorlage löschen?")) == ctYes)
-    DeleteSelected(list, IsOwnTemplate);
+  const auto count = std::ranges::count_if(
+      list.Selection(), [&list](int index) { return IsOwnTemplate(list.Item(index).FileName); });
+  if (count > 0 && AskToDeleteTemplates(count)) DeleteSelected(list, IsOwnTemplate);
 }
 
 void DeleteSelectedDesigns(TEditorContext& context, TThumbnailList& list) {

@@ -32,7 +32,9 @@ namespace {
 class Content : public TEditorFixture {
  protected:
   struct TConsenting : TMessages {
-    TConfirmationType GetUserConfirmation(const QString&) override { return ctYes; }
+    TConfirmationType GetUserConfirmation(const QString& question) override {
+      return Shown << question, ctYes;
+    }
   };
 
   static QString Resource(const QString& name) { return ResourcesFolder() + name; }
@@ -299,7 +301,8 @@ TEST_F(Content, TemplatesAreFilteredByPhotosAndKeepThoseOfThePage) {
 }
 
 TEST_F(Content, AnOwnTemplateKeepsItsGeometryAndAloneCanBeDeleted) {
-  MainApp.SetUIServices(std::make_shared<TConsenting>());
+  const auto customer = std::make_shared<TConsenting>();
+  MainApp.SetUIServices(customer);
   Open("ALB000020");
   ShowEmptyPage();
   const float half = Context.Page().DocWidth() / 2;
@@ -328,6 +331,7 @@ TEST_F(Content, AnOwnTemplateKeepsItsGeometryAndAloneCanBeDeleted) {
   Tabs.Templates.List->SelectAll();
   emit Tabs.Templates.List->SelectionChanged();
   Button("btnTemplateDelete").click();
+  EXPECT_EQ(customer->Shown.last(), "Wollen Sie die ausgewählte Vorlage löschen?");
   EXPECT_EQ(Tabs.Templates.List->Count(), installed);
   EXPECT_TRUE(ListFiles(Resource("Templates/ALB/Local")).isEmpty());
   EXPECT_FALSE(Button("btnTemplateDelete").isEnabled());
