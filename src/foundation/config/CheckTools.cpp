@@ -78,29 +78,32 @@ QString FaultOf(const QString& file) {
 }
 bool IsXml(const QString& file) { return FaultOf(file).isEmpty(); }
 
+/// A file that cannot be read has the content of no other.
+bool HaveSameContent(const QString& left, const QString& right) {
+  try {
+    return ReadFile(left) == ReadFile(right);
+  } catch (const EFileError&) {
+    return false;
+  }
+}
+
 /// A name beside the file that holds the same content already, or nothing yet: what was set aside before may
 /// still be needed.
 QString NameAside(const QString& file) {
-  const QByteArray content = ReadFile(file);
   QString name = file + ".damaged";
-  for (int number = 2; FileExists(name) && ReadFile(name) != content; ++number)
+  for (int number = 2; FileExists(name) && !HaveSameContent(name, file); ++number)
     name = file + ".damaged" + QString::number(number);
   return name;
 }
 
+/// Clears the place of a file. It is renamed, for that works also with one that cannot be read.
 bool SetAside(const QString& name) {
-  const QString method = "CheckTools.SetAside", file = FileOf(name);
-  const auto logger = TDefaultLogger::GetInstance();
-  try {
-    const QString aside = NameAside(file);
-    if (!FileExists(aside) && !LinkFileTo(file, aside))
-      throw EFileError(aside, qt_error_string(errno), errno);
-    logger->Warn(method, name + " was refused. It is kept as " + FileNameOf(aside));
-    return true;
-  } catch (const std::exception& error) {
-    logger->Warn(method, name + " could not be set aside: " + ExceptionMessage(error));
-    return false;
-  }
+  const QString method = "CheckTools.SetAside", file = FileOf(name), aside = NameAside(file);
+  const bool isDone = FileExists(aside) ? RemoveFile(file) : MoveFileTo(file, aside);
+  TDefaultLogger::GetInstance()->Warn(method,
+                                      isDone ? name + " was refused. It is kept as " + FileNameOf(aside)
+                                             : name + " could not be set aside: " + qt_error_string(errno));
+  return isDone;
 }
 
 /// False when there is no copy that could help.
@@ -115,8 +118,9 @@ bool RestoreFile(const QString& name) {
     logger->Warn(method, "..\\Backup\\" + name + " is not valid.");
     return false;
   }
+  const QString sizes = Sizes(name);
   if (FileExists(FileOf(name)) && !SetAside(name)) return false;
-  logger->Info(method, name + " replaced by Backup-File. " + Sizes(name));
+  logger->Info(method, name + " replaced by Backup-File. " + sizes);
   if (CopyFileTo(CopyOf(name), FileOf(name))) return true;
   logger->Warn(method, name + " could not be written.");
   return false;
@@ -154,8 +158,7 @@ void RestoreDamagedXmlFiles() {
     if (isDamaged(file.Name)) RestoreFile(file.Name);
   // The program can do without the user's settings, but not with a part of them.
   const QString user = "UserSettings.xml";
-  if (isDamaged(user) && !RestoreFile(user) && FileExists(FileOf(user)) && SetAside(user))
-    RemoveFile(FileOf(user));
+  if (isDamaged(user) && !RestoreFile(user) && FileExists(FileOf(user))) SetAside(user);
 }
 
 bool TCheckTools::CheckXmlFiles() {

@@ -135,6 +135,11 @@ TEST_F(Program, SurvivesEveryDamagedFileWithAllSettings) {
   const std::pair<const char*, std::function<void(const QString&, const QByteArray&)>> damages[] = {
       {"missing", [](const QString& file, const QByteArray&) { RemoveFile(file); }},
       {"empty", [](const QString& file, const QByteArray&) { WriteFileSafely(file, QByteArray()); }},
+      {"unreadable",
+       [](const QString& file, const QByteArray&) {
+         RemoveFile(file);
+         ASSERT_TRUE(QFile::link("/proc/self/mem", file));  // each reading ends in an input/output error
+       }},
       {"half written", [](const QString& file,
                           const QByteArray& whole) { WriteFileSafely(file, whole.left(whole.size() / 2)); }},
   };

@@ -150,6 +150,22 @@ TEST_F(CheckTools, BringsBackDamagedFilesBeforeAnythingReadsThem) {
   EXPECT_EQ(ReadResource("UserSettings.xml.damaged"), "<sett");
 }
 
+TEST_F(CheckTools, BringsBackWhatCannotBeReadAndGoesOnBesideIt) {
+  Tools().BackupXmlFiles();
+  WriteResource("Backup/Settings.xml", "<copy/>");
+  const QString file = ResourcesFolder() + "Settings.xml";
+  // As on a worn-out disk, each attempt to read it ends in an input/output error.
+  for (int start = 0; start < 2; ++start) {
+    ASSERT_TRUE(RemoveFile(file) && QFile::link("/proc/self/mem", file));
+    RestoreDamagedXmlFiles();
+    EXPECT_EQ(ReadResource("Settings.xml"), "<copy/>");
+  }
+  WriteResource("Settings.xml", "<torn");
+  RestoreDamagedXmlFiles();
+  EXPECT_EQ(ReadResource("Settings.xml"), "<copy/>");
+  EXPECT_EQ(ReadResource("Settings.xml.damaged3"), "<torn");
+}
+
 TEST_F(CheckTools, KeepsWhatWasRefusedAndSaysWhy) {
   TCheckTools tools = Tools();
   ASSERT_TRUE(tools.CheckXmlFiles());
