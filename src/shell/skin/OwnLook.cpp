@@ -62,6 +62,12 @@ void UseOwnLook() {
   QApplication::setFont(typeface);
   // What the sheet has sized for itself keeps the desktop's letters until it is dressed anew.
   PostTo(*qApp, [] {
-    if (const QString sheet = qApp->styleSheet(); !sheet.isEmpty()) qApp->setStyleSheet(sheet);
+    if (const QString sheet = qApp->styleSheet(); !sheet.isEmpty()) UseStyleSheet(sheet);
   });
+}
+
+void UseStyleSheet(const QString& sheet) {
+  qApp->setStyleSheet(sheet);
+  // With a first sheet Qt brings back the letters that the desktop has for its menus and tool buttons.
+  QApplication::setFont(QApplication::font());
 }

@@ -4,3 +4,6 @@
 /// frames, selections. Both stay, whatever the desktop has, and also when that changes while the program
 /// runs.
 void UseOwnLook();
+
+/// Dresses the program, which keeps its typeface.
+void UseStyleSheet(const QString& sheet);

@@ -20,7 +20,7 @@ void LoadSkin(const QString& file) {
   // The same on every desktop.
   QApplication::setStyle(QStyleFactory::create("Fusion"));
   UseOwnLook();
-  qApp->setStyleSheet(sheet);
+  UseStyleSheet(sheet);
 }
 
 QString ProgramTitle() {

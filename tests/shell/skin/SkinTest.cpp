@@ -1,6 +1,7 @@
 #include "platform/controls/ControlClass.h"
 #include "platform/controls/Panel.h"
 #include "platform/files/SafeFile.h"
+#include "shell/skin/OwnLook.h"
 #include "support/ProgramParts.h"
 #include "support/Shots.h"
 
@@ -109,6 +110,15 @@ TEST(Skin, TicksStayVisibleWhenTheDesktopTurnsDark) {
   EXPECT_EQ(picture(true), ticked);
   EXPECT_EQ(picture(false), empty);
   EXPECT_EQ(QApplication::palette().color(QPalette::Base), QColor(Qt::white));
+}
+
+TEST(Skin, NoControlKeepsTheDesktopsLetters) {
+  const TProgramParts parts;
+  QFont large;
+  large.setPointSizeF(20);
+  QApplication::setFont(large, "QToolButton");
+  UseStyleSheet(qApp->styleSheet());
+  EXPECT_EQ(QApplication::font("QToolButton"), QApplication::font());
 }
 
 TEST(Skin, ItsPicturesAreFoundWhateverTheFolderIsCalled) {
