@@ -186,7 +186,8 @@ void TProgram::RunApplication(TEurekaLogNotify& crashReports) const {
   for (int index = 0; index < modules.GetCount(); ++index) controller.AddModule(*modules.GetItems(index));
   crashReports.SetDialog(AskForBugReport);
   crashReports.SetWarning([](const QString& text) { MainApp.GetUIServices()->ShowWarningMessage(text); });
-  PostTo(crashReports, [&] { crashReports.OfferCrashReport(); });
   controller.GetMainModule()->Show(nullptr, {});
+  // Not posted before: what the main window waits for as it opens would let the question through.
+  PostTo(crashReports, [&] { crashReports.OfferCrashReport(); });
   controller.Run(qApp);
 }

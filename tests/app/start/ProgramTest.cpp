@@ -55,6 +55,7 @@ class Program : public testing::Test {
         const auto* box = qobject_cast<QMessageBox*>(message);
         const auto* text = message->findChild<QLabel*>("lblMessage");
         Messages += box ? box->text() : text ? text->text() : message->windowTitle();
+        IsOverMainWindow = MainWindow() && MainWindow()->isVisible();
         message->close();
       } else if (MainWindow() && MainWindow()->isVisible() && (isDone() || time.hasExpired(10000))) {
         // A timer rests while its own event lasts, and closing asks a question.
@@ -77,6 +78,7 @@ class Program : public testing::Test {
 
   const QTemporaryDir Folder;
   QStringList Messages;
+  bool IsOverMainWindow = false;  ///< the last message
 };
 
 TEST_F(Program, StartsInItsOrderAndTellsTheService) {
@@ -198,6 +200,26 @@ TEST_F(Program, ReportsAFailureOfAHandlerOverItsModules) {
   EXPECT_EQ(Messages, QStringList("Fehlerbericht senden"));
   EXPECT_TRUE(Log().contains("Unhandled Exception (std::runtime_error): disk")) << Log().toStdString();
   EXPECT_FALSE(Log().contains("TEurekaLogNotify.ShowReport")) << "the module could not be shown";
+}
+
+TEST_F(Program, AsksAboutACrashOverItsMainWindow) {
+  // For a video among the tiles the program asks whether there is an internet, and handles events meanwhile.
+  THttpServer internet;
+  internet.Serve("/", {.Content = "Hello", .DelayMs = 300});
+  const auto connections = TXmlDocument::FromFile(ResourcesFolder() + "Connections.xml");
+  connections->Root().Child("onlinecheck").SetAttribute("url", Hidden(internet.Address()));
+  connections->SaveToFile(ResourcesFolder() + "Connections.xml");
+  const auto portal = TXmlDocument::FromFile(ResourcesFolder() + "Portal.xml");
+  const TXmlNode headline = portal->Root().Child("startscreen").FirstChild();
+  headline.Child("categories").FirstChild().Child("cells").FirstChild().SetAttribute("url", "video");
+  portal->SaveToFile(ResourcesFolder() + "Portal.xml");
+  CreateFolder(ProgramFolder() + "Log");
+  WriteFileSafely(ProgramFolder() + "Log/Crash.txt", QByteArray("Signal: SEGV\n"));
+
+  EXPECT_EQ(Run({"start"}, [&] { return !Messages.isEmpty(); }), 0);
+  EXPECT_EQ(internet.Calls().size(), 1u);
+  EXPECT_EQ(Messages, QStringList("Fehlerbericht senden"));
+  EXPECT_TRUE(IsOverMainWindow);
 }
 
 TEST_F(Program, ShowsAFailedUpdateOnceAndStarts) {
