@@ -96,6 +96,6 @@ void GetPageJpgPWA(TdtpPage& page, const QString& fileName, int maxWidth, int ma
   // As it is printed: the screen would add margins and a shadow.
   const TBitmap32 picture =
       page.ExportToBitmap(size.width(), size.height(), TStretchFilter::Linear, TDeviceType::dtPrinter);
-  CreateFolder(FolderOf(fileName));
+  CreateFolderFor(fileName);
   WriteFileSafely(fileName, EncodeJpeg(picture, {.Quality = BestQuality}));
 }

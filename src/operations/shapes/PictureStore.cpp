@@ -9,7 +9,7 @@ namespace {
 
 void WriteIntoStore(const QString& file, const QByteArray& content) {
   if (FileExists(file)) return;
-  CreateFolder(FolderOf(file));
+  CreateFolderFor(file);
   WriteFileSafely(file, content);
 }
 
@@ -32,7 +32,7 @@ QString TPictureStore::Add(const QString& name, const QByteArray& content,
   if (!makePreview) {
     WriteIntoStore(preview, content);
   } else if (!FileExists(preview)) {
-    CreateFolder(FolderOf(preview));
+    CreateFolderFor(preview);
     makePreview(image, preview);
   }
   return ResolvePath(preview);

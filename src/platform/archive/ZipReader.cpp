@@ -93,7 +93,7 @@ bool TZipReader::Extract(const QString& folder, const QString& mask, const TArch
   QString lastFolder;
   for (const auto& [index, target] : targets) {
     if (const QString parent = FolderOf(target); parent != lastFolder) {
-      if (!CreateFolder(parent)) throw EFileError(parent, qt_error_string(errno), errno);
+      CreateFolderFor(target);
       lastFolder = parent;
     }
     if (FEntries[index].IsFolder()) continue;

@@ -290,6 +290,11 @@ bool CreateFolder(const QString& folder) {
   return Report(error);
 }
 
+void CreateFolderFor(const QString& file) {
+  const QString folder = FolderOf(file);
+  if (!CreateFolder(folder)) throw EFileError(folder, qt_error_string(errno), errno);
+}
+
 bool CopyFolder(const QString& source, const QString& target, TExisting existing) {
   if (!FolderExists(source) || target.isEmpty()) return Fail(ENOENT);
   const QString from = ResolvePath(source), to = ResolvePath(target);

@@ -37,6 +37,9 @@ bool MoveFileTo(const QString& source, const QString& target, bool replace = fal
 bool RemoveFile(const QString& file);  ///< true when no such file is left
 
 bool CreateFolder(const QString& folder);  ///< with all parents; true when it exists
+/// The folder of a file that is about to be written. Raises EFileError, for the file's own failure would no
+/// longer tell that the disk is full.
+void CreateFolderFor(const QString& file);
 /// What happens to a file that the target has already: the copy fails, replaces it or leaves it.
 enum class TExisting { Refuse, Replace, Keep };
 /// Into the target, which may exist. A link in the tree is copied as a link.

@@ -159,6 +159,19 @@ TEST_F(Folders, MoveAcrossVolumes) {
   EXPECT_FALSE(FileExists(other.path() + "/Album/Sub/1.jpg"));
 }
 
+TEST_F(Folders, SayThemselvesWhyTheyCannotBeMadeForAFile) {
+  CreateFolderFor(At("Album/Sub/1.jpg"));
+  EXPECT_TRUE(FolderExists(At("Album/Sub")));
+  Make("Taken", "a file");
+  try {
+    CreateFolderFor(At("Taken/1.jpg"));
+    ADD_FAILURE() << "the place is taken";
+  } catch (const EFileError& error) {
+    EXPECT_EQ(error.File(), At("Taken/"));
+    EXPECT_EQ(error.SystemError(), ENOTDIR);
+  }
+}
+
 TEST_F(Folders, CountAsCopiedOnlyWhenAllOfThemWasSeen) {
   Make("Album/1.jpg", "photo");
   // A stick that fails while it is listed looks like this: the folder is there, and cannot be opened.

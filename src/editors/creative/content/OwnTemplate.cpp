@@ -225,7 +225,7 @@ QString SaveTemplate(const TEditorContext& context) {
 
   const QString file = ResolvePath(ResourcesFolder() + "Templates/" + product + "/Local/" + key + '_' +
                                    QDateTime::currentDateTime().toString("yyyyMMddhhmmsszzz") + ".xml");
-  CreateFolder(FolderOf(file));
+  CreateFolderFor(file);
   document->SaveToFile(file);
   return file;
 }

@@ -184,6 +184,18 @@ TEST_F(Content, OnAFullDiskThePageStaysAndNothingHalfWrittenIsUsedLater) {
   EXPECT_EQ(files(), filesBefore);
 }
 
+TEST_F(Content, AFirstOwnTemplateFailsForTheReasonOfItsFolder) {
+  Open("ALB000020");
+  const QString folder = Resource("Templates/ALB/Local");
+  WriteFileSafely(folder, "in the folder's place");
+  try {
+    SaveTemplate(Context);
+    ADD_FAILURE() << "there is no folder for it";
+  } catch (const EFileError& error) {
+    EXPECT_EQ(error.File(), ResolvePath(folder) + '/') << "a full disk would look like a missing folder";
+  }
+}
+
 TEST_F(Content, APhotoAsACardsBackgroundJoinsWithoutASeamAndCountsAsUsed) {
   Open("CRD000001");
   QImage ramp(1500, 1000, QImage::Format_RGB32);
