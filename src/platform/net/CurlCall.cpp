@@ -188,7 +188,7 @@ TNetProgress TCurlCall::Progress() const {
     return std::max<qint64>(value, 0);
   };
   return {read(CURLINFO_SIZE_UPLOAD_T), read(CURLINFO_CONTENT_LENGTH_UPLOAD_T),
-          read(CURLINFO_SIZE_DOWNLOAD_T), read(CURLINFO_CONTENT_LENGTH_DOWNLOAD_T)};
+          read(CURLINFO_SIZE_DOWNLOAD_T)};
 }
 
 void TCurlCall::Require(CURLcode code) const {

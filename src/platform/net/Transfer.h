@@ -24,12 +24,10 @@ struct TNetTimes {
   int Total = 0;        ///< with all redirects; 0: as long as it makes progress
 };
 
-/// A total is 0 while it is unknown.
 struct TNetProgress {
   qint64 Sent = 0;
-  qint64 SendTotal = 0;
+  qint64 SendTotal = 0;  ///< 0 while it is unknown
   qint64 Received = 0;
-  qint64 ReceiveTotal = 0;
 };
 
 /// Called at least every tenth of a second, in the caller's thread, also while nothing arrives. It may handle
