@@ -62,8 +62,6 @@ class Unruly : public TWholeProgramFixture {
       try {
         std::rethrow_exception(failure);
       } catch (const std::exception& error) {
-        // Klarna takes no basket of several orders, and the customer is told so.
-        if (ExceptionsAsText(error).contains("invalid split-count")) return;
         ADD_FAILURE() << qPrintable(ExceptionsAsText(error) + "\nafter\n" + LastGestures.join('\n'));
       }
     });
