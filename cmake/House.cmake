@@ -1,5 +1,5 @@
 # The rooms of the house, folder by folder from the ground up. A room sees the rooms that it names and those that these
-# name in turn, and no others. It can name only rooms that stand above it on this page: a step up ends the build.
+# name in turn, and no others. It can name only rooms that are listed before it: a step up ends the build.
 
 # platform/: general tools, no photo product.
 room(platform/text)
