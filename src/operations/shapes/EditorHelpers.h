@@ -7,7 +7,7 @@
 class TdtpDocument;
 class TdtpPage;
 
-/// Small questions that all editors ask about articles, pages and projects. Here and in all of editors/common
+/// Small questions that all editors ask about articles, pages and projects. Here and in all of the namespace
 /// `project` is the document of a project's file, and everything belongs to the user-interface thread.
 namespace CreativeEditorTools {
 
