@@ -44,7 +44,7 @@ class Article:
 
 @dataclass
 class Idea:
-    """A picture that makes people want to begin, with an article that suits it. It names that article's size and price."""
+    """A picture that makes people want to begin, with an article that suits it. It names that article's size."""
     id: str
     article: str
 

@@ -115,27 +115,24 @@ def _read(name):
 
 
 def _article_of(idea):
-    """Format, size and lowest price of what its tile opens, as tools/catalogue has written them."""
+    """Format and size of what its tile opens, as tools/catalogue has written them."""
     id = _read("Portal.xml").find(f".//cell[@id='{idea}']").get("article")
     article = _read("Specifications.xml").find(f".//article[@id='{id}']")
     size = article.find(".//line[@type='DESCRIPTION']").get("value").split(" cm")[0]
-    euros, cents = divmod(int(article.find("prices/price").get("value")), 100)
-    return f"{article.get('de')}, {size} cm", f"ab {euros},{cents:02} €*"
+    return f"{article.get('de')}, {size} cm"
 
 
 def _idea(id, title, *scene):
-    """A whole tile; the order button stands at its lower right."""
+    """A whole tile; the order button stands at its lower right. A price would go out of date here."""
 
     def draw():
-        words, price = _article_of(id)
         return clipped(
             rect(1, 1, 238, 169, "#000", radius=7),
             rect(0, 0, 240, 172, CARD),
             *scene,
             rect(0, 101, 240, 71, CARD),
             text(11, 118, title, 14.5, INK, "Open Sans", font_weight="bold"),
-            text(11, 134.5, words, 11.6, QUIET, "Open Sans"),
-            text(11, 157.5, price, 13, TEAL, "Open Sans", font_weight="bold"),
+            text(11, 134.5, _article_of(id), 11.6, QUIET, "Open Sans"),
         ) + rect(0.5, 0.5, 239, 170, "none", radius=7, stroke=LINE, stroke_width=1)
 
     return id, draw
