@@ -85,7 +85,9 @@ def add_print(parent, product, article):
 
 
 def add_article(parent, product, article):
-    node = add(parent, "article", id=article.id, action=article.action,
+    # The occasions of the start screen lead to cards, and their designs are what the customer came for.
+    start_tab = "creativetemplates" if product.code == "CRD" else None
+    node = add(parent, "article", id=article.id, action=article.action, starttab=start_tab,
                foreign=None if article.choices else article.foreign, mindpi=article.min_dpi, describable=1,
                editorframe=1, image=picture(article.picture or article.id) if product.editor == "BOOK" else None)
     sections = add(node, "sections")

@@ -1,6 +1,7 @@
 #include "StartScreenFixture.h"
 #include "platform/files/SafeFile.h"
 #include "platform/text/Text.h"
+#include "products/lookups/ArticleLookups.h"
 #include "products/lookups/CatalogueDocuments.h"
 
 #include <QDirIterator>
@@ -44,6 +45,16 @@ TEST_F(SampleOffers, AreExactlyWhatCanBeDesignedOrLookedAt) {
   EXPECT_GT(Named.size(), 20);
   EXPECT_EQ((Named - working).values().join(' '), "") << "offered, but nothing would open";
   EXPECT_EQ((working - Named).values().join(' '), "") << "nothing leads to them";
+}
+
+TEST_F(SampleOffers, ForAnOccasionOpenWithTheirDesignsInFront) {
+  const TXmlNode occasions = Variables::xmlPortal->Root().FindDeep("causes");
+  EXPECT_GT(occasions.ChildCount(), 0);
+  for (const TXmlNode occasion : occasions)
+    EXPECT_EQ(
+        PortalTools::GetArticleStartTab(occasion.AttributeOr("product"), occasion.AttributeOr("article")),
+        "creativetemplates")
+        << occasion.AttributeOr("category").toStdString();
 }
 
 TEST_F(SampleOffers, LeaveTheProductsOfOldProjectsInTheCatalogue) {
