@@ -64,7 +64,7 @@ BOOKS = Product(
             "Fotobuch A4 hoch", "Für die großen Geschichten", "21 x 29,7 cm, 24 bis 100 Seiten, fester Einband",
             "Echtes Fotopapier, matt oder glänzend belichtet",
             "Liegt aufgeschlagen ganz flach: Kein Gesicht verschwindet im Falz",
-            "Ihr Titel steht auch auf dem Buchrücken")),
+            "Platz für Ihren Titel am Buchrücken")),
         book("ALB000021", "quadratisch", "FB-QU", 210, 210, 2795, 80, Texts(
             "Fotobuch quadratisch", "Hier passt jedes Foto", "21 x 21 cm, 24 bis 100 Seiten, fester Einband",
             "Gleich viel Raum für Hoch- und Querformate",
