@@ -13,8 +13,9 @@ SERVICES = {
 }
 PAGES = {"terms": "/agb", "privacystatement": "/datenschutz", "deliverytimes": "/lieferzeiten",
          "onlinecheck": "/online", "map": ""}
-# Files that every program fetches at its start, by the names that they have in "Resources". A program knows only the
-# list that it has, so new prices reach those programs alone that were given out with one. For example:
+# Files that every program fetches at its start, by the names that they have in "Resources". Only files in that folder
+# itself can be listed: one in a subfolder cannot be fetched, and keeps those behind it from coming, too. A program knows
+# only the list that it has, so new prices reach those programs alone that were given out with one. For example:
 #   UPDATES = {name: f"{SHOP}/aktuell/{name}" for name in ("Connections.xml", "Portal.xml", "Specifications.xml")}
 UPDATES = {}
 DIAGNOSIS = dict(host="post.velmora.invalid", port="587", username="diagnose", password="beispiel",
