@@ -36,7 +36,8 @@ QList<TCrosssellingOffer> TCrosssellingProject::GetOffers() const {
   if (!article || !article->GetCrossselling()) return offers;
   for (int i = 0; i < article->GetCrossselling()->GetCrosssellingItemCount(); ++i) {
     const TArticleCrosssellingItemRec& item = article->GetCrossselling()->GetCrosssellingItem(i);
-    offers << TCrosssellingOffer{TProductGroupHelper::ToString(item.ProductId), item.ArticleId};
+    const QString product = TProductGroupHelper::ToString(item.ProductId);
+    if (PortalTools::IsSold(product, item.ArticleId)) offers << TCrosssellingOffer{product, item.ArticleId};
   }
   return offers;
 }

@@ -2,6 +2,7 @@
 
 #include "basket/customer/FormControls.h"
 #include "basket/offers/UpsellingTile.h"
+#include "products/lookups/ArticlePrices.h"
 #include "products/lookups/CatalogueDocuments.h"
 #include "shell/skin/DesignTools.h"
 #include "shell/skin/Skin.h"
@@ -29,6 +30,7 @@ TfrmUpselling::TfrmUpselling(const QString& product, const QString& article)
   row->setSpacing(1);
   row->setAlignment(Qt::AlignHCenter);
   for (const TXmlNode offer : offers) {
+    if (!PortalTools::IsSold(product, offer.AttributeOr("id"))) continue;
     auto* tile = new TfrmUpsellingTile(product, offer.AttributeOr("id"));
     connect(tile, &TOfferTile::Clicked, this, [this, tile] {
       FArticle = tile->GetArticle();

@@ -1,7 +1,7 @@
 #include "catalogue/model/SpecProduct.h"
+#include "catalogue/readers/CurrencyPrices.h"
 #include "catalogue/readers/NodeReaders.h"
 #include "catalogue/readers/VariantKeys.h"
-#include "foundation/xml/XmlTools.h"
 #include "platform/text/Format.h"
 #include "platform/text/Numbers.h"
 #include "platform/text/Text.h"
@@ -109,9 +109,14 @@ std::shared_ptr<IValue> ReadSpecArticle(const TProductNodeReader& reader, TXmlNo
     if (SameText(tile.AttributeOr("id"), reader.LanguageId))
       article->AddDescription(TTileTypeHelper::Parse(tile.AttributeOr("tiletype")), ReadTile(reader, tile));
   reader.CheckChildNodesExists(node, "prices");
-  // The list in the currency of the settings; where no list says its currency, the first.
-  const TXmlNode prices = NodeByAttributesValues(node, "prices", "currency", reader.CurrencyId);
-  article->SetPrice(reader.ReadNode<TSpecArticlePrice>(prices ? prices : node.Child("prices")));
+  const TXmlNode prices = PricesInCurrency(node, reader.CurrencyId);
+  if (!prices) {
+    TDefaultLogger::GetInstance()->Warn(
+        QualifiedName("Read", &reader),
+        Format("Article %s is no longer sold: it has no price in %s", {article->GetId(), reader.CurrencyId}));
+    return nullptr;
+  }
+  article->SetPrice(reader.ReadNode<TSpecArticlePrice>(prices));
   return article;
 }
 
@@ -159,8 +164,9 @@ std::shared_ptr<TSpecProduct> ReadSpecProduct(const TProductNodeReader& reader, 
                               wrapper.ReadAttributeString(ratio, reader.LanguageId));
     });
   if (design) design->SetAdditives(*reader.ReadNode<TSpecAdditives>(additives));
-  reader.ReadList<TSpecArticle>(node.Child("articles"), "article",
-                                [&](const auto& article) { product->AddArticle(article); });
+  reader.ReadList<TSpecArticle>(node.Child("articles"), "article", [&](const auto& article) {
+    if (article) product->AddArticle(article);
+  });
   return product;
 }
 

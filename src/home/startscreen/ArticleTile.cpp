@@ -138,6 +138,7 @@ void TArticleTile::ArticleMappingComboBoxChange() {
     const QString article_id = mapping.AttributeOr("article");
     const auto article = FindDefArticle(article_id);
     if (!article) return Price->clear();
+    if (!PortalTools::IsSold(article_id.left(3), article_id)) continue;
     PriceLists::TakeLower(lowest, PortalTools::GetArticleMinPriceWithMapping(
                                       article_id.left(3), article_id, MappedAdditives(*article, mapping)));
   }

@@ -23,6 +23,7 @@ int GetArticleUpsellingMinPrice(TXmlNode upselling) {
   std::optional<int> lowest;
   for (const TXmlNode article : upselling) {
     const QString id = article.AttributeOr("id");
+    if (!IsSold(id.left(3), id)) continue;
     const int price = GetArticleMinPrice(id.left(3), id);
     lowest = std::min(price, lowest.value_or(price));
   }
@@ -33,6 +34,7 @@ int GetMappingCellMinPrice(TXmlNode mappings) {
   int lowest = 0;
   for (const TXmlNode mapping : mappings) {
     const QString id = Xml().ReadAttributeString(mapping, "article");
+    if (!IsSold(id.left(3), id)) continue;
     int mapped = GetArticleMinPriceWithMapping(id.left(3), id, {});
     if (lowest != 0) mapped = std::min(mapped, lowest);
     lowest = std::min(mapped, GetArticleMinPrice(id.left(3), id));
@@ -54,7 +56,7 @@ QLabel& TTileBuilder::AddLabel(const QString& role, TXmlNode place) {
 void TTileBuilder::AddPrices() {
   if (FCell.Is({"NONE", "INSPIRATION", "SUBCATEGORY", "MAPPING"})) return;
   const TXmlNode article = DefArticle(FCell.Product, FCell.Article);
-  if (!article) return;
+  if (!article || !IsSold(FCell.Product, FCell.Article)) return;
   if (const TXmlNode quantities = ById(article.Child("additives"), "additive", "QUANTITY"))
     AddQuantityPrices(quantities);
   else

@@ -9,6 +9,7 @@
 #include "operations/photowall/SpecialEditors.h"
 #include "platform/forms/Guards.h"
 #include "products/lookups/ArticleLookups.h"
+#include "products/lookups/ArticlePrices.h"
 #include "products/lookups/CatalogueDocuments.h"
 #include "products/lookups/ProjectLookups.h"
 #include "projects/files/EditorParams.h"
@@ -21,6 +22,12 @@
 using Variables::Select;
 
 namespace {
+
+/// The start page and the tiles may still name what the shop has taken out. A link needs no price.
+bool IsOffered(const QString& product, const QString& article) {
+  return CatalogueDocuments::DefArticle(product, article) &&
+         (PortalTools::IsSold(product, article) || !PortalTools::GetArticleLink(product, article).isEmpty());
+}
 
 void RunBookAssistant() {
   const std::optional<TAdditiveChoice> additives = TProductStart::GetSelectedAdditives();
@@ -96,8 +103,7 @@ void TProductStart::GetProduct() {
   if (FUpdating) return;
   TDefaultLogger::GetInstance()->Info("frmMain.GetProduct",
                                       "Product:" + Select.Product + "|Article:" + Select.Article);
-  // The start page and the tiles may still name what the shop has taken out.
-  if (!CatalogueDocuments::DefArticle(Select.Product, Select.Article))
+  if (!IsOffered(Select.Product, Select.Article))
     return MainApp.GetUIServices()->ShowInfoMessage(
         _("Dieses Produkt wird im Sortiment dieser Software nicht angeboten."));
   AddArticleSelectionPelkoEvent(Select);

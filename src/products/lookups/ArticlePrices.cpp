@@ -41,6 +41,10 @@ int ConfiguredBasePrice(TXmlNode product, TXmlNode base, const QString& itemsId,
 
 }  // namespace
 
+bool PortalTools::IsSold(const QString& productId, const QString& articleId) {
+  return bool(InCurrency(SpecArticle(productId, articleId)));
+}
+
 int PortalTools::GetPrice(const QString& productId, const QString& articleId, const QString& itemsId,
                           const QString& count, const QString& additiveNames, const QString& additiveValues) {
   const TXmlNode product = SpecProduct(productId);
@@ -67,7 +71,7 @@ int PortalTools::GetArticlePrice(const QString& productId, const QString& articl
 
 int PortalTools::GetArticlePriceAdditive(const QString& productId, const QString& articleId,
                                          const QString& additiveNames, const QString& additiveValues) {
-  const TXmlNode price = FirstOrInCurrency(SpecArticle(productId, articleId)).Child("price");
+  const TXmlNode price = InCurrency(SpecArticle(productId, articleId)).Child("price");
   return ValueOf(ItemOfChoice(price, additiveNames, additiveValues));
 }
 
@@ -76,5 +80,5 @@ QString PortalTools::GetArticleHintPrice(const QString& productId, const QString
 }
 
 bool PortalTools::IsPriceScaled(const QString& productId, const QString& articleId) {
-  return bool(OfType(FirstOrInCurrency(SpecArticle(productId, articleId)), "SCALE"));
+  return bool(OfType(InCurrency(SpecArticle(productId, articleId)), "SCALE"));
 }

@@ -10,6 +10,9 @@
 /// sold by additive are named by a key "article;additive;price id".
 namespace PortalTools {
 
+/// Whether the article has a price in the shop's currency. Without one the basket takes no project of it.
+bool IsSold(const QString& productId, const QString& articleId);
+
 /// The price of an article as it is configured. `itemsId` and `count` name a surcharge ("PAGES" and the
 /// number of pages); the count also finds the price for a quantity.
 int GetPrice(const QString& productId, const QString& articleId, const QString& itemsId, const QString& count,

@@ -90,7 +90,7 @@ QString PortalTools::GetArticleMinPriceStr(const QString& productId, const QStri
 
 int PortalTools::GetArticleMinPriceAdditive(const QString& productId, const QString& articleId,
                                             const QString& additiveName, const QString& additiveValue) {
-  const TXmlNode items = AdditiveItems(FirstOrInCurrency(SpecArticle(productId, articleId)).Child("price"));
+  const TXmlNode items = AdditiveItems(InCurrency(SpecArticle(productId, articleId)).Child("price"));
   const TXmlNode first = Xml().NodeByAttributeValue(items, "item", additiveName, additiveValue);
   return LowestOfMatching(items, first, {additiveName}, {additiveValue});
 }
@@ -98,7 +98,7 @@ int PortalTools::GetArticleMinPriceAdditive(const QString& productId, const QStr
 QString PortalTools::GetArticleMinPriceAdditiveStr(const QString& productId, const QString& articleId,
                                                    const QString& additiveNames,
                                                    const QString& additiveValues) {
-  const TXmlNode price = FirstOrInCurrency(SpecArticle(productId, articleId)).FirstChild();
+  const TXmlNode price = InCurrency(SpecArticle(productId, articleId)).FirstChild();
   int lowest = ValueOf(price);
   if (const TXmlNode items = price.Child("items"))
     lowest = LowestOfMatching(items, NodeByAttributesValues(items, "item", additiveNames, additiveValues),
@@ -127,7 +127,7 @@ int PortalTools::GetMinPriceCell(const QString& productId, TXmlNode cell) {
     if (const int value = ValueOf(node)) TakeLower(lowest, value);
   };
   for (const TXmlNode entry : cell)
-    for (const TXmlNode price : FirstOrInCurrency(ArticleOf(product, entry.AttributeOr("article")))) {
+    for (const TXmlNode price : InCurrency(ArticleOf(product, entry.AttributeOr("article")))) {
       if (price.AttributeIs("type", "BASE")) takePrice(price);
       if (price.AttributeIs("type", "SCALE"))
         for (const TXmlNode row : price) takePrice(row);

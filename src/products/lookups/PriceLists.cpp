@@ -1,5 +1,6 @@
 #include "products/lookups/PriceLists.h"
 
+#include "catalogue/readers/CurrencyPrices.h"
 #include "foundation/tools/StringTools.h"
 #include "foundation/xml/XmlTools.h"
 #include "platform/text/Format.h"
@@ -9,12 +10,7 @@
 using namespace CatalogueDocuments;
 
 TXmlNode PriceLists::InCurrency(TXmlNode article) {
-  return Xml().NodeByAttributeValue(article, "prices", "currency", Settings().GetCurrencyId());
-}
-
-TXmlNode PriceLists::FirstOrInCurrency(TXmlNode article) {
-  const TXmlNode prices = InCurrency(article);
-  return prices ? prices : article.Child("prices");
+  return PricesInCurrency(article, Settings().GetCurrencyId());
 }
 
 TXmlNode PriceLists::OfType(TXmlNode prices, QAnyStringView type) {
@@ -64,7 +60,7 @@ PriceLists::TArticleKey::TArticleKey(const QString& text) {
 }
 
 TXmlNode PriceLists::TArticleKey::FindPrices(TXmlNode article) const {
-  if (Parts == 1) return FirstOrInCurrency(article);
+  if (Parts == 1) return InCurrency(article);
   if (IsByAdditive()) return Xml().NodeByAttributeValue(article, "prices", "additives", Additive);
   return {};
 }

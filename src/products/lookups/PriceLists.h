@@ -9,10 +9,8 @@
 /// What the routines for prices share: which of an article's lists counts, and what stands in it.
 namespace PriceLists {
 
-/// Only the list that names the user's currency.
+/// As PricesInCurrency finds it, for the shop's currency.
 TXmlNode InCurrency(TXmlNode article);
-/// The list in the user's currency, else the first one.
-TXmlNode FirstOrInCurrency(TXmlNode article);
 
 TXmlNode OfType(TXmlNode prices, QAnyStringView type);
 /// The prices for choices of additives.

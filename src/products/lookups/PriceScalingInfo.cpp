@@ -22,7 +22,7 @@ QString RowText(TXmlNode row) {
 QString ScalingText(const QString& productId, const QString& articleId) {
   const TXmlNode product = SpecProduct(productId);
   const TXmlNode article = ArticleOf(product, articleId);
-  const TXmlNode scale = OfType(FirstOrInCurrency(article), "SCALE");
+  const TXmlNode scale = OfType(InCurrency(article), "SCALE");
   if (!scale) return {};
   QString text = Format(
       "<font face=\"Arial\" size=\"10\">%s im %s Format erhalten Sie zu attraktiven Staffelpreisen: "

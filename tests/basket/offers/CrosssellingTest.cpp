@@ -1,5 +1,6 @@
 #include "basket/offers/CrosssellingTile.h"
 #include "basket/offers/frmCrossselling.h"
+#include "products/lookups/CatalogueDocuments.h"
 #include "support/BasketProgram.h"
 #include "support/FullDisk.h"
 #include "support/KeptMessages.h"
@@ -112,6 +113,12 @@ TEST_F(Crossselling, ChangesTheCallersDocumentOnlyTogetherWithTheFile) {
   EXPECT_EQ(Offer(-1, act, document), mrOk);
   EXPECT_EQ(EntriesOf(*document), "1 BOX000001 1 Rücken");
   EXPECT_EQ(Entries(), EntriesOf(*document));
+}
+
+TEST_F(Crossselling, LeavesOutABoxWithoutAPriceInTheShopsCurrency) {
+  CatalogueDocuments::SpecArticle("BOX", "BOX000001").Child("prices").SetAttribute("currency", "DEM");
+  Offer(-1, Choosing(1));
+  EXPECT_EQ(Entries(), "1 BOX000002 1 Rücken");
 }
 
 TEST_F(Crossselling, WithoutABoxNothingHasToBeSaved) {

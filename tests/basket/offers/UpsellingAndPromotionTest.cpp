@@ -41,6 +41,10 @@ TEST_F(Offers, UpsellingGivesTheArticleOfTheTileOrNone) {
     form.close();
   });
   EXPECT_EQ(TUpselling().Open("LIN", "LIN000001"), std::nullopt);
+
+  // Without a price in the shop's currency it is no longer sold.
+  CatalogueDocuments::SpecArticle("LIN", "LIN000002").Child("prices").SetAttribute("currency", "DEM");
+  EXPECT_EQ(TfrmUpselling("LIN", "LIN000001").Tiles.size(), 4);
 }
 
 TEST_F(Offers, AnUpsellingPictureFollowsTheChosenAdditives) {

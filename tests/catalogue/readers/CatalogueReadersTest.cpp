@@ -3,6 +3,7 @@
 #include "catalogue/readers/ProductReaderFactory.h"
 #include "foundation/core/Context.h"
 #include "platform/files/SafeFile.h"
+#include "support/RecordingLogger.h"
 
 namespace {
 
@@ -159,6 +160,19 @@ TEST_F(CatalogueReaders, ReadTextsAndPrices) {
   const auto& scale = As<TSpecArticleScalePrice>(prints.GetArticles("PHO000001")->GetPrice());
   ASSERT_EQ(scale.GetRangeItemCount(), 2);
   EXPECT_EQ(scale.GetSpecArticleScaleRangeItem(1).GetValue(), 9);
+}
+
+TEST_F(CatalogueReaders, AnArticleWithPricesInOtherCurrenciesOnlyIsNoLongerSold) {
+  const QTemporaryDir folder;
+  const QString file = folder.filePath("Specifications.xml");
+  WriteFileSafely(file, ReadFile(Fixtures + "Specifications.xml")
+                            .replace(R"(<prices currency="EUR">)", R"(<prices currency="USD">)"));
+  const TRecordingLog log(llWarn);
+  const auto products = ReadSpecifications(file);
+  EXPECT_FALSE(products->Get(prgPhotobook)->HasArticle("ALB000001"));
+  EXPECT_TRUE(products->Get(prgPhoto)->HasArticle("PHO000001")) << "its list names no currency";
+  EXPECT_EQ(log.Lines(), QStringList("WARN TSpecArticleReader.Read: Article ALB000001 is no longer sold: it "
+                                     "has no price in EUR"));
 }
 
 namespace {

@@ -3,6 +3,7 @@
 #include "platform/controls/ChoiceBox.h"
 #include "platform/controls/ImageButton.h"
 #include "platform/forms/Guards.h"
+#include "products/lookups/CatalogueDocuments.h"
 
 #include <QLabel>
 
@@ -192,6 +193,29 @@ TEST_F(ArticleChoice, AMappingLeavesTheUsualToTheCatalogue) {
   Choose("CELL01COUNTCOMBOBOX", "Viele");
   EXPECT_EQ(Price("CELL01PRICE"), "49,90 €*");
   EXPECT_EQ(Start("CELL01"), "CRD000001 quantity;surface; 50;MAT;");
+}
+
+TEST_F(ArticleChoice, WhatHasNoPriceInTheShopsCurrencyIsNotOffered) {
+  for (const char* article : {"LIN000002", "CRD000001", "CAL000001", "PWA000001"})
+    CatalogueDocuments::SpecArticle(QString(article).left(3), article)
+        .Child("prices")
+        .SetAttribute("currency", "DEM");
+  Show(
+      "<cell id='OTHERS' type='LINK' product='LIN' article='LIN000001'/>"
+      "<cell id='PACKED' type='LINK' product='CRD' article='CRD000001' fixedprice='1'/>"
+      "<cell id='SINGLE' type='LINK' product='CAL' article='CAL000001'/>"
+      "<cell id='MAPPED' type='MAPPING'><selections><s id='SIZE'><o id='MINI' de='Mini'/></s></selections>"
+      "<mappings><m article='PWA000001' size='mini'/><m article='PWA000002' size='mini'/></mappings></cell>",
+      "<price id='10LABEL' width='60' height='20'/><price id='10PRICE' width='60' height='20'/>"
+      "<selections><selection id='SIZE' width='90' height='24'/></selections>");
+  EXPECT_EQ(Price("OTHERSPRICE"), "ab 24,95 €*") << "one of three is left out";
+  EXPECT_FALSE(Screen.Components.Find("PACKEDPRICEPRICE10") || Screen.Components.Find("SINGLEPRICE"));
+  EXPECT_EQ(Price("MAPPEDPRICE"), "ab 11,95 €*");
+  Choose("MAPPEDSIZECOMBOBOX", "Mini");
+  EXPECT_EQ(Price("MAPPEDPRICE"), "11,95 €*");
+  EXPECT_EQ(Start("SINGLE"), "");
+  EXPECT_EQ(Messages->Shown,
+            QStringList("Dieses Produkt wird im Sortiment dieser Software nicht angeboten."));
 }
 
 TEST_F(ArticleChoice, PricesSayWhatTheyDependOn) {

@@ -104,7 +104,15 @@ class ProductRoutes : public TNewProjectFixture {
 
 TEST_F(ProductRoutes, WhatTheShopNoLongerHasStartsNothing) {
   const QString gone = "Dieses Produkt wird im Sortiment dieser Software nicht angeboten. | 0";
-  for (const char* article : {"ALB999999", "XYZ000001", "PHO999999"}) EXPECT_EQ(Start(article), gone);
+  // Their price lists have stayed in the currency of former times.
+  for (const char* article : {"CAL000001", "GIF000001"})
+    CatalogueDocuments::SpecArticle(QString(article).left(3), article)
+        .Child("prices")
+        .SetAttribute("currency", "DEM");
+  for (const char* article : {"ALB999999", "XYZ000001", "PHO999999", "CAL000001"})
+    EXPECT_EQ(Start(article), gone);
+  CatalogueDocuments::DefArticle("GIF", "GIF000001").SetAttribute("link", "file:///bin/sh");
+  EXPECT_NE(Start("GIF000001"), gone) << "what is sold elsewhere needs no price here";
 }
 
 TEST_F(ProductRoutes, FollowModuleAndAction) {

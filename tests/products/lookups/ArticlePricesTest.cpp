@@ -47,7 +47,7 @@ TEST_F(ArticlePrices, AreTheSameInDocumentAndTypedObjects) {
     const char *Names, *Values;
     int Quantity, Price;
   } cases[] = {
-      {"one price", R"(<prices><price type="BASE" vat="1900" value="990"/></prices>)", "", "", 1, 0},
+      {"one price", R"(<prices><price type="BASE" vat="1900" value="990"/></prices>)", "", "", 1, 990},
       {"one price in the currency",
        R"(<prices currency="EUR"><price type="BASE" vat="1900" value="990"/></prices>)", "", "", 1, 990},
       {"another currency first",
@@ -65,14 +65,29 @@ TEST_F(ArticlePrices, AreTheSameInDocumentAndTypedObjects) {
     SCOPED_TRACE(name);
     SetPrices(prices, true);
     EXPECT_EQ(GetPrice("ALB", "A1", "PAGES", QString::number(quantity), names, values), price);
-    // Without a list in the currency the typed reader takes the first, and so does this one.
-    const int typed = TypedPriceOf(names, values, quantity);
-    EXPECT_EQ(typed, price == 0 ? 990 : price);
+    EXPECT_EQ(TypedPriceOf(names, values, quantity), price);
     if (*names)
-      EXPECT_EQ(GetArticlePriceAdditive("ALB", "A1", names, values), typed);
+      EXPECT_EQ(GetArticlePriceAdditive("ALB", "A1", names, values), price);
     else
-      EXPECT_EQ(GetArticlePrice("ALB", "A1", quantity), typed);
+      EXPECT_EQ(GetArticlePrice("ALB", "A1", quantity), price);
   }
+}
+
+TEST_F(ArticlePrices, InAnotherCurrencyDoNotCount) {
+  for (const QByteArray& prices : {ByPaper, ByQuantity}) {
+    SetPrices(prices);
+    EXPECT_TRUE(IsSold("ALB", "A1"));
+    SetPrices(QByteArray(prices).replace("EUR", "CHF") +
+              R"(<prices><price type="BASE" value="5"/></prices>)");
+    EXPECT_FALSE(IsSold("ALB", "A1"));
+    EXPECT_EQ(GetPrice("ALB", "A1", "PAGES", "24", "pages;surface", "24;MAT"), 0);
+    EXPECT_EQ(GetArticlePrice("ALB", "A1"), 0);
+    EXPECT_EQ(GetArticlePriceAdditive("ALB", "A1", "pages;surface", "24;MAT"), 0);
+    EXPECT_EQ(GetArticleMinPriceAdditive("ALB", "A1", "surface", "MAT"), 0);
+    EXPECT_EQ(GetMinPriceCell("ALB", TXmlDocument::FromBytes(R"(<i><i article="A1"/></i>)")->Root()), 0);
+    EXPECT_FALSE(IsPriceScaled("ALB", "A1"));
+  }
+  EXPECT_FALSE(IsSold("ALB", "A2"));
 }
 
 TEST_F(ArticlePrices, AddSurchargesAndFindFullPrices) {

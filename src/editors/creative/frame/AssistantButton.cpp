@@ -11,6 +11,7 @@
 #include "platform/files/SafeFile.h"
 #include "platform/forms/Guards.h"
 #include "platform/text/Format.h"
+#include "products/lookups/ArticlePrices.h"
 #include "projects/files/ProjectRewrite.h"
 #include "projects/readers/ProjectRepairer.h"
 #include "shell/state/MainApp.h"
@@ -39,7 +40,9 @@ void TAssistantButton::SetVisibilityOfAssistantButton() {
     const TArticleAction action =
         TMasterdataTools(MainApp.GetContainer()->GetMasterdata())
             .GetArticleAction(TProductGroupHelper::Parse(Context.Product()), Context.Article());
-    Context.Commands.acAssistant.setVisible(action == aaBookAssistant);
+    // It shows what the book costs.
+    Context.Commands.acAssistant.setVisible(action == aaBookAssistant &&
+                                            PortalTools::IsSold(Context.Product(), Context.Article()));
   } catch (const std::exception& error) {
     LogExceptAction(EditorClass, "SetVisibilityOfAssistantButton", error, eaWrapped);
     Raise(EUserException(UserError(ConfigurationError)));

@@ -24,6 +24,7 @@
 #include "platform/forms/Guards.h"
 #include "platform/forms/MainWindow.h"
 #include "platform/thumbnails/ThumbnailLoader.h"
+#include "products/lookups/CatalogueDocuments.h"
 #include "products/lookups/MessagePages.h"
 #include "shell/dialogs/MsgDlg.h"
 #include "shell/dialogs/PleaseWait.h"
@@ -561,6 +562,16 @@ TEST_F(EditorWindow, TemplatesTakeThePlaceOfSuggestionsWhenTheOtherArticleHasNon
   changeTo("ALB000020");
   EXPECT_TRUE(Context().Sheets.IsInFront(tabLayouts));
   EXPECT_FALSE(Control("btnTemplates").isVisible());
+}
+
+TEST_F(EditorWindow, TheAssistantStaysAwayFromABookWithoutAPrice) {
+  const QString file = NewProject("ALB000020");
+  OpenFile(file);
+  EXPECT_TRUE(Context().Commands.acAssistant.isVisible());
+  Parts.Controller->Back();
+  CatalogueDocuments::SpecArticle("ALB", "ALB000020").Child("prices").SetAttribute("currency", "DEM");
+  OpenFile(file);
+  EXPECT_FALSE(Context().Commands.acAssistant.isVisible());
 }
 
 TEST_F(EditorWindow, PanelsAreDraggedAndFoldedAndTheRulersChangeTheirUnit) {
