@@ -5,6 +5,7 @@
 #include "platform/text/Text.h"
 #include "products/lookups/ArticleDescriptions.h"
 #include "products/lookups/ArticleLookups.h"
+#include "products/lookups/ArticlePrices.h"
 #include "products/lookups/CatalogueDocuments.h"
 #include "products/lookups/ProjectPrice.h"
 
@@ -41,6 +42,8 @@ void TProductOptions::LoadSettings() {
   using namespace CatalogueDocuments;
   FGroups.clear();
   FMappings = {};
+  // Also a project whose article is no longer offered keeps it, and can change its other options.
+  FLeadsToArticle = true;
   for (const TXmlNode child : DefArticle(Product(), Article())) {
     if (child.HasName("group")) {
       const TXmlNode group = ById(DefProduct(Product()).Child("groups"), "group", child.AttributeOr("id"));
@@ -100,30 +103,37 @@ TXmlNode TProductOptions::GetProjectAdditiveNode(const QString& id, const QStrin
 bool TProductOptions::Select(size_t group, const QString& itemId) {
   TOptionsGroup& changed = FGroups.at(group);
   changed.SelectedTileId = itemId;
-  if (changed.Typ == TOptionsGroup::otOption)
+  bool isOtherArticle = false;
+  if (changed.Typ == TOptionsGroup::otOption) {
     GetProjectAdditiveNode(changed.Id, itemId).SetAttribute("value", itemId);
-  const bool isOtherArticle = UpdateProjectArticle();
-  if (isOtherArticle) LoadSettings();
+  } else {
+    const QString article = FindChosenArticle();
+    FLeadsToArticle = !article.isEmpty();
+    isOtherArticle = FLeadsToArticle && article != Article();
+    if (isOtherArticle) {
+      FProject.Root().SetAttribute("article", article);
+      LoadSettings();
+    }
+  }
   CleanUpProjectAdditives();
   return isOtherArticle;
 }
 
-bool TProductOptions::UpdateProjectArticle() {
-  const auto leadsToArticle = [](const TOptionsGroup& group) { return group.Typ == TOptionsGroup::otGroup; };
-  if (std::ranges::none_of(FGroups, leadsToArticle)) return false;
+QString TProductOptions::FindChosenArticle() const {
   for (const TXmlNode mapping : FMappings) {
     const bool matches = std::ranges::all_of(FGroups, [&](const TOptionsGroup& group) {
-      return !leadsToArticle(group) || (!group.SelectedTileId.isEmpty() &&
-                                        SameText(ItemOfMapping(mapping, group.Id), group.SelectedTileId));
+      return group.Typ != TOptionsGroup::otGroup ||
+             (!group.SelectedTileId.isEmpty() &&
+              SameText(ItemOfMapping(mapping, group.Id), group.SelectedTileId));
     });
     if (!matches) continue;
     const QString article = mapping.AttributeOr("article");
     // An article that the catalogue lacks would cost the project its additives.
-    if (article == Article() || !CatalogueDocuments::DefArticle(Product(), article)) return false;
-    FProject.Root().SetAttribute("article", article);
-    return true;
+    const bool isOffered =
+        CatalogueDocuments::DefArticle(Product(), article) && PortalTools::IsSold(Product(), article);
+    return isOffered ? article : QString();
   }
-  return false;
+  return {};
 }
 
 void TProductOptions::CleanUpProjectAdditives() {

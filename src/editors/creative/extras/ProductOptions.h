@@ -26,6 +26,8 @@ class TProductOptions {
   const std::vector<TOptionsGroup>& Groups() const { return FGroups; }
   /// True when that has led to another article: the groups are other ones then.
   bool Select(size_t group, const QString& itemId);
+  /// False while the chosen criteria belong to no article that is sold: the project's one stays meanwhile.
+  bool LeadsToArticle() const { return FLeadsToArticle; }
   void Reset();
 
   QString Product() const;
@@ -44,7 +46,7 @@ class TProductOptions {
   void LoadSettings();
   void AddArticleGroup(TXmlNode items);
   void AddOptionsGroup(TXmlNode additive);
-  bool UpdateProjectArticle();
+  QString FindChosenArticle() const;
   void CleanUpProjectAdditives();
   TXmlNode GetProjectAdditiveNode(const QString& id, const QString& usualValue);
 
@@ -52,4 +54,5 @@ class TProductOptions {
   TXmlDocument FProject;
   TXmlNode FMappings;
   std::vector<TOptionsGroup> FGroups;
+  bool FLeadsToArticle = true;
 };

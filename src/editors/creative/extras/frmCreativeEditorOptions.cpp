@@ -138,6 +138,7 @@ void TfrmCreativeEditorOptions::UpdateDescriptions() {
   lblDescriptionShort->SetHtml(FOptions.OptionLinesHtml());
   lblDescriptionShort->setVisible(!lblDescriptionShort->Html().isEmpty());
   lblPrice->setText(PriceText(FOptions.Price()) + '*');
+  btnForward->setEnabled(FOptions.LeadsToArticle());
   FitFormSize();
 }
 

@@ -62,6 +62,42 @@ TEST_F(Options, TilesLeadToAnotherArticleAndItsPrice) {
   EXPECT_TRUE(images == Project->Root().Child("images"));
 }
 
+TEST_F(Options, ASizeThatIsNoLongerOfferedCannotBeTaken) {
+  // As the README has a shop withdraw it.
+  TXmlNode mappings = CatalogueDocuments::DefProduct("ALB").FindDeep("mappings");
+  mappings.Remove(
+      CatalogueDocuments::Xml().NodeByAttributeValue(mappings, "mapping", "article", "ALB000021"));
+  // And one whose prices have stayed in another currency.
+  CatalogueDocuments::SpecArticle("ALB", "ALB000019").Child("prices").SetAttribute("currency", "DEM");
+
+  Begin("ALB000020");
+  EXPECT_TRUE(Show([](TDialog& dialog) {
+    for (const char* gone : {"QU", "A5"}) {
+      Click(dialog, 0, gone);
+      EXPECT_FALSE(dialog.btnForward->isEnabled()) << gone;
+      dialog.btnResetSettings->click();
+      EXPECT_TRUE(dialog.btnForward->isEnabled());
+    }
+    Click(dialog, 0, "QU");
+    Click(dialog, 1, "GLO");
+    EXPECT_FALSE(dialog.btnForward->isEnabled()) << "paper makes no size";
+    SaveShot(dialog, "options-withdrawn");
+    Click(dialog, 0, "A4");
+    dialog.btnForward->click();
+  }));
+  EXPECT_EQ(Project->Root().AttributeOr("article"), "ALB000020");
+  EXPECT_EQ(Stored("SURFACE").AttributeOr("value"), "GLO");
+
+  Begin("ALB000021");
+  EXPECT_TRUE(Show([](TDialog& dialog) {
+    EXPECT_FALSE(dialog.Groups[0]->Item("QU")->isChecked());
+    Click(dialog, 1, "GLO");
+    dialog.btnForward->click();
+  })) << "a project of that size can still change its paper";
+  EXPECT_EQ(Project->Root().AttributeOr("article"), "ALB000021");
+  EXPECT_EQ(Stored("SURFACE").AttributeOr("value"), "GLO");
+}
+
 TEST_F(Options, EveryOtherWayOutChangesNothing) {
   Begin("LIN000002");
   const QByteArray before = Project->ToBytes();
