@@ -27,13 +27,20 @@ QString FullPhotoOf(const QString& file) {
   return isWorkingCopy ? FolderOf(folder) + "Images/" + FileNameOf(file) : file;
 }
 
+/// Half a picture would stay so in its copy. A photo needs its full one, too; others need not have any.
+bool IsWhole(const QString& file, TProjectPictures::TUse use) {
+  const QString full = FullPhotoOf(file);
+  const bool needsFull = use == TProjectPictures::TUse::Photo || FileExists(full);
+  return ImageTools::IsValidBitmapFile(file) && (!needsFull || ImageTools::IsValidBitmapFile(full));
+}
+
 }  // namespace
 
 TProjectPictures::TProjectPictures(const QString& projectsFolder, const QString& projectId)
     : FProjectsFolder(WithTrailingSlash(projectsFolder)), FProjectFolder(FProjectsFolder + projectId) {}
 
 bool TProjectPictures::MustMend(const QString& file) const {
-  if (!FileExists(file)) return true;
+  if (FileSize(file) <= 0) return true;
   return ResourceName(file).isEmpty() ? !LiesBelow(file, FProjectFolder) : !LiesBelow(file, FProjectsFolder);
 }
 
@@ -42,14 +49,15 @@ std::optional<QString> TProjectPictures::FindPicture(const QString& file, TUse u
   if (!IsPlainName(name)) return QString();
   if (const QString shipped = PathInside(ProgramFolder(), resource); FileExists(shipped))
     return ResolvePath(shipped);
-  const bool hasCopy = FileExists(WorkingCopy(name)) || FileExists(FullCopy(name));
-  if (!hasCopy && !FileExists(file) && resource.isEmpty()) return QString();
-  // A late full photo will come to where the page finds it now, and then both are copied.
-  if (!hasCopy && FileExists(file) && use == TUse::Photo && !FileExists(FullPhotoOf(file))) return QString();
-  const bool isThere = hasCopy            ? MakeWorkingCopy(name)
-                       : FileExists(file) ? CopyIntoProject(file, FullPhotoOf(file))
-                                          : LoadFromServer(name);
-  return isThere ? std::optional(WorkingCopy(name)) : std::nullopt;
+  // What is late in the project itself will come there, and nothing else may take its place.
+  if (FileExists(WorkingCopy(name)) || FileExists(FullCopy(name)))
+    return MakeWorkingCopy(name) ? WorkingCopy(name) : QString();
+  const bool isHere = FileSize(file) > 0;
+  if (!isHere && resource.isEmpty()) return QString();
+  // What is late elsewhere will come to where the page finds it now, and then both are copied.
+  if (isHere && !IsWhole(file, use)) return QString();
+  const bool isCopied = isHere ? CopyIntoProject(file, FullPhotoOf(file)) : LoadFromServer(name);
+  return isCopied ? std::optional(WorkingCopy(name)) : std::nullopt;
 }
 
 QString TProjectPictures::ConfinedPlace(const QString& file) const {
@@ -61,14 +69,13 @@ QString TProjectPictures::ConfinedPlace(const QString& file) const {
 }
 
 /// Never the other way round: a small photo in the place of a late full one would be printed, and a
-/// synchronised folder might keep it for good.
+/// synchronised folder might keep it for good. Of half a photo nothing is made, for that would stay so.
 bool TProjectPictures::MakeWorkingCopy(const QString& name) const {
-  const QString working = WorkingCopy(name), full = FullCopy(name);
-  if (FileExists(working)) return true;
-  if (!CreateFolder(FolderOf(working))) return false;
+  const QString working = WorkingCopy(name);
   // Crops count the pixels of the working copy, so the new one must be as large as the old one was.
-  return ImageTools::GetThumbnailImageEnAdv(full, working, WorkingCopySide, WorkingCopySide) ||
-         CopyFileTo(full, working);
+  return FileSize(working) > 0 ||
+         (CreateFolder(FolderOf(working)) &&
+          ImageTools::GetThumbnailImageEnAdv(FullCopy(name), working, WorkingCopySide, WorkingCopySide));
 }
 
 /// Masks and cliparts have no full picture.

@@ -14,10 +14,11 @@ class TProjectPictures {
 
   TProjectPictures(const QString& projectsFolder, const QString& projectId);
 
-  /// The file is gone, lies outside the project, or is one of "Resources", whose place is always renewed.
+  /// The file is gone or still empty, lies outside the project, or is one of "Resources", whose place is
+  /// always renewed.
   bool MustMend(const QString& file) const;
   /// The place where the picture is now, also when a copy had to be made or fetched first. Empty when it is
-  /// lost; nothing when it may come back: the server is out of reach, or the disk is full.
+  /// lost or not whole yet; nothing when the server is out of reach, or the disk is full.
   std::optional<QString> FindPicture(const QString& file, TUse use = TUse::Other);
   /// Where it may lie if its name cannot be trusted: in "Resources" when it names that, else in the project.
   QString ConfinedPlace(const QString& file) const;

@@ -8,7 +8,7 @@
 namespace {
 
 void WriteIntoStore(const QString& file, const QByteArray& content) {
-  if (FileExists(file)) return;
+  if (FileSize(file) > 0) return;
   CreateFolderFor(file);
   WriteFileSafely(file, content);
 }
@@ -31,7 +31,7 @@ QString TPictureStore::Add(const QString& name, const QByteArray& content,
   WriteIntoStore(image, content);
   if (!makePreview) {
     WriteIntoStore(preview, content);
-  } else if (!FileExists(preview)) {
+  } else if (FileSize(preview) <= 0) {
     CreateFolderFor(preview);
     makePreview(image, preview);
   }

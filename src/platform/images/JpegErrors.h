@@ -17,6 +17,8 @@ class TJpegErrors {
   jpeg_error_mgr* Manager() { return &FManager; }
   /// The data ended before the picture did; what is missing was filled with grey.
   bool IsCutOff() const { return FEndReached && FDataMissing; }
+  /// There was no end mark, which alone is no fault.
+  bool IsEndReached() const { return FEndReached; }
 
   template <class T>
   void Call(const T& function) {

@@ -98,8 +98,18 @@ void TJpegReader::ReadRow(quint32* target) {
   if (FInks) FInks->ToColors(target, static_cast<int>(FLibrary.output_width));
 }
 
+/// A file that is still being copied may have its full length already, and end with zeros. The decoder takes
+/// them for the rest of the present scan, and does not miss those behind it.
+bool TJpegReader::LacksScans() const {
+  for (int component = 0; FLibrary.coef_bits && component < FLibrary.num_components; ++component)
+    if (std::ranges::any_of(FLibrary.coef_bits[component], [](int missing) { return missing != 0; }))
+      return true;
+  return false;
+}
+
 void TJpegReader::CheckEnd() const {
-  if (FErrors.IsCutOff()) throw EImageError("The file ends before its picture does");
+  if (FErrors.IsCutOff() || (FErrors.IsEndReached() && LacksScans()))
+    throw EImageError("The file ends before its picture does");
 }
 
 TBitmap32 TJpegReader::ReadWhole() {

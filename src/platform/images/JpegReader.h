@@ -38,6 +38,7 @@ class TJpegReader {
  private:
   void ReadScans();
   bool HasThumbnailDetail() const;
+  bool LacksScans() const;
   QByteArray Profile();
 
   TJpegErrors FErrors;

@@ -97,6 +97,51 @@ TEST_F(PageRepair, NeverPutsASmallCopyInThePlaceOfALatePhoto) {
   EXPECT_EQ(ReadImageInfo(Images + "late.jpg").Width, 3000);
 }
 
+TEST_F(PageRepair, WaitsForPhotosThatAreStillComing) {
+  const QByteArray small = EncodeJpeg(PhotoLike(300, 200)), full = EncodeJpeg(PhotoLike(3000, 2000));
+  const auto half = [](const QByteArray& photo) { return photo.first(photo.size() / 2); };
+  const QString other = Projects + "0815/";
+  const struct {
+    const char* Name;
+    QString Folder;
+    std::optional<QByteArray> Small;  ///< as the files are at first
+    QByteArray Full;
+  } cases[] = {
+      {"half a photo", Project, {}, half(full)},
+      {"half a photo and an empty copy", Project, QByteArray(), half(full)},
+      {"both empty", Project, QByteArray(), QByteArray()},
+      {"half a photo of another project", other, small, half(full)},
+      {"an empty photo of another project", other, small, QByteArray()},
+      {"half a copy in another project", other, half(small), full},
+  };
+  AddPicture(Thumbnails + "there.jpg", {300, 200});
+  for (const auto& test : cases) {
+    SCOPED_TRACE(test.Name);
+    Page->Root().Clear();
+    const QString file = test.Folder + "Thumbnails/late.jpg", photo = test.Folder + "Images/late.jpg";
+    for (const QString& folder : {Images, Thumbnails, FolderOf(file), FolderOf(photo)}) CreateFolder(folder);
+    if (test.Small) WriteFileSafely(file, *test.Small);
+    WriteFileSafely(photo, test.Full);
+    const TXmlNode late = AddShape("TdtpCropBitmap", file),
+                   next = AddShape("TdtpCropBitmap", R"(C:\Alt\4711\Thumbnails\there.jpg)");
+    EXPECT_EQ(Repair(), pgrMended);
+    EXPECT_EQ(File(late), file);
+    EXPECT_EQ(File(next), Thumbnails + "there.jpg") << "it holds up no other";
+    EXPECT_EQ(FileExists(file), test.Small.has_value());
+    EXPECT_LE(FileSize(Thumbnails + "late.jpg"), 0) << "it would stay as it is";
+    EXPECT_EQ(ReadFile(photo), test.Full);
+    EXPECT_EQ(FileExists(Images + "late.jpg"), test.Folder == Project);
+
+    WriteFileSafely(photo, full);
+    if (test.Folder == other) WriteFileSafely(file, small);
+    Repair();
+    EXPECT_EQ(File(late), Thumbnails + "late.jpg");
+    EXPECT_EQ(ReadImageInfo(File(late)).Width, test.Folder == other ? 300 : 1024);
+    EXPECT_EQ(ReadFile(Images + "late.jpg"), full);
+    for (const QString& copy : {Thumbnails, Images}) RemoveFile(copy + "late.jpg");
+  }
+}
+
 TEST_F(PageRepair, LeavesWhatCannotBeFoundAsItIs) {
   for (const QString& file : {Thumbnails + "IMG1.JPG", QString(R"(C:\weg\IMG1.JPG)")}) {
     for (const char* className : {"TdtpCropBitmap", "TdtpBitmapShape"}) {
@@ -222,7 +267,9 @@ TEST_F(PageRepair, MendsMasks) {
     return mask;
   };
   const TXmlNode shipped = addMask(R"(C:\weg\Herz.jpg)"), lost = addMask(R"(C:\weg\Stern.jpg)");
+  WriteFileSafely(Thumbnails + "Herz.jpg", QByteArray());
   EXPECT_EQ(Repair(), pgrMended);
+  EXPECT_GT(FileSize(Thumbnails + "Herz.jpg"), 0);
   EXPECT_EQ(File(shipped), Thumbnails + "Herz.jpg");
   EXPECT_EQ(ReadText(shipped, "Enabled"), "True");
   EXPECT_EQ(File(lost), R"(C:\weg\Stern.jpg)");

@@ -53,6 +53,14 @@ TEST_F(EditorHelpers, AClipartNeverTakesThePlaceOfAPhoto) {
   EXPECT_EQ(store.Add("img1.jpg", "another"), InProject("Thumbnails/img1-3.jpg"));
 }
 
+TEST_F(EditorHelpers, ACopyThatIsStillEmptyIsWrittenAnew) {
+  const TPictureStore store;
+  const QString shown = store.Add("heart.png", "a heart");
+  WriteFileSafely(shown, QByteArray());
+  EXPECT_EQ(store.Add("heart.png", "a heart"), shown);
+  EXPECT_EQ(ReadFile(shown), "a heart");
+}
+
 TEST_F(EditorHelpers, CopiesOfXmlHaveNoTexts) {
   const auto source = TXmlDocument::FromBytes("<a z='1' b='2'>text<c d='3'><e/>more</c></a>");
   const auto copy = TXmlDocument::Create("copy");

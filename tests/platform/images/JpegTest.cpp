@@ -83,6 +83,8 @@ TEST(Jpeg, RefusesFilesThatEndTooEarly) {
     for (const int percent : {0, 1, 5, 50, 90, 99})
       EXPECT_THROW(LoadJpeg(whole.first(whole.size() * percent / 100)), EImageError)
           << percent << progressive;
+    const QByteArray copied = whole.first(whole.size() / 2).leftJustified(whole.size(), '\0');
+    EXPECT_THROW(LoadJpeg(copied), EImageError) << "half of it is still to come" << progressive;
   }
 }
 

@@ -38,5 +38,7 @@ TEST(Thumbnail, RefusesFilesThatEndTooEarly) {
     const QByteArray whole = EncodeJpeg(PhotoLike(1200, 900), {.Progressive = progressive});
     EXPECT_NO_THROW(LoadThumbnail(whole, {200, 200}));
     EXPECT_THROW(LoadThumbnail(whole.chopped(200), {200, 200}), EImageError) << progressive;
+    const QByteArray copied = whole.first(whole.size() / 2).leftJustified(whole.size(), '\0');
+    EXPECT_THROW(LoadThumbnail(copied, {200, 200}), EImageError) << progressive;
   }
 }

@@ -2,6 +2,7 @@
 
 #include "foundation/imaging/ImageEnTools.h"
 #include "operations/shapes/PictureStore.h"
+#include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 
 QString TurnedPhotoName(const QString& file, bool clockwise) {
@@ -18,7 +19,7 @@ std::optional<QString> TurnedPhoto(const TPictureStore& store, const QString& fi
   const QString name = FileNameOf(file), turned = TurnedPhotoName(file, clockwise);
   for (const auto fileOf : {&TPictureStore::ImageFile, &TPictureStore::ThumbnailFile}) {
     const QString source = ResolvePath((store.*fileOf)(name)), target = (store.*fileOf)(turned);
-    if (!FileExists(target) && !ImageEnTools::JpegRotate(source, target, clockwise ? 90 : 270)) return {};
+    if (FileSize(target) <= 0 && !ImageEnTools::JpegRotate(source, target, clockwise ? 90 : 270)) return {};
   }
   return ResolvePath(store.ThumbnailFile(turned));
 }

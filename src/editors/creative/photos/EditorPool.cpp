@@ -4,6 +4,7 @@
 #include "editors/creative/context/EditorContext.h"
 #include "editors/creative/poolwindow/PoolLists.h"
 #include "operations/shapes/PictureNames.h"
+#include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/text/Numbers.h"
 #include "shell/state/Variables.h"
@@ -15,11 +16,11 @@ void TEditorPool::CheckPool() {
   for (TXmlNode image : images) {
     const QString storedThumbnail = image.AttributeOr("thumbnail"),
                   storedCopy = image.AttributeOr("duplicate");
-    if (FileExists(storedThumbnail) && FileExists(storedCopy)) continue;
+    if (FileSize(storedThumbnail) > 0 && FileSize(storedCopy) > 0) continue;
     const QString thumbnail = FContext.ProjectFolder() + "Thumbnails/" + FileNameOf(storedThumbnail);
     const QString copy = FContext.ProjectFolder() + "Images/" + FileNameOf(storedCopy);
-    if (!FileExists(copy)) continue;  // it may come back
-    if (!FileExists(thumbnail)) pictures.FindPicture(thumbnail);
+    if (FileSize(copy) <= 0) continue;  // it may come back
+    if (FileSize(thumbnail) <= 0) pictures.FindPicture(thumbnail);
     if (thumbnail == storedThumbnail && copy == storedCopy) continue;
     image.SetAttribute("thumbnail", thumbnail);
     image.SetAttribute("duplicate", copy);
@@ -37,7 +38,7 @@ void TEditorPool::ReloadPoolImagesFromProjectFile() {
   Images.Clear();
   FMissing.clear();
   for (const TXmlNode entry : FContext.xmlProject->Root().Find("images")) {
-    if (!FileExists(entry.AttributeOr("duplicate"))) {
+    if (FileSize(entry.AttributeOr("duplicate")) <= 0) {
       FMissing.insert(entry.AttributeOr("thumbnail"));
       continue;
     }

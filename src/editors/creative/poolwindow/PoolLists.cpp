@@ -56,6 +56,8 @@ void TakeOverPhotoTimes(const TPoolImages& images) {
   constexpr double Minute = 1.0 / (24 * 60);  // some volumes note no seconds
   for (const auto& image : images.GetItems()) {
     const QString &photo = image->GetImagesFilename(), &thumbnail = image->GetThumbnailsFilename();
+    // Touched while it is empty, it would count as newer than the copy that is still to come.
+    if (FileSize(thumbnail) <= 0) continue;
     const TDateTime taken = FileTime(photo);
     if (taken != 0 && std::abs(taken - FileTime(thumbnail)) > Minute) CopyFileTime(photo, thumbnail);
   }

@@ -280,24 +280,31 @@ TEST_F(Photos, ThePoolWindowHandsItsPhotosBack) {
 TEST_F(Photos, SmallCopiesOfEarlierVersionsGetTheTimeOfTheirPhotos) {
   const QString file = NewProject("ALB000020", 2), folder = ProjectPaths::ProjectFolderOf(file);
   const QDateTime taken(QDate(2019, 7, 14), QTime(9, 30));
-  QFile photo(folder + "Images/IMG1.JPG");
-  ASSERT_TRUE(photo.open(QIODevice::ReadWrite) && photo.setFileTime(taken, QFile::FileModificationTime));
-  photo.close();
+  const QString half = folder + "Images/IMG2.JPG", late = folder + "Thumbnails/IMG2.JPG";
+  WriteFileSafely(half, ReadFile(half).first(2000));
+  WriteFileSafely(late, QByteArray());
+  for (const QString& name : {folder + "Images/IMG1.JPG", half}) {
+    QFile photo(name);
+    ASSERT_TRUE(photo.open(QIODevice::ReadWrite) && photo.setFileTime(taken, QFile::FileModificationTime));
+  }
   OpenFile(file);
   EXPECT_EQ(QFileInfo(folder + "Thumbnails/IMG1.JPG").lastModified(), taken);
+  EXPECT_NE(QFileInfo(late).lastModified(), taken) << "an empty file is not touched";
 }
 
 TEST_F(Photos, ThePoolOfAMovedProjectIsMended) {
-  const QString file = NewProject("ALB000020", 3);
-  const QString folder = ChangeExtension(file, "");
-  WriteFileSafely(file, ReadFile(file).replace(folder.toUtf8(), "C:\\Users\\Anna\\Projekt"));
-  RemoveFile(folder + "/Images/IMG1.JPG");
-  RemoveFile(folder + "/Thumbnails/IMG2.JPG");
-  OpenFile(file);
-  EXPECT_EQ(StoredPhotos(), 3) << "the lost one may come back";
-  ASSERT_EQ(List.Count(), 2);
-  EXPECT_EQ(List.Item(0).FileName, folder + "/Thumbnails/IMG2.JPG");
-  EXPECT_TRUE(FileExists(List.Item(0).FileName));
+  for (const bool areEmpty : {false, true}) {
+    const QString file = NewProject("ALB000020", 3);
+    const QString folder = ChangeExtension(file, "");
+    WriteFileSafely(file, ReadFile(file).replace(folder.toUtf8(), "C:\\Users\\Anna\\Projekt"));
+    for (const char* lost : {"/Images/IMG1.JPG", "/Thumbnails/IMG2.JPG"})
+      areEmpty ? WriteFileSafely(folder + lost, QByteArray()) : void(RemoveFile(folder + lost));
+    OpenFile(file);
+    EXPECT_EQ(StoredPhotos(), 3) << "the lost one may come back";
+    ASSERT_EQ(List.Count(), 2);
+    EXPECT_EQ(List.Item(0).FileName, folder + "/Thumbnails/IMG2.JPG");
+    EXPECT_GT(FileSize(List.Item(0).FileName), 0);
+  }
 }
 
 TEST_F(Photos, ThatAreAwayKeepTheirPlacesUntilTheyAreReplaced) {
