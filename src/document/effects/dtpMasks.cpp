@@ -5,7 +5,7 @@
 #include "document/effects/dtpMaskEffects.h"
 #include "document/graphics/dtpUtil.h"
 #include "document/shapes/ShapeHost.h"
-#include "platform/files/Paths.h"
+#include "platform/files/Folders.h"
 #include "platform/graphics/Stretch.h"
 #include "platform/graphics/Turn.h"
 
@@ -21,7 +21,7 @@ void LocateMaskPicture(TdtpBitmapMask& mask) {
   QString file = mask.Image().GetFileName();
   if (!shape || !shape->Document() || file.isEmpty() || !mask.Image().IsEmpty()) return;
   shape->Document()->LocateFilename(file);
-  if (FileExists(file)) mask.Image().SetFileName(file);
+  if (FileSize(file) > 0) mask.Image().SetFileName(file);
 }
 
 }  // namespace

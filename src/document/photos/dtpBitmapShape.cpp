@@ -6,7 +6,7 @@
 #include "document/storage/dtpDefaults.h"
 #include "foundation/core/LoggedObject.h"
 #include "foundation/imaging/ImagingTypes.h"
-#include "platform/files/Paths.h"
+#include "platform/files/Folders.h"
 #include "platform/graphics/Draw.h"
 #include "platform/text/Numbers.h"
 #include "shell/state/Translation.h"
@@ -45,7 +45,7 @@ void TdtpBitmapShape::LocatePicture() {
   if (stored.size() <= 4 || TdtpCreateTemplate::IsActive()) return;
   QString file = stored;
   if (FDocument) FDocument->LocateFilename(file);
-  if (!FileExists(file)) return;
+  if (FileSize(file) <= 0) return;
   const QScopedValueRollback locating(FIsLocating, true);
   try {
     FImage.LoadFromFile(file);
@@ -59,7 +59,7 @@ void TdtpBitmapShape::LocatePicture() {
 }
 
 void TdtpBitmapShape::ShowFile(const QString& file) {
-  if (FileExists(file))
+  if (FileSize(file) > 0)
     FImage.LoadFromFile(file);
   else if (!file.isEmpty() && FImage.IsEmpty())
     FImage.SetFileName(file);
@@ -72,14 +72,23 @@ bool TdtpBitmapShape::IsPictureMissing() {
   return FImage.IsEmpty();
 }
 
-bool TdtpBitmapShape::IsShownAsMissing() {
+void TdtpBitmapShape::LookForFile() {
   const bool isDragging = FDocument && FDocument->IsDragging();
-  if (!FIsShownAsMissing || (!isDragging && FNextLook.hasExpired())) {
-    FIsShownAsMissing = IsPictureMissing();
-    FShowsOnlyNote = *FIsShownAsMissing && FImage.GetPictureSize().isEmpty();
-    FNextLook.setRemainingTime(BetweenLooks);
-  }
+  if (FIsShownAsMissing && (isDragging || !FNextLook.hasExpired())) return;
+  LocatePicture();
+  FIsShownAsMissing = IsPictureMissing();
+  FIsFileAway = FImage.GetPictureSize().isEmpty() && FImage.IsEmpty();
+  FNextLook.setRemainingTime(BetweenLooks);
+}
+
+bool TdtpBitmapShape::IsShownAsMissing() {
+  LookForFile();
   return *FIsShownAsMissing;
+}
+
+bool TdtpBitmapShape::CanPaintPicture() {
+  LookForFile();
+  return !FIsFileAway && HasPicture();
 }
 
 bool TdtpBitmapShape::IsMaskMissing() const {
@@ -89,7 +98,7 @@ bool TdtpBitmapShape::IsMaskMissing() const {
     for (int j = 0; effect && effect->Enabled() && j < effect->GetMaskCount(); ++j) {
       TdtpMask& mask = *effect->GetMasks(j);
       if (const QString file = mask.Enabled() ? mask.MissingPicture() : QString();
-          !file.isEmpty() && !FileExists(file))
+          !file.isEmpty() && FileSize(file) <= 0)
         return true;
     }
   }
@@ -166,9 +175,8 @@ bool TdtpBitmapShape::IsOnParent() const {
 }
 
 bool TdtpBitmapShape::PreparePictures(const TDeviceContext& context) {
-  if (!IsShownAsMissing()) LocatePicture();
   const bool areChildrenReady = TdtpEffectShape::PreparePictures(context);
-  if (FIsDamaged || FShowsOnlyNote || CacheIsValid() || !IsOnParent()) return areChildrenReady;
+  if (!CanPaintPicture() || CacheIsValid() || !IsOnParent()) return areChildrenReady;
   const float dpm = GetMustCache() ? context.CacheDpm : context.ActualDpm;
   const QSize size(static_cast<int>(Round(FDocWidth * dpm)), static_cast<int>(Round(FDocHeight * dpm)));
   const QRect part = ShownPart();
@@ -184,8 +192,7 @@ void TdtpBitmapShape::DropPictures() {
 void TdtpBitmapShape::PaintDib(TBitmap32& target, const TDeviceContext& context) {
   const QRect canvas = CanvasRect();
   if (canvas.isEmpty() || !canvas.intersects(target.Bounds())) return;
-  const bool hasPicture = !FIsDamaged && !(IsShownAsMissing() && FShowsOnlyNote);
-  const QRect part = hasPicture ? ShownPart() : QRect();
+  const QRect part = CanPaintPicture() ? ShownPart() : QRect();
   if (!part.isEmpty()) {
     try {
       const bool isMoving = FDocument && FDocument->IsDragging();
@@ -223,7 +230,7 @@ bool TdtpBitmapShape::HasScreenElements() {
 
 void TdtpBitmapShape::PaintQualitySymbol(TBitmap32& image, const TDeviceContext& context) {
   if (const QString note = MissingNote(); !note.isEmpty())
-    return PaintMissingNote(image, CanvasRect(), note, context.ActualDpm, FShowsOnlyNote || !HasPicture());
+    return PaintMissingNote(image, CanvasRect(), note, context.ActualDpm, !CanPaintPicture());
   if (context.DeviceType != TDeviceType::dtScreen || !WantsQualitySymbol()) return;
   const TBitmap32& symbol = *FDocument->QualityPicture();
   QRect place = symbol.Bounds().translated(QualitySymbolPlace(symbol.Bounds().size()));

@@ -58,9 +58,10 @@ class TdtpBitmapShape : public TdtpEffectShape {
   void LocatePicture();
   /// False also for one that turned out to be damaged when it was painted.
   bool HasPicture() { return !FIsDamaged && !FImage.GetPictureSize().isEmpty(); }
-  /// For painting, which must not wait for the disk: that is asked once a second, and not at all while
-  /// something is dragged.
+  /// These two are for painting, which must not wait for the disk: that is asked once a second, and not at
+  /// all while something is dragged.
   bool IsShownAsMissing();
+  bool CanPaintPicture();
   /// Whether poor quality is shown, and where.
   virtual bool MayWarn() const;
   virtual QPoint QualitySymbolPlace(QSize symbol) const;
@@ -70,6 +71,7 @@ class TdtpBitmapShape : public TdtpEffectShape {
   TdtpPicturePreview FScreen, FPrint;
 
  private:
+  void LookForFile();
   void ForgetPictures();
   bool IsOnParent() const;
   bool WantsQualitySymbol();
@@ -78,7 +80,7 @@ class TdtpBitmapShape : public TdtpEffectShape {
 
   bool FIsDamaged = false, FIsLocating = false;
   std::optional<bool> FIsShownAsMissing;
-  bool FShowsOnlyNote = false;  ///< not even the small copy was there at the last look
+  bool FIsFileAway = false;  ///< at the last look; also of what is never printed
   QDeadlineTimer FNextLook;
   int FLowResDPM;
   bool FShowQualityWarning = true;

@@ -5,6 +5,7 @@
 #include "document/storage/dtpDefaults.h"
 #include "foundation/core/LoggedObject.h"
 #include "foundation/imaging/ImagingTypes.h"
+#include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/images/ImageInfo.h"
 #include "platform/text/Numbers.h"
@@ -30,7 +31,7 @@ double WholePixels(double way) { return std::trunc(way + std::copysign(1e-3, way
 }  // namespace
 
 QSize StoredPhotoSize(const QString& file) {
-  if (!FileExists(file)) return {};
+  if (FileSize(file) <= 0) return {};
   try {
     const TImageFileInfo info = ReadImageInfo(file);
     return {info.Width, info.Height};
@@ -84,7 +85,8 @@ QSize TdtpCropBitmap::FullPhotoSize() {
 bool TdtpCropBitmap::IsPictureMissing() {
   if (TdtpSnapBitmap::IsPictureMissing()) return true;
   const QString full = FullPhotoFile();
-  return full != FImage.GetFileName() && TDtpShapeHelper::IsShapePrintable(FTag, FName) && !FileExists(full);
+  return full != FImage.GetFileName() && TDtpShapeHelper::IsShapePrintable(FTag, FName) &&
+         FileSize(full) <= 0;
 }
 
 // Quality. --------------------------------------------------------------------------------------------------

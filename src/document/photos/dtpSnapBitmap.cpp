@@ -26,7 +26,7 @@ void TdtpSnapBitmap::ShowPlaceholder(bool value) {
 
 void TdtpSnapBitmap::PaintDib(TBitmap32& target, const TDeviceContext& context) {
   TdtpBitmapShape::PaintDib(target, context);
-  ShowPlaceholder(!IsShownAsMissing() && !HasPicture());  // it is painted next
+  ShowPlaceholder(!IsShownAsMissing() && !CanPaintPicture());  // it is painted next
 }
 
 THitTestInfo TdtpSnapBitmap::GetHitTestInfoDblClickAt(QPoint pos, TdtpShape*& shape) {

@@ -1,6 +1,7 @@
 #include "document/storage/dtpResource.h"
 
 #include "document/storage/dtpResourceThread.h"
+#include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
 #include "platform/text/Format.h"
@@ -51,7 +52,7 @@ TdtpResourceMode TdtpResource::GetMode() const {
 bool TdtpResource::IsEmpty() const {
   const TdtpResourceAccess access(*this);
   if (GetMode() != rmStored) return false;
-  if (FStorage == rsExternal) return !FileExists(FFileName);
+  if (FStorage == rsExternal) return FileSize(FFileName) <= 0;
   return FStorage != rsArchive || !ArchiveFileExists();
 }
 

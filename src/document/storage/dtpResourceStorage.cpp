@@ -2,6 +2,7 @@
 
 #include "document/storage/Base64Text.h"
 #include "document/storage/dtpResource.h"
+#include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
 #include "platform/text/Numbers.h"
@@ -33,7 +34,8 @@ void TdtpResource::LoadStream() {
 }
 
 void TdtpResource::LoadFromExternal() {
-  if (TdtpCreateTemplate::IsActive() || !FileExists(FFileName)) return;
+  // An empty file is still to come, and is looked for again.
+  if (TdtpCreateTemplate::IsActive() || FileSize(FFileName) <= 0) return;
   FStream = DefaultLoadFromExternal();
   FStreamLoaded = true;
   FStreamModified = FStorage != rsExternal;

@@ -16,6 +16,7 @@
 #include "operations/shapes/SpineTitle.h"
 #include "operations/templates/Backgrounds.h"
 #include "operations/templates/ResourceCatalogue.h"
+#include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
 #include "platform/images/ImageInfo.h"
@@ -318,7 +319,7 @@ void AddAssistent(TdtpPage& page, TPageContent& content) {
   float edge = 0;
   for (int taken = 0; taken < 2 && content.NextImage(); ++taken) {
     const TPageContent::TPhoto& photo = content.Images[content.ImageCounter++];
-    if (!FileExists(photo.Thumbnail)) continue;
+    if (FileSize(photo.Thumbnail) <= 0) continue;
     const TImageFileInfo pixels = ReadImageInfo(photo.Thumbnail);
     const float aspect = static_cast<float>(pixels.Width) / static_cast<float>(pixels.Height);
     float width = page.DocHeight() * 0.9F * aspect;

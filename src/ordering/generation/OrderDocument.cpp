@@ -4,6 +4,7 @@
 #include "document/effects/dtpMaskEffects.h"
 #include "document/effects/dtpMasks.h"
 #include "foundation/imaging/ImagingTypes.h"
+#include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 
 bool HasPageDocument(const TBaseProject& project) {
@@ -50,8 +51,8 @@ void TOrderDocument::WorkOnPage(int index, const std::function<void(TdtpPage&)>&
 /// The editor would mend their names, but a project can lie in the basket without being opened again.
 void TOrderDocument::LocatePictures(TdtpPage& page) const {
   const auto locate = [this](TdtpResource* picture) {
-    if (!picture || FileExists(picture->GetFileName())) return;
-    if (const QString place = FPictures.ConfinedPlace(picture->GetFileName()); FileExists(place))
+    if (!picture || FileSize(picture->GetFileName()) > 0) return;
+    if (const QString place = FPictures.ConfinedPlace(picture->GetFileName()); FileSize(place) > 0)
       picture->SetFileName(place);
   };
   for (TdtpShape* shape : PrintedShapes(page))

@@ -256,25 +256,27 @@ TEST_F(CropBitmap, SaysWhatIsMissingUntilItIsBack) {
        false},
       {"all back", {}, 1, false, false},
   };
-  for (const auto& test : cases) {
-    SCOPED_TRACE(test.Case);
-    for (const QString& name : test.Away) QFile::remove(Path(name));
-    auto& box = Host.Add<TdtpCropBitmap>();
-    box.LoadFromXml(stored->Root());
-    box.SetTag(test.Tag);
-    Host.Changes = 0;
-    EXPECT_EQ(isNoted(PaintPage(Host.Page, 40, 30, 8)), test.IsNoted);
-    EXPECT_EQ(isNoted(Print(box, 8)), test.IsNoted) << "previews are prints";
-    EXPECT_EQ(box.IsPictureMissing(), test.IsPhotoMissing);
-    EXPECT_EQ(LacksPictures(Host.Page), test.IsNoted);
-    EXPECT_EQ(Host.Changes, 0) << "looking at a page changes nothing";
-    const auto again = CreateXmlForDtp("shape");
-    box.SaveToXml(again->Root());
-    for (const char* part : {"Image", "Effect", "CropRectLeft", "CropRectBottom"})
-      EXPECT_EQ(TextsIn(again->Root().Find(part)), TextsIn(stored->Root().Find(part))) << "it keeps all";
-    Host.Page.ShapeRemove(&box);
-    for (const char* name : {"Thumbnails/a.png", "Images/a.png", "mask.png"}) put(name);
-  }
+  for (const auto& test : cases)
+    for (const bool isEmpty : {false, true}) {
+      SCOPED_TRACE(testing::Message() << test.Case << (isEmpty ? ", still empty" : ""));
+      for (const QString& name : test.Away)
+        isEmpty ? WriteFileSafely(Path(name), QByteArray()) : void(QFile::remove(Path(name)));
+      auto& box = Host.Add<TdtpCropBitmap>();
+      box.LoadFromXml(stored->Root());
+      box.SetTag(test.Tag);
+      Host.Changes = 0;
+      EXPECT_EQ(isNoted(PaintPage(Host.Page, 40, 30, 8)), test.IsNoted);
+      EXPECT_EQ(isNoted(Print(box, 8)), test.IsNoted) << "previews are prints";
+      EXPECT_EQ(box.IsPictureMissing(), test.IsPhotoMissing);
+      EXPECT_EQ(LacksPictures(Host.Page), test.IsNoted);
+      EXPECT_EQ(Host.Changes, 0) << "looking at a page changes nothing";
+      const auto again = CreateXmlForDtp("shape");
+      box.SaveToXml(again->Root());
+      for (const char* part : {"Image", "Effect", "CropRectLeft", "CropRectBottom"})
+        EXPECT_EQ(TextsIn(again->Root().Find(part)), TextsIn(stored->Root().Find(part))) << "it keeps all";
+      Host.Page.ShapeRemove(&box);
+      for (const char* name : {"Thumbnails/a.png", "Images/a.png", "mask.png"}) put(name);
+    }
 }
 
 TEST_F(CropBitmap, IsNotSoughtWhileSomethingIsDragged) {
@@ -287,13 +289,22 @@ TEST_F(CropBitmap, IsNotSoughtWhileSomethingIsDragged) {
   SavePhoto("Images/a.jpg", 400, 300);
   Box.Image().LoadFromFile(SavePhoto("Thumbnails/a.jpg", 400, 300));
   EXPECT_FALSE(isNoted());
+  auto& outline = Host.Add<TdtpCropBitmap>();
+  outline.SetTag(10000);  // never printed, and never noted
+  outline.SetDocBounds(0, 0, 10, 10);
+  outline.ShowFile(Path("outline.png"));
+  const auto isOutlined = [this] {
+    return PaintPage(Host.Page, 40, 30, 8).Pixel(40, 40).Value == 0xFF102030;
+  };
+  EXPECT_FALSE(isOutlined());
   QFile::remove(Path("Images/a.jpg"));
+  WriteFileSafely(Path("outline.png"), EncodePng(TBitmap32(40, 40, {0xFF102030})));
   Host.Dragging = true;
   std::this_thread::sleep_for(std::chrono::milliseconds(1050));
-  EXPECT_FALSE(isNoted()) << "a slow disk would hold up each step";
+  EXPECT_FALSE(isNoted() || isOutlined()) << "a slow disk would hold up each step";
   EXPECT_TRUE(Box.IsPictureMissing()) << "an order waits for the truth";
   Host.Dragging = false;
-  EXPECT_TRUE(isNoted());
+  EXPECT_TRUE(isNoted() && isOutlined());
 }
 
 TEST_F(CropBitmap, FindsItsMaskWhereTheProjectLiesNow) {

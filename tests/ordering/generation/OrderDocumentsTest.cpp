@@ -96,6 +96,7 @@ TEST_F(OrderDocuments, AProjectThatHasMovedIsOrderedWithoutBeingOpenedAgain) {
   for (TdtpResource* each : {&box.Image(), &clipart.Image(), &mask->Image()})
     each->SetFileName("D:\\Projekte\\ALB_1\\Thumbnails\\" + FileNameOf(each->GetFileName()));
   design.Image().SetFileName("/old/place/Resources/KeyAccount/LOGO.png");
+  clipart.Image().SetFileName(Put("ALB_0", "Thumbnails/Star.png", {}));  // it has not come there yet
   {
     const TdtpCreateTemplate asItIs;
     Save(*document, Book);

@@ -4,6 +4,7 @@
 #include "editors/creative/context/EditorGuards.h"
 #include "operations/pages/DragDropHints.h"
 #include "operations/shapes/EditorHelpers.h"
+#include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/forms/Guards.h"
 #include "platform/text/Numbers.h"
@@ -75,7 +76,7 @@ void TEditorContext::ConnectDocument() {
   Document.OnShapeEditClosed = passOn(Notices.EditClosed);
   Document.OnShapeDestroy = [this](TdtpShape* shape) { Notices.ShapeDestroy.Call(shape); };
   Document.OnLocateFilename = [this](QString& file) {
-    if (!FileExists(file)) file = ProjectFolder() + "Thumbnails/" + FileNameOf(file);
+    if (FileSize(file) <= 0) file = ProjectFolder() + "Thumbnails/" + FileNameOf(file);
   };
 }
 

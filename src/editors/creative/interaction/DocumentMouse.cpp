@@ -9,6 +9,7 @@
 #include "operations/shapes/PictureShapes.h"
 #include "operations/shapes/ShapeQueries.h"
 #include "platform/application/Messages.h"
+#include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/forms/Guards.h"
 #include "platform/text/Format.h"
@@ -153,7 +154,7 @@ void TDocumentMouse::RepairCrop(TdtpCropBitmap& box) const {
 /// Together with the drag that led to it, it is one step.
 void TDocumentMouse::ExchangePhotos(TdtpCropBitmap& source, TdtpCropBitmap& target) {
   const QString sourceFile = source.Image().GetFileName(), targetFile = target.Image().GetFileName();
-  if (FileExists(sourceFile) && FileExists(targetFile)) {
+  if (FileSize(sourceFile) > 0 && FileSize(targetFile) > 0) {
     const TBusyFlag updating(Context.Updating);
     const int sourceTag = source.Tag();
     CreativeEditorTools::LoadPhoto(source, targetFile);

@@ -6,6 +6,7 @@
 #include "operations/shapes/PictureShapes.h"
 #include "operations/shapes/PictureStore.h"
 #include "operations/shapes/ShapeQueries.h"
+#include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/forms/Guards.h"
 #include "shell/state/MainApp.h"
@@ -68,7 +69,7 @@ void TPhotoCommands::UseAsBackground(TdtpCropBitmap& box) {
   constexpr int opacity = 120;
   if (Context.Product() == "STR") return;
   const QString photo = TPictureStore().ImageFile(FileNameOf(box.Image().GetFileName()));
-  if (FileExists(photo))
+  if (FileSize(photo) > 0)
     Context.Offers.AddBackground(
         {ResolvePath(photo), "STRETCH", opacity, true, box.Flipped(), box.Mirrored()});
   else
