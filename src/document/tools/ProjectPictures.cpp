@@ -41,8 +41,10 @@ TProjectPictures::TProjectPictures(const QString& projectsFolder, const QString&
 
 bool TProjectPictures::MustMend(const QString& file) const {
   if (FileSize(file) <= 0) return true;
-  return ResourceName(file).isEmpty() ? !LiesBelow(file, FProjectFolder) : !LiesBelow(file, FProjectsFolder);
+  return ResourceName(file).isEmpty() ? !LiesInProject(file) : !LiesBelow(file, FProjectsFolder);
 }
+
+bool TProjectPictures::LiesInProject(const QString& file) const { return LiesBelow(file, FProjectFolder); }
 
 std::optional<QString> TProjectPictures::FindPicture(const QString& file, TUse use) {
   const QString name = FileNameOf(file), resource = ResourceName(file);

@@ -17,6 +17,7 @@ class TProjectPictures {
   /// The file is gone or still empty, lies outside the project, or is one of "Resources", whose place is
   /// always renewed.
   bool MustMend(const QString& file) const;
+  bool LiesInProject(const QString& file) const;
   /// The place where the picture is now, also when a copy had to be made or fetched first. Empty when it is
   /// lost or not whole yet; nothing when the server is out of reach, or the disk is full.
   std::optional<QString> FindPicture(const QString& file, TUse use = TUse::Other);

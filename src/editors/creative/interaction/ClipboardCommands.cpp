@@ -7,6 +7,7 @@
 #include "editors/creative/interaction/Stacking.h"
 #include "operations/shapes/EditorHelpers.h"
 #include "operations/shapes/ShapeQueries.h"
+#include "platform/files/Paths.h"
 #include "shell/state/MainApp.h"
 #include "shell/state/Translation.h"
 #include "shell/state/Variables.h"
@@ -20,12 +21,15 @@ constexpr float PasteOffset = 20;  // millimetres
 
 /// A project must never depend on the folder of another, which may be deleted. False when the picture is
 /// lost.
-bool FetchPicture(TProjectPictures& pictures, TdtpResource& picture) {
+bool FetchPicture(TProjectPictures& pictures, TdtpResource& picture,
+                  TProjectPictures::TUse use = TProjectPictures::TUse::Other) {
   const QString file = picture.GetFileName();
   if (picture.GetStorage() != rsExternal || file.isEmpty() || !pictures.MustMend(file)) return true;
-  const QString found = pictures.FindPicture(file).value_or(QString());
-  if (!found.isEmpty()) picture.SetFileName(found);
-  return !found.isEmpty();
+  const std::optional<QString> found = pictures.FindPicture(file, use);
+  if (!found) return false;
+  if (!found->isEmpty()) picture.SetFileName(*found);
+  // One that is late will come where it is named, and the next opening fetches it from there.
+  return !found->isEmpty() || pictures.LiesInProject(file) || FileExists(file);
 }
 
 bool FetchPicturesOf(TProjectPictures& pictures, TdtpShape& shape) {
@@ -37,7 +41,8 @@ bool FetchPicturesOf(TProjectPictures& pictures, TdtpShape& shape) {
         auto* mask = dynamic_cast<TdtpBitmapMask*>(effect->GetMasks(j));
         if (mask && !FetchPicture(pictures, mask->Image())) return false;
       }
-  return FetchPicture(pictures, bitmap->Image());
+  using enum TProjectPictures::TUse;
+  return FetchPicture(pictures, bitmap->Image(), ShapeRoles::AsPhotoBox(bitmap) ? Photo : Other);
 }
 
 /// The way back for what begins beyond one edge or ends before the other.

@@ -124,6 +124,33 @@ TEST_F(TEditCommandsTest, APhotoFromAnotherProjectIsCopiedIn) {
   EXPECT_EQ(Content()[0]->DocTop(), 60);
   EXPECT_EQ(AsBitmap(Content()[0])->Image().GetFileName(), Context.ProjectFolder() + "Thumbnails/IMG7.JPG");
   EXPECT_EQ(ReadFile(Context.ProjectFolder() + "Images/IMG7.JPG"), ReadFile(other + "Images/IMG7.JPG"));
+
+  // A small copy without its full photo could never be printed.
+  const QString late = other + "Thumbnails/IMG8.JPG";
+  ASSERT_TRUE(CopyFileTo(other + "Thumbnails/IMG7.JPG", late));
+  Select({&AddPhotoBox(late, {20, 20, 120, 95})});
+  Commands.acCut.trigger();
+  Commands.acPaste.trigger();
+  ASSERT_EQ(Content().size(), 2U);
+  EXPECT_EQ(AsBitmap(Content()[1])->Image().GetFileName(), late) << "fetched when both are there";
+  EXPECT_FALSE(FileExists(Context.ProjectFolder() + "Thumbnails/IMG8.JPG"));
+}
+
+TEST_F(TEditCommandsTest, APhotoThatIsLateCanBeMovedToAnotherPage) {
+  const QByteArray content = ReadFile(Photo);
+  for (const bool isEmpty : {false, true}) {
+    ShowEmptyPage(2);
+    Select({&AddPhotoBox(Photo, {20, 20, 120, 95})});
+    const QStringList copies{Photo, Context.ProjectFolder() + "Images/" + FileNameOf(Photo)};
+    for (const QString& copy : copies) isEmpty ? WriteFileSafely(copy, QByteArray()) : void(RemoveFile(copy));
+    Commands.acCut.trigger();
+    ShowEmptyPage(3);
+    Commands.acPaste.trigger();
+    ASSERT_EQ(Content().size(), 1U);
+    EXPECT_TRUE(AsBitmap(Content()[0])->IsPictureMissing());
+    for (const QString& copy : copies) WriteFileSafely(copy, content);
+    EXPECT_FALSE(AsBitmap(Content()[0])->IsPictureMissing());
+  }
 }
 
 TEST_F(TEditCommandsTest, TextBoxesCascadeAndKeepTheirPlaceholderUntilSomethingIsTyped) {
