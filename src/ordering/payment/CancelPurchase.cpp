@@ -18,13 +18,13 @@ void CancelPurchase(const IShoppingBasketModel& model, const std::function<void(
 }
 
 bool WasPaid(const TNotedPayment& payment) try {
+  // Any other provider names a payment only once it has been made.
+  if (payment.Option != poKlarna) return false;
   const TSettings& settings = MainApp.GetContainer()->GetSettings();
   const auto entry =
-      TPortalXmlHelper(settings, Variables::xmlPortal).GetPaymentMethods().GetPayment(payment.Option);
-  // Any other provider names a payment only once it has been made.
-  return payment.Option == poKlarna && entry &&
-         TKlarnaManager(settings, GetKlarnaConfig(*entry)).IsBought(payment.Id);
+      TPortalXmlHelper(settings, Variables::xmlPortal).GetPaymentMethods().GetPayment(poKlarna);
+  return !entry || TKlarnaManager(settings, GetKlarnaConfig(*entry)).IsBought(payment.Id);
 } catch (const std::exception& error) {
   LogExceptAction("CancelPurchase", "WasPaid", error, eaRemoved, {}, llWarn);
-  return false;
+  return true;
 }

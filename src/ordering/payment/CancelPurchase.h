@@ -11,6 +11,6 @@ struct TNotedPayment;
 /// there.
 void CancelPurchase(const IShoppingBasketModel& model, const std::function<void(const QString& left)>& tell);
 
-/// Whether its provider says that a payment was made of which the program has not heard. False when it does
-/// not answer. Never raises.
+/// Whether a payment may have been made of which the program has not heard: only its provider can say no.
+/// Never raises.
 bool WasPaid(const TNotedPayment& payment);

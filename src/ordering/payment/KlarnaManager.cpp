@@ -85,7 +85,7 @@ void TKlarnaManager::RemoveMerchantReference() {
 bool TKlarnaManager::IsBought(const QString& orderId) try {
   const TRestCallResponse answer = Call(FKlarnaConfig.Url, Orders + ('/' + orderId), {});
   const QJsonValue status = QJsonDocument::fromJson(answer.GetRawBytes())["status"];
-  return answer.GetStatusCode() == 200 && status.isString() && status != "checkout_incomplete";
+  return answer.GetStatusCode() != 404 && status != "checkout_incomplete";
 } catch (const std::exception& error) {
   HandleException("IsBought", error);
 }

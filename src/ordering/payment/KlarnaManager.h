@@ -25,7 +25,7 @@ class TKlarnaManager : public TLoggedObject {
   /// Asking for the purchase and removing the reference raise EKlarnaOrderNotYetCreated before that.
   TKlarnaPurchaseInfo GetPurchaseInfo();
   void RemoveMerchantReference();
-  /// Of an order that an earlier object has created.
+  /// Of an order that an earlier object has created. True unless Klarna says no: an error page knows nothing.
   bool IsBought(const QString& orderId);
 
   /// As far as an answer has named it yet; else empty.

@@ -277,6 +277,8 @@ TEST_F(PaymentWindow, APurchaseThatTheProgramNeverHeardOfIsCancelledByTheNextKau
   ExpectBasketAsItWas();
   GoToPayment("rbtPaypal");
   ExpectEveryPurchaseCancelledOnce(1);
+  Shop.Stop();
+  EXPECT_TRUE(WasPaid(noted)) << "for all that anybody knows";
 }
 
 TEST_F(PaymentWindow, WhoGoesBackWaitsForNoSilentProvider) {

@@ -180,6 +180,19 @@ TEST_F(Providers, EveryFailureOfKlarnaLeadsBackAndCancelsWhatWasConfirmed) {
   EXPECT_EQ(Pay<TKlarnaPresenter>({}), "0 calls: back|error 55");
 }
 
+TEST_F(Providers, OnlyKlarnaItselfCanSayThatNothingWasBought) {
+  const std::pair<TServedAnswer, bool> cases[] = {{{200, R"({"status":"checkout_incomplete"})"}, false},
+                                                  {{200, R"({"status":"checkout_complete"})"}, true},
+                                                  {{404}, false},
+                                                  {{500}, true},
+                                                  {Html, true}};
+  TKlarnaManager klarna(Settings(), GetKlarnaConfig(*GetPayment(poKlarna)));
+  for (const auto& [answer, isBought] : cases) {
+    Server.Serve("/checkout/orders/K1", answer);
+    EXPECT_EQ(klarna.IsBought("K1"), isBought) << answer.Status << answer.Content.data();
+  }
+}
+
 TEST_F(Providers, PayPalExecutesOnceAndOnlyItsOwnPayment) {
   Answer(PayPalAnswers());
   EXPECT_EQ(Pay<TPayPalPresenter>({Returned, Returned, "https://shop.invalid/end?way=out"}),
