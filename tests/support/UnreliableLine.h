@@ -18,6 +18,8 @@ class TUnreliableLine {
     bool Arrives = false;  ///< the failing call does; only its answer is lost
     TLength Length = UntilMended;
     bool IsSilent = false;  ///< the caller waits in vain, in place of losing the connection
+    int Status = 0;         ///< of an answer that somebody else gives in the server's place; 0: there is none
+    const char* Content = "";
   };
 
   /// Without a slash at the end.
@@ -63,6 +65,7 @@ class TUnreliableLine {
     if (fails ? FFault.Arrives : FFault.Length == TFault::AnswersOnly) PassOn(call);
     if (fails && FMeanwhile) FMeanwhile();
     FIsBroken = FFault.Length != TFault::Once;
+    if (FFault.Status) return {FFault.Status, FFault.Content};
     return {.Fault = FFault.IsSilent ? TServerFault::Silent : TServerFault::HangUp};
   }
 

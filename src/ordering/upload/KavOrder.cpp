@@ -3,6 +3,7 @@
 #include "basket/account/ExceptionKinds.h"
 #include "basket/account/KavConnection.h"
 #include "foundation/config/Settings.h"
+#include "foundation/config/XmlFileChecks.h"
 #include "foundation/core/PlatformTools.h"
 #include "foundation/tools/Checksums.h"
 #include "ordering/generation/OrderErrors.h"
@@ -14,6 +15,7 @@
 #include "platform/text/Format.h"
 
 #include <QElapsedTimer>
+#include <QScopeGuard>
 
 #include <cmath>
 
@@ -37,6 +39,26 @@ QString RefusalText(const QString& what, const TKavResponse& answer) {
 TShopAnswer AnswerOfStatus(int status) {
   const bool isOfGateway = status >= 502 && status <= 504;
   return status == 200 ? saDone : isOfGateway ? saNone : saRefused;
+}
+
+TRestCallParams StatusRequest(const TKavOrderInfo& order) {
+  return OrderRequest(rcmGET, OrderCalls::Status, {{"orderids", order.OrderId + '_' + order.Transmitted}});
+}
+
+TRestCallParams ReleaseRequest(const QString& ids) {
+  return OrderRequest(rcmPUT, OrderCalls::Release, {{"orderIds", ids}});
+}
+
+/// What an answer means that is not the service's XML, while the shop can be reached.
+TKavResponse AnswerWithoutWords(const TRestCallResponse& answer) {
+  TKavResponse meant;
+  if (answer.GetStatusCode() == 200 && XmlFileChecks::IsWebPage(answer.GetRawBytes())) {
+    meant.Msg = "A web page";
+    return meant;
+  }
+  meant.StatusCode = answer.GetStatusCode();
+  meant.Msg = answer.GetErrorMessage();
+  return meant;
 }
 
 QString JoinedIds(const std::vector<TKavOrderInfo>& orders) {
@@ -109,7 +131,7 @@ TKavOrderStatus TKavOrder::GetOrderStatus(const TKavOrderInfo& order) {
   TKavOrderStatus status;
   const QString failure = Format("Status of order with id \"%s\" could not be fetched", {order.OrderId});
   WithRetries({"GetOrderStatus", failure, "Unexpected error on fetching order-status"}, [&] {
-    const TKavResponse answer = AskForStatus(order);
+    const TKavResponse answer = Ask(OrderCalls::Status, StatusRequest(order));
     const QString refusal =
         RefusalText(Format("Getting status of order with id \"%s\" failed.", {order.OrderId}), answer);
     if (AnswerOfStatus(answer.StatusCode) == saRefused)
@@ -121,19 +143,12 @@ TKavOrderStatus TKavOrder::GetOrderStatus(const TKavOrderInfo& order) {
   return status;
 }
 
-TKavResponse TKavOrder::AskForStatus(const TKavOrderInfo& order) {
-  return Ask(OrderCalls::Status, OrderRequest(rcmGET, OrderCalls::Status,
-                                              {{"orderids", order.OrderId + '_' + order.Transmitted}}));
-}
-
 TShopAnswer TKavOrder::AreWhole(const std::vector<TKavOrderInfo>& orders) try {
   for (const TKavOrderInfo& order : orders) {
-    const auto brief = InBrief();
-    const TKavResponse answer = AskForStatus(order);
+    const TKavResponse answer = AskTheShop(OrderCalls::Status, StatusRequest(order));
     if (!answer.IsHttpOk()) return AnswerOfStatus(answer.StatusCode);
     const auto* status = answer.DataAs<TKavOrderStatus>();
-    if (!status) return saNone;
-    if (!status->Satisfied) return saRefused;
+    if (!status || !status->Satisfied) return saRefused;
   }
   return saDone;
 } catch (const std::exception& error) {
@@ -145,7 +160,7 @@ void TKavOrder::ReleaseOrders(const std::vector<TKavOrderInfo>& orders) {
   const QString ids = JoinedIds(orders);
   const QString failure = Format("Orders with ids \"%s\" could not be released", {ids});
   WithRetries({"ReleaseOrders", failure, "Unexpected error on releasing orders"}, [&] {
-    const TKavResponse answer = AskForRelease(ids);
+    const TKavResponse answer = Ask(OrderCalls::Release, ReleaseRequest(ids));
     if (!answer.IsHttpOk())
       Raise(EReleaseOrdersFailed(RefusalText(Format("Releasing orders \"%s\" failed.", {ids}), answer),
                                  TSource(ids)));
@@ -153,30 +168,27 @@ void TKavOrder::ReleaseOrders(const std::vector<TKavOrderInfo>& orders) {
 }
 
 TShopAnswer TKavOrder::ReleaseAgain(const std::vector<TKavOrderInfo>& orders) try {
-  const auto brief = InBrief();
-  return AnswerOfStatus(AskForRelease(JoinedIds(orders)).StatusCode);
+  const TKavResponse answer = AskTheShop(OrderCalls::Release, ReleaseRequest(JoinedIds(orders)));
+  // Only its own word makes orders count as placed.
+  return answer.IsHttpOk() && answer.Code.isEmpty() ? saRefused : AnswerOfStatus(answer.StatusCode);
 } catch (const std::exception& error) {
   LogExceptAction("ReleaseAgain", error, eaRemoved, {}, llError);
   return saNone;
-}
-
-TKavResponse TKavOrder::AskForRelease(const QString& ids) {
-  return Ask(OrderCalls::Release, OrderRequest(rcmPUT, OrderCalls::Release, {{"orderIds", ids}}));
 }
 
 TShopAnswer TKavOrder::Cancel(const TKavOrderInfo& order) {
   const QString place = QualifiedName("Cancel", this);
   const QString which = Format("with id \"%s\" and transmitted \"%s\"", {order.OrderId, order.Transmitted});
   try {
-    const auto brief = InBrief();
-    const TRestCallResponse answer =
-        Execute(OrderRequest(rcmPUT, Format("order/%s/%s/cancel", {order.OrderId, order.Transmitted})));
-    if (answer.GetStatusCode() == 200)
+    const TKavResponse answer =
+        AskTheShop(OrderCalls::Cancel,
+                   OrderRequest(rcmPUT, Format(OrderCalls::Cancel, {order.OrderId, order.Transmitted})));
+    if (answer.IsHttpOk())
       GetLogger()->Info(place, "Order " + which + " successfully cancelled");
     else
       GetLogger()->Warn(place, Format("Order %s could not be cancelled. StatusCode: %d. ErrorMessage: \"%s\"",
-                                      {which, answer.GetStatusCode(), answer.GetErrorMessage()}));
-    return answer.GetStatusCode() == 404 ? saDone : AnswerOfStatus(answer.GetStatusCode());
+                                      {which, answer.StatusCode, answer.Msg}));
+    return answer.StatusCode == 404 ? saDone : AnswerOfStatus(answer.StatusCode);
   } catch (const std::exception& error) {
     GetLogger()->Error(
         place,
@@ -192,18 +204,18 @@ TShopAnswer TKavOrder::CancelPayment(TPaymentOption paymentOption, const QString
   const QString place = QualifiedName("CancelPayment", this),
                 code = TPaymentOptionHelper::ToLaborString(paymentOption);
   try {
-    const auto brief = InBrief();
-    const TRestCallResponse answer =
-        Execute(OrderRequest(rcmPUT, Format("order/%s/cancelPayment", {FSettings.GetPortalId()}),
-                             {{"paymentCode", code}, {"paymentInfo", purchaseId}}));
-    if (answer.GetStatusCode() == 200)
+    const TKavResponse answer =
+        AskTheShop(OrderCalls::CancelPayment,
+                   OrderRequest(rcmPUT, Format(OrderCalls::CancelPayment, {FSettings.GetPortalId()}),
+                                {{"paymentCode", code}, {"paymentInfo", purchaseId}}));
+    if (answer.IsHttpOk())
       GetLogger()->Info(
           place, Format("payment of type \"%s\" with id=\"%s\" successfully cancelled", {code, purchaseId}));
     else
       GetLogger()->Warn(place, Format("Cancelling payment of type \"%s\" with id=\"%s\" failed. StatusCode: "
                                       "%d. ErrorMessage: \"%s\"",
-                                      {code, purchaseId, answer.GetStatusCode(), answer.GetErrorMessage()}));
-    return AnswerOfStatus(answer.GetStatusCode());
+                                      {code, purchaseId, answer.StatusCode, answer.Msg}));
+    return AnswerOfStatus(answer.StatusCode);
   } catch (const std::exception& error) {
     GetLogger()->Error(place,
                        Format("Exception (%s) with message \"%s\" raised while trying to cancel payment of "
@@ -231,19 +243,46 @@ void TKavOrder::BreatheDuringCalls() {
   });
 }
 
-QScopeGuard<std::function<void()>> TKavOrder::InBrief() {
+TKavResponse TKavOrder::AskTheShop(const QString& call, const TRestCallParams& params) {
+  const TRestCallResponse first = ExecuteInBrief(params);
+  if (const auto own = OwnWord(call, first.GetContent())) return *own;
+  const TKavResponse meant = AnswerWithoutWords(first);
+  const TKavOrderInfo unknown{"0", "0"};
+  const TRestCallResponse other = ExecuteInBrief(StatusRequest(unknown));
+  if (!OwnWord(OrderCalls::Status, other.GetContent())) {
+    // Who stands in its place says yes to everything, or to nothing.
+    if (meant.IsHttpOk() && other.GetStatusCode() != 200) return meant;
+    Raise(EUnexpectedResponseContent("Somebody else answers in the shop's place", TSource(call)));
+  }
+  // It may have come back only after that answer.
+  const TRestCallResponse second = ExecuteInBrief(params);
+  if (const auto own = OwnWord(call, second.GetContent())) return *own;
+  return meant.IsHttpOk() ? meant : AnswerWithoutWords(second);
+}
+
+std::optional<TKavResponse> TKavOrder::OwnWord(const QString& call, const QString& content) const try {
+  return FKavResponseReader.Parse(call, content);
+} catch (const EUnexpectedResponseContent&) {
+  return std::nullopt;
+} catch (const std::exception& error) {
+  LogExceptAction("OwnWord", error, eaRemoved, "It counts as a refusal", llWarn);
+  return TKavResponse();
+}
+
+TRestCallResponse TKavOrder::ExecuteInBrief(const TRestCallParams& params) {
   QElapsedTimer time;
   time.start();
   const int usual = Connection().GetTimeout(), longest = Paced(LongestBriefCallMs);
+  const auto restore = qScopeGuard([&] {
+    FConnection->SetTimeout(usual);
+    BreatheDuringCalls();
+  });
   FConnection->SetTimeout(longest);
   FConnection->SetOnProgress([time, longest](const TNetProgress&) {
     ProcessMessagesWithoutInput();
     return time.elapsed() < longest;
   });
-  return QScopeGuard(std::function<void()>([this, usual] {
-    FConnection->SetTimeout(usual);
-    BreatheDuringCalls();
-  }));
+  return Execute(params);
 }
 
 int TKavOrder::Paced(double milliseconds) const {

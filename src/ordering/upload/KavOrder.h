@@ -7,8 +7,6 @@
 #include "foundation/tools/WaitingTools.h"
 #include "ordering/upload/KavOrderTypes.h"
 
-#include <QScopeGuard>
-
 class TBasket;
 class TSettings;
 
@@ -20,7 +18,7 @@ struct TOrderPace {
 
 /// What the shop has said to a request that may come too late for it.
 enum TShopAnswer {
-  saNone,  ///< it was not reached, or only a gateway before it: ask again later
+  saNone,  ///< it was not reached, or somebody else has answered: ask again later
   saDone,
   saRefused
 };
@@ -28,8 +26,8 @@ enum TShopAnswer {
 /// The order service's calls for orders. They block, and let the windows breathe meanwhile.
 ///
 /// The four that make an order are tried five times, five seconds apart. Once the customer has asked to stop,
-/// a file under way is broken off, and whichever call fails ends with EAbort. The others are tried once, for
-/// ten seconds at most, and never raise.
+/// a file under way is broken off, and whichever call fails ends with EAbort. The others wait ten seconds
+/// at most for an answer, and never raise.
 class TKavOrder : public TLoggedInterfacedObject {
   LOGGED_CLASS(TKavOrder)
  public:
@@ -65,10 +63,15 @@ class TKavOrder : public TLoggedInterfacedObject {
 
   TRestConnection& Connection();
   void BreatheDuringCalls();
-  /// For one call: it gives up after ten seconds, and takes no click.
-  QScopeGuard<std::function<void()>> InBrief();
-  TKavResponse AskForStatus(const TKavOrderInfo& order);
-  TKavResponse AskForRelease(const QString& ids);
+  /// For calls that may be made again. Only the service's own XML is the shop's word, for anybody may answer
+  /// in its place: a proxy, its notice of maintenance, a hotel's log-in page. After any other answer it is
+  /// asked for an order that it cannot know. When it says so, the call is made once more, and the status of
+  /// an answer without XML counts, too; then the result has no code. Raises when only others answer.
+  TKavResponse AskTheShop(const QString& call, const TRestCallParams& params);
+  /// Nothing if it is not the service's XML. What cannot be read in that names no status, which is a refusal.
+  std::optional<TKavResponse> OwnWord(const QString& call, const QString& content) const;
+  /// Gives up after ten seconds, and takes no click.
+  TRestCallResponse ExecuteInBrief(const TRestCallParams& params);
   int Paced(double milliseconds) const;
   TRestCallResponse Execute(const TRestCallParams& params);
   TKavResponse Ask(const QString& call, const TRestCallParams& params);

@@ -36,7 +36,8 @@ TKavResponseReader CreateOrderResponseReader() {
   const auto readers = std::make_shared<TResponseNodeReaderFactory>();
   readers->RegisterReader<TKavOrderInfoReader>(TPathBuilder::BuildPath(OrderCalls::NewOrder));
   readers->RegisterReader<TKavOrderInfoReader>(TPathBuilder::BuildPath(OrderCalls::SendFile));
-  readers->RegisterReader<TKavReleaseOrdersReader>(TPathBuilder::BuildPath(OrderCalls::Release));
+  for (const char* call : {OrderCalls::Release, OrderCalls::Cancel, OrderCalls::CancelPayment})
+    readers->RegisterReader<TKavReleaseOrdersReader>(TPathBuilder::BuildPath(call));
   readers->RegisterReader<TKavOrderStatusReader>(TPathBuilder::BuildPath(OrderCalls::Status));
   return TKavResponseReader(readers);
 }

@@ -28,6 +28,22 @@ constexpr TAccident All[] = {{"the shop stops before it", {false}},
 // Silence takes half a second a time, and ends like a lost connection but for the words.
 constexpr TAccidents WithoutSilence = TAccidents(All).first(6);
 
+constexpr char WebPage[] = "<html><body>Wir sind gleich wieder da.</body></html>", Plain[] = "page not found";
+/// Somebody else answers in the shop's place. Where each costs too much time, the first ones stand for all.
+constexpr TAccident ForeignAnswers[] = {
+    {"a web page with 200 stands in its place after it", {true, TFault::UntilMended, false, 200, WebPage}},
+    {"a plain 404 stands in its place", {false, TFault::UntilMended, false, 404, Plain}},
+    {"a plain 404 stands there once", {false, TFault::Once, false, 404, Plain}},
+    {"a web page with 200 stands in its place", {false, TFault::UntilMended, false, 200, WebPage}},
+    {"a web page with 404 stands in its place", {false, TFault::UntilMended, false, 404, WebPage}},
+    {"a web page with 500 stands in its place", {false, TFault::UntilMended, false, 500, WebPage}},
+    {"an empty 200 stands in its place", {false, TFault::UntilMended, false, 200}},
+    {"a web page with 200 hides every answer", {true, TFault::AnswersOnly, false, 200, WebPage}},
+    {"a web page with 404 hides every answer", {true, TFault::AnswersOnly, false, 404, WebPage}},
+    {"a web page with 500 hides every answer", {true, TFault::AnswersOnly, false, 500, WebPage}},
+    {"a plain 404 hides every answer", {true, TFault::AnswersOnly, false, 404, Plain}},
+    {"an empty 200 hides every answer", {true, TFault::AnswersOnly, false, 200}}};
+
 /// Has accidents happen at each call of one click on "Kaufen".
 class BrokenAtEveryCall : public BrokenOrder {
  protected:
@@ -94,6 +110,7 @@ TEST_F(BrokenAtEveryCall, ACancellationIsMadeUpForByTheNextKaufen) {
   calls.removeIf([&](const QByteArray& path) { return !path.contains(part); });
   EXPECT_EQ(calls.size(), 3) << "two orders and their payment";
   BreakEach(calls, WithoutSilence, begin, part);
+  BreakEach(calls, TAccidents(ForeignAnswers).first(3), begin, part);
 }
 
 TEST_F(BrokenAtEveryCall, ASettlementIsMadeUpForByTheNextKaufen) {
@@ -126,8 +143,11 @@ class BrokenOrderOfEveryWay : public BrokenAtEveryCall, public testing::WithPara
 TEST_P(BrokenOrderOfEveryWay, IsMadeOnceByTheNextKaufen) {
   const TWay& way = GetParam();
   const TBegin begin = [&](double pace) { Prepare(way, pace); };
-  const bool isSilenceTried = way.Payment == poPayPal && !way.IsPaidElsewhere;
-  BreakEach(CallsOf(begin), isSilenceTried ? All : WithoutSilence, begin);
+  const QByteArrayList calls = CallsOf(begin);
+  const bool isEachTried = way.Payment == poPayPal && !way.IsPaidElsewhere;
+  BreakEach(calls, isEachTried ? All : WithoutSilence, begin);
+  const TAccidents foreign = ForeignAnswers;
+  if (isEachTried) BreakEach(calls, way.SubOrders == 1 ? foreign : foreign.first(1), begin);
 }
 
 INSTANTIATE_TEST_SUITE_P(, BrokenOrderOfEveryWay, testing::ValuesIn(Ways), testing::PrintToStringParamName());
@@ -172,6 +192,19 @@ TEST_F(BrokenOrder, AnOrderThatMayHaveBeenConfirmedIsNeverCancelledWithoutAWord)
   Click("btnForward");
   ExpectNothingHidden(TakeTold());
   ExpectOneOrder();
+}
+
+TEST_F(BrokenOrder, AShopOfFewWordsKeepsNobodyFromOrdering) {
+  Line.Serve("/api/order/status", {200, "<response/>"});
+  for (const char* nod : {"OK", ""}) {
+    Prepare(PayPal);
+    for (const char* path : {"/api/order/VELM5/7/cancel", "/api/order/470/cancelPayment"})
+      Line.Serve(path, {200, nod});
+    Basket().SetOrderNotes({{poPayPal, "P1", true}, {{{"VELM5", "7"}}}, coPerhaps});
+    Click("btnForward");
+    EXPECT_TRUE(TakeTold().contains("Ihre Zahlung über PayPal ist storniert."));
+    ExpectOneOrder();
+  }
 }
 
 TEST_F(BrokenOrder, WhatTheShopDoesNotCancelIsNamedOnceAndThenTheCustomerCanOrder) {

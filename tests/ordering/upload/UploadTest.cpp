@@ -257,19 +257,39 @@ TEST_F(ScriptedShop, AnOrderThatAwaitsNoReleaseIsPlacedOnceEveryFileIsAcknowledg
 
 TEST_F(ScriptedShop, APaymentIsCancelledOnlyWhenItsOrderIsGone) {
   using TFate = TOrderCancellation::TPaymentFate;
+  const TServedAnswer page{200, "<html>Wartung</html>"};
   const struct {
     char Call;
-    int Status;
+    TServedAnswer Answer;
     const char* Calls;
     TFate Fate;
-    bool IsOpen;
-  } cases[] = {{0, 200, "cp", TFate::pfCancelled, false}, {'c', 404, "cp", TFate::pfCancelled, false},
-               {'c', 409, "c", TFate::pfStands, false},   {'c', 503, "c", TFate::pfOpen, true},
-               {'p', 400, "cp", TFate::pfRefused, false}, {'p', 504, "cp", TFate::pfOpen, true}};
+    bool IsOpen = false;
+    TServedAnswer Status = InEnvelope(404, "InvalidOrderNotFound");
+  } cases[] = {{0, {}, "cp", TFate::pfCancelled},
+               // In its own words, whatever HTTP says.
+               {'c', InEnvelope(404, "InvalidOrderNotFound"), "cp", TFate::pfCancelled},
+               {'c', InEnvelope(409, "InternalError"), "c", TFate::pfStands},
+               {'c', InEnvelope(503, "InternalError"), "c", TFate::pfOpen, true},
+               {'p', InEnvelope(400, "InvalidParameter"), "cp", TFate::pfRefused},
+               {'p', {200, "<response/>"}, "cp", TFate::pfRefused},
+               // Without them, while it can be reached.
+               {'c', {404}, "cscp", TFate::pfCancelled},
+               {'c', {409}, "csc", TFate::pfStands},
+               {'c', {503}, "csc", TFate::pfOpen, true},
+               {'c', page, "csc", TFate::pfStands},
+               {'p', {200, "OK"}, "cpsp", TFate::pfCancelled},
+               {'p', {400}, "cpsp", TFate::pfRefused},
+               {'p', {504}, "cpsp", TFate::pfOpen, true},
+               // While nobody knows who answers.
+               {'p', {200}, "cps", TFate::pfCancelled, false, {404}},
+               {'p', {200}, "cps", TFate::pfOpen, true, {200}},
+               {'p', page, "cps", TFate::pfOpen, true, {404}},
+               {'c', {404}, "cs", TFate::pfOpen, true, {404}}};
   Prepare(false);
-  for (const auto& [call, status, calls, fate, isOpen] : cases) {
-    SCOPED_TRACE(testing::Message() << call << ' ' << status);
-    Answer(call, {status});
+  for (const auto& [call, answer, calls, fate, isOpen, status] : cases) {
+    SCOPED_TRACE(testing::Message() << call << ' ' << answer.Status << ' ' << answer.Content.data());
+    Answer(call, answer);
+    Server.Serve(Paths['s'], status);
     Basket().SetOrderNotes({{poPayPal, "4711", true}, {{{"VELM7", "9"}, true}}, coYes});
     TKavOrder kavOrder(Basket(), Program.Settings(), Request);
     const TOrderCancellation outcome = CancelNotedOrders(Basket(), kavOrder);
@@ -281,6 +301,33 @@ TEST_F(ScriptedShop, APaymentIsCancelledOnlyWhenItsOrderIsGone) {
     ForgetRefused(Basket(), outcome);
     EXPECT_EQ(Basket().GetOrderNotes().IsEmpty(), !isOpen) << "or nobody could ever order again";
     EXPECT_EQ(Basket().GetPaymentId().isEmpty(), !isOpen);
+  }
+}
+
+TEST_F(ScriptedShop, OnlyItsOwnWordPlacesAnOrderAndNoOtherAnswerKeepsItOpenForEver) {
+  Prepare(false);
+  TKavOrder kavOrder(Basket(), Program.Settings(), Request);
+  const std::vector<TKavOrderInfo> orders{{"VELM7", "9"}};
+  const TServedAnswer unknown = InEnvelope(404, "InvalidOrderNotFound"), page{200, "<html>Wartung</html>"};
+  const struct {
+    TServedAnswer Answer, ForUnknownOrder;
+    TShopAnswer Means;
+  } cases[] = {{Status("true"), unknown, saDone},
+               {{200, "<response/>"}, unknown, saRefused},
+               {{200, "OK"}, unknown, saRefused},
+               {page, unknown, saRefused},
+               {{500}, unknown, saRefused},
+               {{502}, unknown, saNone},
+               {page, page, saNone},
+               {{404}, {404}, saNone}};
+  for (const auto& [answer, forUnknownOrder, means] : cases) {
+    SCOPED_TRACE(testing::Message() << answer.Status << ' ' << answer.Content.data());
+    Server.Serve(Paths['r'], answer);
+    Server.Serve(Paths['s'], [&](const TServedCall& call) {
+      return call.Target.contains("VELM7") ? answer : forUnknownOrder;
+    });
+    EXPECT_EQ(kavOrder.AreWhole(orders), means);
+    EXPECT_EQ(kavOrder.ReleaseAgain(orders), means);
   }
 }
 
