@@ -19,7 +19,6 @@
 #include "shell/services/ProjectsFolder.h"
 #include "shell/state/Variables.h"
 
-#include <QDateTime>
 #include <QFileInfo>
 
 #include <algorithm>
@@ -120,16 +119,18 @@ bool IsNameOfNewProject(const QString& name) {
          QDateTime::fromString(name.mid(product + 1), NameTimeFormat).isValid();
 }
 
-bool HoldsOnlyPhotosOfFormerDays(const QString& folder) {
-  const auto isOld = [yesterday = QDateTime::currentDateTime().addDays(-1)](const QString& place) {
-    return QFileInfo(ResolvePath(place)).lastModified() < yesterday;
+constexpr int DaysOfRest = 30;
+
+/// Counted from when they came to this disk: copies and synchronised folders can have older times.
+bool HoldsOnlyOldPhotos(const QString& folder, const QDateTime& now) {
+  const auto isOld = [lastMonth = now.addDays(-DaysOfRest)](const QString& place) {
+    return QFileInfo(ResolvePath(place)).metadataChangeTime() < lastMonth;
   };
   const std::vector<TFolderEntry> entries = ListEntries(folder);
   const auto isOldFolder = [&](const TFolderEntry& entry) {
     return entry.IsFolder && !entry.IsLink && (entry.Name == "Images" || entry.Name == "Thumbnails") &&
            isOld(folder + '/' + entry.Name);
   };
-  // New and deleted files change the time of their folder; the copies have that of the customer's photos.
   return isOld(folder) && entries.size() == 2 && std::ranges::all_of(entries, isOldFolder);
 }
 
@@ -192,11 +193,11 @@ bool ProjectPathDelete() {
   return false;
 }
 
-void DeleteAbandonedFolders(const QString& projectsFolder) {
+void DeleteAbandonedFolders(const QString& projectsFolder, const QDateTime& now) {
   const QString projects = WithTrailingSlash(projectsFolder);
   for (const TFolderEntry& entry : ListEntries(projects)) {
     if (!entry.IsFolder || entry.IsLink || !IsNameOfNewProject(entry.Name) ||
-        FileExists(projects + entry.Name + ".prj") || !HoldsOnlyPhotosOfFormerDays(projects + entry.Name))
+        FileExists(projects + entry.Name + ".prj") || !HoldsOnlyOldPhotos(projects + entry.Name, now))
       continue;
     const bool isDeleted = RemoveChildFolder(projects, entry.Name);
     TDefaultLogger::GetInstance()->Info(

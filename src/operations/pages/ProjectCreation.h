@@ -1,6 +1,6 @@
 #pragma once
 
-#include <QString>
+#include <QDateTime>
 
 #include <vector>
 
@@ -27,7 +27,9 @@ QString ProjectCreate(const std::vector<TNewProjectImage>& images, const QString
 bool ProjectPathDelete();
 
 /// For the start. A run that ended while photos were chosen for a project that was yet to be made has left
-/// their copies in its folder, and nothing else. What has changed within a day stays.
-void DeleteAbandonedFolders(const QString& projectsFolder);
+/// their copies in its folder, and nothing else. In a synchronised folder the rest of a project may still be
+/// on its way, so what has changed within a month stays.
+void DeleteAbandonedFolders(const QString& projectsFolder,
+                            const QDateTime& now = QDateTime::currentDateTime());
 
 }  // namespace CreativeEditorTools

@@ -3,7 +3,6 @@
 #include "support/FullDisk.h"
 #include "support/OperationsFixture.h"
 
-#include <chrono>
 #include <filesystem>
 
 namespace {
@@ -154,11 +153,9 @@ TEST_F(ProjectCreation, DeletesFoldersOfProjectsThatWereNeverMadeAndNothingElse)
   const struct {
     QString Name;
     QStringList Entries = {"Images", "Thumbnails"};
-    double DaysAgo = 1.1;
     bool Stays = true;
   } cases[] = {
       {.Name = "GIF_261224101500", .Stays = false},
-      {.Name = "GIF_261224101501", .DaysAgo = 0.9},
       {.Name = "GIF_261224101502", .Entries = {"Images", "Thumbnails", "GIF_261224101502.dat"}},
       {.Name = "GIF_261224101503", .Entries = {"Images", "Thumbnails", "../GIF_261224101503.prj"}},
       {.Name = "GIF_261224101504", .Entries = {"Images", "Thumbnails", "Urlaub"}},
@@ -167,23 +164,29 @@ TEST_F(ProjectCreation, DeletesFoldersOfProjectsThatWereNeverMadeAndNothingElse)
       {.Name = "Gif_261224101506"},
       {.Name = "GIF_2612241015001"},
   };
-  QStringList left;
+  QStringList all, left;
   for (const auto& each : cases) {
     const QString folder = ProjectsFolder + each.Name + '/';
     CreateFolder(folder);
     for (const QString& entry : each.Entries)
       entry.contains('.') ? WriteFileSafely(folder + entry, "x") : void(CreateFolder(folder + entry));
     WriteFileSafely(folder + "Images/IMG1.JPG", "x");
-    const auto changed = std::chrono::system_clock::now() - std::chrono::minutes(int(each.DaysAgo * 24 * 60));
+    // As after a copy that keeps the times of what it copies.
     for (const QString& place : {folder + "Images", folder + "Thumbnails", folder.chopped(1)})
-      std::filesystem::last_write_time(place.toStdString(), std::chrono::file_clock::from_sys(changed));
+      std::filesystem::last_write_time(place.toStdString(), {});
+    all << each.Name;
     if (each.Stays) left << each.Name;
   }
-  left.sort(Qt::CaseInsensitive);
-  CreativeEditorTools::DeleteAbandonedFolders(ProjectsFolder);
-  QStringList found = ListFolders(ProjectsFolder);
-  found.sort(Qt::CaseInsensitive);
-  EXPECT_EQ(found, left);
+  const auto foldersAfter = [&](int days) {
+    CreativeEditorTools::DeleteAbandonedFolders(ProjectsFolder, QDateTime::currentDateTime().addDays(days));
+    QStringList found = ListFolders(ProjectsFolder);
+    found.sort();
+    return found;
+  };
+  all.sort();
+  left.sort();
+  EXPECT_EQ(foldersAfter(29), all) << "the rest of a project may still be on its way";
+  EXPECT_EQ(foldersAfter(31), left);
 }
 
 TEST_F(ProjectCreation, DeletesOnlyAProjectWithAPlainName) {
