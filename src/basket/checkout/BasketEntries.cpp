@@ -65,7 +65,7 @@ void TBasketEntries::ReloadProjectReferences() {
   for (const QString& id : ids) {
     const QString file = FileOf(id);
     try {
-      if (FileExists(file))
+      if (FileSize(file) > 0)
         TProjectAvailabilityChecker(FServices.GetUIServices()).CheckAndHandleAvailability(file);
     } catch (const EReadException& error) {
       // It is listed as out of reach.
@@ -109,7 +109,7 @@ void TBasketEntries::Execute(const TShoppingBasketDisplayItem& item, TBasketItem
   const QString& id = item.ProjectId;
   const bool isCrossselling = item.ItemType == bitCrossselling;
   const TBaseProject* project = ProjectOf(id);
-  if (!project || !FileExists(FileOf(id))) {
+  if (!project || FileSize(FileOf(id)) <= 0) {
     // Its files are left alone; a line that does not say so yet will after the reload.
     return action == biaDelete && !isCrossselling ? RemoveEntry(id) : ReloadEntry(id);
   }

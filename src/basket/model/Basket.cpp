@@ -1,7 +1,7 @@
 #include "basket/model/Basket.h"
 
 #include "basket/model/ProjectFinder.h"
-#include "platform/files/Paths.h"
+#include "platform/files/Folders.h"
 #include "platform/text/Format.h"
 #include "projects/files/PassingFailure.h"
 #include "projects/files/ProjectPaths.h"
@@ -121,7 +121,7 @@ void TBasket::LoadProjects(const TSettings& settings,
     try {
       GetProjectReference(id).Load(settings, defProducts);
     } catch (const std::exception& error) {
-      const bool isPassing = !FileExists(TProjectFinder(settings).FileOf(id)) || IsPassingFailure(error);
+      const bool isPassing = FileSize(TProjectFinder(settings).FileOf(id)) <= 0 || IsPassingFailure(error);
       LogExceptAction("LoadProjects", error, isPassing ? eaRemoved : eaReRaised,
                       Format("Project \"%s\" of the basket cannot be read now", {id}), llWarn);
       if (!isPassing && !damage) damage = std::current_exception();

@@ -1,13 +1,15 @@
 #include "basket/model/ProjectFinder.h"
 
+#include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 
 namespace {
 
 QString FileIn(const QString& folder, const QString& id) { return WithTrailingSlash(folder) + id + ".prj"; }
 
+/// A drive that is away may leave an empty folder where it was.
 bool MayBeIn(const QString& folder, const QString& id) {
-  return !FolderExists(folder) || FileExists(FileIn(folder, id));
+  return FileExists(FileIn(folder, id)) || ListFiles(folder, "*.prj").isEmpty();
 }
 
 }  // namespace

@@ -10,7 +10,8 @@ class TProjectFinder {
   explicit TProjectFinder(const TSettings& settings) : FSettings(settings) {}
   /// The project's file in the present projects folder.
   QString FileOf(const QString& id) const;
-  /// True only when each folder that may hold the project can be looked into, and none does.
+  /// True only when each folder that may hold the project has others, and not this one. A file that is empty
+  /// is on its way.
   bool IsGone(const QString& id) const;
 
  private:

@@ -7,13 +7,13 @@
 #include "basket/pricing/BasketSplitting.h"
 #include "basket/pricing/ProjectReferencesResolver.h"
 #include "foundation/config/PortalXmlHelper.h"
-#include "platform/files/Paths.h"
+#include "platform/files/Folders.h"
 #include "shell/state/Variables.h"
 
 void BasketPricing::ResolveProjects(TBasket& basket, IAppDataContainer& data) {
   const TProjectFinder projects(data.GetSettings());
   for (TBasketProjectReference* entry : EntriesInReach(basket))
-    if (!FileExists(projects.FileOf(entry->GetId()))) entry->Unload();
+    if (FileSize(projects.FileOf(entry->GetId())) <= 0) entry->Unload();
   LoadReadableProjects(basket, data);
   TProjectReferencesResolver(data.GetSpecification(), data.GetMasterdata()).Resolve(basket);
 }

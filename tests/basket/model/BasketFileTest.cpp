@@ -156,8 +156,13 @@ TEST_F(BasketFile, KeepsProjectsWhoseFolderIsAway) {
   EXPECT_EQ(survivors(), "A gone") << "the program has taken another folder";
 
   MoveFolder(away, ProjectsFolder);
-  EXPECT_EQ(survivors(), "A") << "now it can be told";
-  RemoveFile(ProjectsFolder + "A.prj");
+  EXPECT_EQ(survivors(), "A gone") << "a drive may have left the other folder empty";
+  AddSample("Photobook", "../Instead/other");
+  WriteFileSafely(ProjectsFolder + "A.prj", QByteArray());
+  EXPECT_EQ(survivors(), "A") << "one is missing among others, one is still to come";
+  for (const char* id : {"A", "B"}) RemoveFile(ProjectsFolder + id + ".prj");
+  EXPECT_EQ(survivors(), "A") << "an empty folder";
+  AddSample("Photobook", "B");
   EXPECT_EQ(survivors(), "");
 }
 
