@@ -120,7 +120,8 @@ std::optional<TModalResult> TListedProject::Repair() {
   };
   switch (RepairProjectBeforeUse(FProject.File, executeOnTop)) {
     case praContinue:
-      return std::nullopt;
+      if (CheckPagesFound(FProject.File)) return std::nullopt;
+      break;
     case praOpenProject:
       return MayOpen() ? mrYes : mrNone;
     case praReloadProjects:

@@ -7,7 +7,7 @@
 #include "operations/newproject/ProductStart.h"
 #include "operations/photowall/SpecialEditors.h"
 #include "operations/upgrade/ProjectForUse.h"
-#include "platform/files/Paths.h"
+#include "projects/files/DtpProjectRepairer.h"
 #include "projects/files/EditorParams.h"
 #include "projects/files/ProjectPaths.h"
 #include "projects/files/ProjectXmlHelper.h"
@@ -32,9 +32,7 @@ void OpenSavedProject(QWidget& window, const QString& file) {
   using Variables::Select;
   TDefaultLogger::GetInstance()->Info("frmMain.actGetMyProjectsExecute",
                                       "Projekt " + file + " wurde von Projektliste geöffnet");
-  if (!FileExists(ProjectPaths::DatFileOf(file)))
-    return MainApp.GetUIServices()->ShowWarningMessage(
-        _("Die Seiten dieses Projekts wurden nicht gefunden."));
+  if (!CheckPagesFound(file)) return;
   PortalTools::CheckPrjFileSize(file);
   if (!ConvertProjectForUse(file, &window)) return;
   const TPleaseWaitProgress progress(&window, _("Projekt wird geladen..."), 0);

@@ -9,6 +9,8 @@
 #include "projects/files/BackupInfoParam.h"
 #include "projects/files/PassingFailure.h"
 #include "projects/files/ProjectPaths.h"
+#include "shell/state/MainApp.h"
+#include "shell/state/Translation.h"
 
 #include <algorithm>
 
@@ -39,8 +41,15 @@ TPostRepairAction RepairProjectBeforeUse(const QString& projectFile, const TExec
   const QString document = ProjectPaths::DatFileOf(projectFile);
   if (!FileExists(document)) return praContinue;
   TDtpProjectRepairer repairer(executeOnTop);
-  return repairer.ShowUserMessageAndResetRepairStateAndRenameDamagedPrjFile(document,
-                                                                            repairer.Repair(document));
+  const TPostRepairAction action =
+      repairer.ShowUserMessageAndResetRepairStateAndRenameDamagedPrjFile(document, repairer.Repair(document));
+  return action != praContinue || CheckPagesFound(projectFile) ? action : praNothing;
+}
+
+bool CheckPagesFound(const QString& projectFile) {
+  if (FileSize(ProjectPaths::DatFileOf(projectFile)) > 0) return true;
+  MainApp.GetUIServices()->ShowWarningMessage(_("Die Seiten dieses Projekts wurden nicht gefunden."));
+  return false;
 }
 
 TDtpProjectRepairer::TDtpProjectRepairer(TExecuteOnTop executeOnTop,
@@ -54,13 +63,17 @@ TProjectRepairState TDtpProjectRepairer::Repair(const QString& datFilename) {
   if (!FileExists(datFilename))
     Raise(EFileNotExists(Format("File \"%s\" does not exist", {datFilename}), TSource(datFilename)));
   const QString project = ProjectPaths::ProjectFileOf(datFilename);
-  if (const auto state = FProjectXmlHelper->GetRepairState(project); state != prsOk) return state;
+  const TProjectRepairState state = FProjectXmlHelper->GetRepairState(project);
+  if (state == prsBackupImported) return state;
+  const bool isWhole = FileSize(datFilename) > 0 && FileSize(project) > 0;
+  if (!isWhole && !FBackupManager->HasNewestBackup(datFilename)) return prsOk;
   const TLoadTest document = TryLoadDtpDocument(datFilename);
   const bool isDocumentSound = document == TLoadTest::Loads;
   if (document == TLoadTest::CannotTell) return prsOk;
   if (isDocumentSound) {
     const TLoadTest projectFile = TryLoadProjectFile(project);
     FFoundSound = projectFile == TLoadTest::Loads;
+    if (FFoundSound && state != prsOk) ResetRepairState(project);
     if (projectFile != TLoadTest::IsDamaged) return prsOk;
   }
 
@@ -192,13 +205,7 @@ TPostRepairAction TDtpProjectRepairer::ShowUserMessageAndResetRepairStateAndRena
   const QString project = ProjectPaths::ProjectFileOf(datFilename);
   if (!FileExists(project))
     Raise(EFileNotExists(Format("File \"%s\" does not exist", {project}), TSource(project)));
-  try {
-    FProjectXmlHelper->SetRepairState(project, prsOk);
-  } catch (const std::exception& error) {
-    // On a full disk the customer is told again next time.
-    LogExceptAction("ShowUserMessageAndResetRepairStateAndRenameDamagedPrjFile", error, eaRemoved, project,
-                    llWarn);
-  }
+  ResetRepairState(project);
   if (repairState == prsAllBackupsDamaged) {
     RenameDamagedPrjFile(project);
     return praReloadProjects;
@@ -206,6 +213,12 @@ TPostRepairAction TDtpProjectRepairer::ShowUserMessageAndResetRepairStateAndRena
   const auto param = BackupInfoParam(repairState);
   FExecuteOnTop("BACKUPINFO", param);
   return param->GetModalResult() == 1 ? praOpenProject : praNothing;
+}
+
+void TDtpProjectRepairer::ResetRepairState(const QString& projectFilename) const try {
+  FProjectXmlHelper->SetRepairState(projectFilename, prsOk);
+} catch (const std::exception& error) {
+  LogExceptAction("ResetRepairState", error, eaRemoved, projectFilename, llWarn);
 }
 
 void TDtpProjectRepairer::RenameDamagedPrjFile(const QString& projectFilename) const {

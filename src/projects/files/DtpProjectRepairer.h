@@ -12,8 +12,12 @@
 using TExecuteOnTop = std::function<void(const QString& actionName, const TActionParam& paramData)>;
 
 /// Before a project is opened, previewed or put into the basket: repairs it where needed, tells the customer
-/// of that or of an earlier repair, and says how the caller goes on. One without page document may go on.
+/// of that or of an earlier repair, and says how the caller goes on. One without page document may go on, one
+/// whose document is empty may not.
 TPostRepairAction RepairProjectBeforeUse(const QString& projectFile, const TExecuteOnTop& executeOnTop);
+
+/// False, and the customer is told, while the page document is missing or empty. It may still come.
+bool CheckPagesFound(const QString& projectFile);
 
 /// Brings projects back whose page document or project file is damaged, from their backups.
 class TDtpProjectRepairer : public TLoggedInterfacedObject {
@@ -24,9 +28,11 @@ class TDtpProjectRepairer : public TLoggedInterfacedObject {
       TExecuteOnTop executeOnTop,
       std::shared_ptr<IDtpDocumentAdapter> documentAdapter = std::make_shared<TDtpDocumentAdapter>());
 
-  /// For the start and before a project is opened. The state of an earlier repair stays until the customer
-  /// has been told. Only damage is repaired: a file that cannot be read for a passing reason counts as well,
-  /// and is left alone. Raises EFileNotExists for a missing page document or project file.
+  /// For the start and before a project is opened. An earlier repair is answered until the customer has been
+  /// told; one that failed is tried again, for the files may have come meanwhile. Only damage is repaired: a
+  /// file that cannot be read for a passing reason counts as well, and is left alone, as is an empty one
+  /// while the newest backup is not there either. Raises EFileNotExists for a missing page document or
+  /// project file.
   TProjectRepairState Repair(const QString& datFilename);
   /// Whether both files loaded in the last Repair. It also answers prsOk when it could not tell, or not help.
   bool FoundSound() const { return FFoundSound; }
@@ -48,6 +54,8 @@ class TDtpProjectRepairer : public TLoggedInterfacedObject {
   /// A sound document stays where a backup holds the same one: only then does its project file belong to it.
   TProjectRepairState ImportBackups(const QString& datFilename, const QString& projectFilename,
                                     bool isDocumentSound) const;
+  /// On a full disk it stays until the next time.
+  void ResetRepairState(const QString& projectFilename) const;
   void RenameDamagedPrjFile(const QString& projectFilename) const;
   QString Place(const QString& method) const { return QualifiedName(method, this); }
 

@@ -90,6 +90,15 @@ QStringList TProjectBackupManager::GetBackupFilenames(const QString& datFilename
   return copies;
 }
 
+bool TProjectBackupManager::HasNewestBackup(const QString& datFilename) const {
+  const QString folder = ProjectPaths::BackupFolderOf(datFilename);
+  const QStringList copies = ListFiles(folder, "*DAT;*PRJ");
+  const auto newest = std::ranges::max_element(copies, {}, GetDateTimeOfBackupFilename);
+  if (newest == copies.end()) return false;
+  const QString copy = folder + newest->chopped(3);
+  return FileSize(copy + "DAT") > 0 && FileSize(copy + "PRJ") > 0;
+}
+
 void TProjectBackupManager::BackupProject(const QString& projectFilename) {
   try {
     const QString dat = ProjectPaths::DatFileOf(projectFilename);

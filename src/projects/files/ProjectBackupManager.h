@@ -21,6 +21,9 @@ class TProjectBackupManager : public TLoggedInterfacedObject {
   /// Full paths of the copies of the page document that can be used, newest first. Raises EFileNotExists when
   /// the document itself is missing.
   QStringList GetBackupFilenames(const QString& datFilename);
+  /// Whether both files of the newest copy are there. While one is still to come, the next older copy would
+  /// cost the customer his last work.
+  bool HasNewestBackup(const QString& datFilename) const;
   /// Raises EBackupProjectException.
   void BackupProject(const QString& projectFilename);
   /// Brings both files of the project back, or neither. Raises ENoBackupsFound and

@@ -116,7 +116,8 @@ QString TProjectXmlHelper::GetDesignName(const QString& fileName) {
 void TProjectXmlHelper::SetRepairState(const QString& fileName, TProjectRepairState state) {
   const QString word = TProjectRepairStateHelper::ToString(state);
   Write("SetRepairState", Format("write repair-state \"%s\" to", {word}), fileName, [&](TXmlNode root) {
-    Existing(root, "project").SetAttribute("repairstate", word);
+    if (Existing(root, "project").AttributeIs("repairstate", word)) return false;
+    root.SetAttribute("repairstate", word);
     return true;
   });
 }

@@ -181,6 +181,33 @@ TEST_F(Lines, AProjectBeyondRepairLeavesTheBasketInsteadOfBeingOpened) {
   EXPECT_EQ(Total(), "0,00 €");
 }
 
+TEST_F(Lines, AProjectWhoseFilesAreStillToComeStaysInTheBasket) {
+  AddDesigned("a", Book);
+  AddPrints("p", {{Print, 10}});
+  const QByteArray content = ReadFile(FileOf("a"));
+  WriteFileSafely(Settings().GetProjectsPath() + "a/a.dat", QByteArray());
+  for (const char* module : {"CREATIVEEDITOR", "CREATIVEEDITORPREVIEW"})
+    AddModule(module, [](const TActionParam&) { ADD_FAILURE() << "opened without pages"; });
+  OpenBasket();
+  for (const char* link : {"lblEdit", "lblPreview"}) {
+    Click(link, BookLine);
+    EXPECT_EQ(TakeTold(), "Die Seiten dieses Projekts wurden nicht gefunden.");
+  }
+
+  WriteFileSafely(FileOf("a"), QByteArray());
+  Click("lblEdit", BookLine);
+  EXPECT_EQ(Text("lblDescription", "a_OutOfReach"), "Das Projekt \"a\" ist zurzeit nicht erreichbar.");
+  CloseProgram();
+  Restart();
+  OpenBasket();
+  EXPECT_EQ(Total(), "4,85 €");
+  WriteFileSafely(FileOf("a"), content);
+  CloseProgram();
+  Restart();
+  OpenBasket();
+  EXPECT_EQ(Text("lblTotal", BookLine), "34,95 €");
+}
+
 TEST_F(Lines, TabNeverReachesTheStartScreenBelow) {
   AddDesigned("a", Book);
   OpenBasket();

@@ -26,6 +26,7 @@ struct TLetterDocument : IDtpDocumentAdapter {
   bool DocumentAssigned() const override { return true; }
   void LoadFromFile(const QString& filename) override {
     Content = ReadFile(filename);
+    if (Content.isEmpty()) throw std::runtime_error("no document");
     Tested << FileNameOf(filename);
   }
   QByteArray Content;
@@ -151,6 +152,48 @@ TEST_F(ProjectRepair, GivesUpWithoutAnyGoodBackup) {
   EXPECT_EQ(Repairer.Repair(Dat), prsAllBackupsDamaged);
   EXPECT_EQ(ReadFile(Dat) + ReadFile(Project), "x<project id=\"damaged\"/>");
   EXPECT_TRUE(HasOriginals());
+}
+
+TEST_F(ProjectRepair, LeavesEmptyFilesAloneWhileTheNewestBackupIsNotThereEither) {
+  const auto empty = [](const QString& file) { WriteFileSafely(file, QByteArray()); };
+  for (const QString& file : {Dat, Project}) {
+    RemoveFolder(Backups);
+    CreateFolder(Backups);
+    Write("sound", "now");
+    empty(file);
+    const QByteArray pages = ReadFile(Dat), project = ReadFile(Project);
+    EXPECT_EQ(Repairer.Repair(Dat), prsOk) << "no backups";
+    AddBackup("20240301", "old");
+    for (const char* kind : {"DAT", "PRJ"}) {
+      AddBackup("20240302120000", "new");
+      const QString late = Backups + "P.20240302120000" + kind;
+      empty(late);
+      EXPECT_EQ(Repairer.Repair(Dat), prsOk) << kind;
+      RemoveFile(late);
+      EXPECT_EQ(Repairer.Repair(Dat), prsOk) << kind;
+    }
+    EXPECT_FALSE(Repairer.FoundSound() || HasOriginals());
+    EXPECT_EQ(ReadFile(Dat), pages);
+    EXPECT_EQ(ReadFile(Project), project);
+    AddBackup("20240302120000", "new");
+    EXPECT_EQ(Repairer.Repair(Dat), prsBackupImported) << "as after a power cut";
+    EXPECT_EQ(ReadFile(Dat) + ReadFile(Project), "new<project id=\"20240302120000\"/>");
+    for (const char* kind : {".dat_original", ".prj_original"}) RemoveFile(ChangeExtension(Dat, kind));
+  }
+}
+
+TEST_F(ProjectRepair, LooksAgainWhereAllWasDamagedBefore) {
+  const auto mark = [this] { TProjectXmlHelper().SetRepairState(Project, prsAllBackupsDamaged); };
+  mark();
+  EXPECT_EQ(Repairer.Repair(Dat), prsOk) << "the pages have come";
+  EXPECT_TRUE(Repairer.FoundSound());
+  EXPECT_EQ(TProjectXmlHelper().GetRepairState(Project), prsOk);
+
+  Write("x", "damaged");
+  mark();
+  EXPECT_EQ(Repairer.Repair(Dat), prsAllBackupsDamaged);
+  AddBackup("20240301", "old");
+  EXPECT_EQ(Repairer.Repair(Dat), prsBackupImported);
 }
 
 TEST_F(ProjectRepair, WaitsWhenSomethingCannotBeReadNow) {
