@@ -67,8 +67,9 @@ class TSettings : public TEntity {
   SETTING(QString, BonusCardId);
   SETTING(QString, BonusDescription);
   SETTING(QString, ProjectsPath);  ///< like every folder here with a trailing slash
-  /// The folder that the user had chosen before it went out of reach and the program took another: its
-  /// projects may come back. "" when that never happened.
+  /// The folder that the user had chosen before it went out of reach and the program took another, or before
+  /// he moved all projects but those that were not whole yet: they may come back. "" when that never
+  /// happened.
   SETTING(QString, AwayProjectsPath);
   SETTING(bool, PoolImageAutoRotate);
   SETTING(QString, PoolPath);

@@ -13,25 +13,27 @@
 #include "shell/state/MainApp.h"
 
 namespace {
-/// Raises, and the old folder stays, when the new one does not reach the disk.
-void StoreProjectsPath(const QString& folder) {
+/// Raises, and the old folder stays, when the new one does not reach the disk. `lateFolder` is the old one
+/// while projects of the basket may still come from there, else empty.
+void StoreProjectsPath(const QString& folder, const QString& lateFolder) {
   TSettings& settings = MainApp.GetContainer()->GetSettings();
   TSettings changed;
   changed.Assign(settings);
   changed.SetProjectsPath(folder);
-  if (IsSameFolder(settings.GetAwayProjectsPath(), folder)) changed.SetAwayProjectsPath({});
+  if (!lateFolder.isEmpty() || IsSameFolder(settings.GetAwayProjectsPath(), folder))
+    changed.SetAwayProjectsPath(lateFolder);
   // By hand, for nobody hears of a failure when the settings save themselves.
   TUserSettingsWriter(ResourcesFolder() + "UserSettings.xml").Write(changed);
   Guarded([&] { settings.SetProjectsPath(folder); });
   Guarded([&] { settings.SetAwayProjectsPath(changed.GetAwayProjectsPath()); });
 }
 
-void TakeOverFolder(const QString& folder, const QStringList& copiedIds) {
+void TakeOverFolder(const QString& folder, const QStringList& copiedIds, const QString& lateFolder) {
   TBasket& basket = MainApp.GetContainer()->GetBasket();
   // Their pages name the old folder. Opening mends that, but what lies in the basket is ordered as it is.
   for (const QString& id : copiedIds)
     if (basket.IsProjectAdded(id + ".prj")) DtpTools::GetRebuildProject(folder, id);
-  StoreProjectsPath(folder);
+  StoreProjectsPath(folder, lateFolder);
   for (const QString& id : basket.GetProjectReferenceKeys())
     Guarded([&] { basket.GetProjectReference(id).Unload(); });
 }
@@ -63,8 +65,10 @@ TMoveProjectsThread::TMoveProjectsThread(const QString& targetDir, const QString
   };
   FMove.OnCopied = [this, targetDir, sourceDir](const QStringList& copiedIds) {
     SynchronizeEx([&] {
-      TakeOverFolder(WithTrailingSlash(targetDir), copiedIds);
-      FTakenOutOfBasket = TakeOutOfBasket(WithTrailingSlash(sourceDir), FMove.SkippedIds());
+      const QString oldFolder = WithTrailingSlash(sourceDir);
+      TakeOverFolder(WithTrailingSlash(targetDir), copiedIds,
+                     FMove.LateIds().isEmpty() ? QString() : oldFolder);
+      FTakenOutOfBasket = TakeOutOfBasket(oldFolder, FMove.SkippedIds());
     });
   };
 }

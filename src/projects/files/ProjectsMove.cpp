@@ -7,6 +7,7 @@
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
 #include "platform/text/Text.h"
+#include "projects/files/LateFiles.h"
 #include "projects/files/ProjectPaths.h"
 #include "projects/files/ProjectSwap.h"
 
@@ -35,6 +36,15 @@ void DeleteMovedProject(const QString& projects, const QString& id) {
   if (!RemoveFile(projects + id + ".prj") || !RemoveChildFolder(projects, id))
     TDefaultLogger::GetInstance()->Warn("TProjectsMove.Run",
                                         "Project \"" + projects + id + "\" cannot be deleted");
+}
+
+/// Whether each file of the project lies in the other folder, too, with the same size.
+bool HoldsCopy(const QString& folder, const QString& projects, const QString& id) {
+  const QString original = WithTrailingSlash(ResolvePath(projects + id)), copy = folder + id + '/';
+  return FileSize(folder + id + ".prj") == FileSize(projects + id + ".prj") &&
+         std::ranges::all_of(ListFilesDeep(original), [&](const QString& file) {
+           return FileSize(copy + file.mid(original.size())) == FileSize(file);
+         });
 }
 
 void RequireMoveStep(bool isDone, const QString& file) {
@@ -81,16 +91,18 @@ bool TProjectsMove::CopyProjects() {
     // Of two names that differ only in case, the second would be taken for the first.
     if (!id.isEmpty() && !FCopiedIds.contains(id, Qt::CaseInsensitive)) {
       const bool isTaken = FileExists(FTargetDir + file) || FolderExists(FTargetDir + id);
+      const bool isLate = HasLateFiles(FSourceDir + file);
       // A file alone must neither take the place of a whole project nor be put over that one's pages.
-      const bool mayReplace = FolderExists(FSourceDir + id) || !FolderExists(FTargetDir + id);
+      const bool mayReplace = !isLate && (FolderExists(FSourceDir + id) || !FolderExists(FTargetDir + id));
       if (isTaken && mayReplace && !answer.ForAll) answer = OnConflict(id);
       if (answer.Cancel) return false;
-      if (!isTaken) FNewIds << id;
-      if (!isTaken || (mayReplace && answer.Replace)) {
-        CopyProject(file, id);
-        FCopiedIds << id;
-      } else {
+      if (isTaken && !(mayReplace && answer.Replace)) {
         FSkippedIds << id;
+      } else if (isLate) {
+        FLateIds << id;
+      } else {
+        if (!isTaken) FNewIds << id;
+        (CopyProject(file, id) ? FCopiedIds : FLateIds) << id;
       }
     }
     OnProgress();
@@ -98,7 +110,7 @@ bool TProjectsMove::CopyProjects() {
   return true;
 }
 
-void TProjectsMove::CopyProject(const QString& file, const QString& id) const {
+bool TProjectsMove::CopyProject(const QString& file, const QString& id) const {
   const QString incoming = ProjectSwap::IncomingFolderOf(FTargetDir);
   RequireMoveStep(CreateFolder(incoming), incoming);
   if (FolderExists(FSourceDir + id))
@@ -111,6 +123,10 @@ void TProjectsMove::CopyProject(const QString& file, const QString& id) const {
   undecide.dismiss();
   ProjectSwap::SwapIn(FTargetDir, id);
   RequireMoveStep(FlushToDisk(FTargetDir), FTargetDir);
+  // Another computer that starts on a shared folder clears away what is under way there.
+  if (HoldsCopy(FTargetDir, FSourceDir, id)) return true;
+  DeleteMovedProject(FTargetDir, id);
+  return false;
 }
 
 int TProjectsMove::CountProjects(const QString& folder) {

@@ -10,7 +10,8 @@ struct TProjectsMoveConflictMsgResult {
 };
 
 /// Takes all projects to another projects folder: copies them, has the new folder stored, and only then
-/// deletes what it has copied. For any thread; the callbacks come on that thread.
+/// deletes what it has copied. One of which something is still to come (LateFiles.h), or whose copy is not
+/// whole, stays where it is. For any thread; the callbacks come on that thread.
 class TProjectsMove {
  public:
   TProjectsMove(const QString& sourceFolder, const QString& targetFolder);
@@ -27,6 +28,8 @@ class TProjectsMove {
   bool HasLeftProjects() const { return FHasLeftProjects; }
   /// The projects that stay in the source, while the target has another project of their name.
   const QStringList& SkippedIds() const { return FSkippedIds; }
+  /// The projects that are still to be moved, while the target has none of their name.
+  const QStringList& LateIds() const { return FLateIds; }
 
   static int CountProjects(const QString& folder);
   /// Of its projects with their folders, and a tenth to spare.
@@ -36,9 +39,10 @@ class TProjectsMove {
 
  private:
   bool CopyProjects();
-  void CopyProject(const QString& file, const QString& id) const;
+  /// False when the target does not hold all of it.
+  bool CopyProject(const QString& file, const QString& id) const;
 
   const QString FSourceDir, FTargetDir;
-  QStringList FCopiedIds, FSkippedIds, FNewIds;
+  QStringList FCopiedIds, FSkippedIds, FLateIds, FNewIds;
   bool FHasLeftProjects = false;
 };

@@ -1,4 +1,5 @@
 #include "basket/model/Basket.h"
+#include "basket/model/ProjectFinder.h"
 #include "document/photos/dtpCropBitmap.h"
 #include "home/settings/frmDialogDirectory.h"
 #include "home/settings/frmSettings.h"
@@ -148,6 +149,20 @@ TEST_F(SettingsWindow, ABookInTheBasketShowsThePhotosOfItsNewFolder) {
   auto& box = dynamic_cast<TdtpCropBitmap&>(
       *CreativeEditorTools::FindShapeByName("MINE", *document->GetLoadedPages(0)));
   EXPECT_EQ(NativePath(box.Image().GetFileName()), Target + id + "/Thumbnails/IMG1.JPG");
+}
+
+TEST_F(SettingsWindow, ABookWhosePagesAreStillToComeWaitsInTheOldFolderAndInTheBasket) {
+  const QString id = NewBook(), late = NewBook();
+  for (const QString& each : {id, late}) Container->Basket.AddProjectFile(each + ".prj", 1);
+  WriteFileSafely(ProjectPaths::DatFileOf(ProjectsFolder + late + ".prj"), QByteArray());
+  WhenShown<TfrmViewerHtmlMessage>([](TfrmViewerHtmlMessage& note) { note.btnClose->click(); });
+  EXPECT_EQ(MoveToTarget(), mrOk);
+  EXPECT_EQ(Messages->Shown,
+            QStringList("Nicht verschobene Projekte liegen weiterhin im Ordner " + ProjectsFolder + '.'));
+  EXPECT_EQ(ListFolders(ProjectsFolder), QStringList(late));
+  EXPECT_EQ(ListFolders(Target), QStringList(id));
+  EXPECT_EQ(Container->Basket.GetProjectReferencesCount(), 2);
+  EXPECT_FALSE(TProjectFinder(Container->Settings).IsGone(late));
 }
 
 TEST_F(SettingsWindow, NothingMovesWhenTheNewFolderCannotBeStored) {

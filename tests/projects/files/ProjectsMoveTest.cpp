@@ -1,9 +1,11 @@
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
+#include "platform/images/Jpeg.h"
 #include "projects/files/ProjectSwap.h"
 #include "projects/files/ProjectsMove.h"
 #include "support/FullDisk.h"
+#include "support/Pictures.h"
 
 #include <gtest/gtest.h>
 
@@ -87,6 +89,55 @@ TEST_F(ProjectsMove, AFileWithoutItsFolderReplacesNoProject) {
   EXPECT_TRUE(move.Run() && move.HasLeftProjects());
   EXPECT_EQ(Content(Source), "C.prj");
   EXPECT_EQ(Content(Target), "A:mine B:mine C:theirs");
+}
+
+TEST_F(ProjectsMove, WhatIsStillToComeComesToTheOldFolder) {
+  const QByteArray photo = EncodeJpeg(PhotoLike(90, 60)), guest = Folder.filePath("1.JPG").toUtf8();
+  const struct {
+    QString Id;
+    QByteArray Lists;
+    QStringList Files;
+  } cases[] = {{"book",
+                R"(<images><image duplicate="C:\F\1.JPG" thumbnail="C:\F\1.JPG"/></images>)",
+                {"book/book.dat", "book/Images/1.JPG", "book/Thumbnails/1.JPG"}},
+               {"prints", R"(<sections><section file="1"/></sections>)", {"prints/Images/1.JPG"}},
+               {"guest",
+                "<images><image duplicate=\"" + guest + "\" thumbnail=\"" + guest + "\"/></images>",
+                {"guest/guest.dat", "../1.JPG"}}};
+  for (const auto& [id, lists, files] : cases)
+    for (const QString& late : files)
+      for (const char* state : {"missing", "empty", "half there"}) {
+        if (*state == 'h' && late.endsWith(".dat")) continue;
+        SCOPED_TRACE((late + " is " + state).toStdString());
+        Reset();
+        WriteFileSafely(Source + id + ".prj", "<project>" + lists + "</project>");
+        for (const QString& file : files) {
+          CreateFolder(FolderOf(Source + file));
+          WriteFileSafely(Source + file, photo);
+        }
+        WriteFileSafely(Source + late, *state == 'h' ? photo.chopped(photo.size() / 2) : QByteArray());
+        if (*state == 'm') RemoveFile(Source + late);
+        TProjectsMove move = Move({{.ForAll = true, .Replace = true}}, Target);
+        EXPECT_TRUE(move.Run() && move.HasLeftProjects());
+        EXPECT_EQ(move.LateIds(), QStringList(id));
+        EXPECT_EQ(ListFolders(Source), QStringList(id));
+        EXPECT_FALSE(FileExists(Target + id + ".prj"));
+
+        WriteFileSafely(Source + late, photo);
+        EXPECT_TRUE(Move({}, Target).Run());
+        EXPECT_TRUE(ListEntries(Source).empty() && FileExists(Target + id + ".prj"));
+      }
+}
+
+TEST_F(ProjectsMove, AProjectStaysWhoseCopyIsNotWhole) {
+  // As if another computer had cleared it away: the copied link leads nowhere.
+  WriteFileSafely(Source + "photo", "photo");
+  QFile::link("../../photo", Source + "B/Images/link.jpg");
+  TProjectsMove move = Move({{.ForAll = true, .Replace = true}}, Target);
+  EXPECT_TRUE(move.Run() && move.HasLeftProjects());
+  EXPECT_EQ(move.LateIds(), QStringList("B"));
+  EXPECT_EQ(ListFiles(Source + "B/Images"), QStringList({"link.jpg", "mine.jpg"}));
+  EXPECT_EQ(Content(Target), "A:mine C:mine");
 }
 
 TEST_F(ProjectsMove, AFailureLeavesEveryProjectWhole) {

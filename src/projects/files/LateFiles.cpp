@@ -1,0 +1,37 @@
+#include "projects/files/LateFiles.h"
+
+#include "foundation/core/LoggedObject.h"
+#include "foundation/imaging/ImageTools.h"
+#include "platform/files/Folders.h"
+#include "platform/files/Paths.h"
+#include "platform/xml/Xml.h"
+#include "projects/files/PassingFailure.h"
+#include "projects/files/ProjectPaths.h"
+
+bool HasLateFiles(const QString& projectFile) try {
+  const QString folder = ProjectPaths::ProjectFolderOf(projectFile);
+  const qint64 pages = FileSize(ProjectPaths::DatFileOf(projectFile));
+  if (FileSize(projectFile) <= 0 || pages == 0) return true;
+  const auto project = TXmlDocument::FromFile(projectFile);
+  // The list may name the place of another computer, or a photo that never came into the project.
+  const auto isLate = [&folder](const QString& ownFolder, const QString& listed) {
+    const QString own = folder + ownFolder + FileNameOf(listed);
+    return !ImageTools::IsValidBitmapFile(FileExists(own) ? own : listed);
+  };
+  for (const TXmlNode image : project->Root().Find("images"))
+    if (isLate("Thumbnails/", image.AttributeOr("thumbnail")) ||
+        isLate("Images/", image.AttributeOr("duplicate")))
+      return true;
+
+  bool isOfPrints = false;
+  for (const TXmlNode print : project->Root().Find("sections"))
+    if (const QString id = print.AttributeOr("file"); !id.isEmpty()) {
+      if (isLate("Images/", id + ".JPG")) return true;
+      isOfPrints = true;
+    }
+  return !isOfPrints && pages < 0;
+} catch (const std::exception& error) {
+  // A damaged list names nothing.
+  LogExceptAction("LateFiles", "HasLateFiles", error, eaRemoved, projectFile, llWarn);
+  return IsPassingFailure(error);
+}
