@@ -21,8 +21,6 @@ constexpr int ThumbnailSide = 1024;
 /// The two folders in which a project keeps its photos.
 class TPhotoFolders {
  public:
-  enum TFinding { Usable, BadPhoto, BadThumbnail };
-
   explicit TPhotoFolders(const QString& projectFile)
       : Project(ProjectPaths::ProjectFolderOf(projectFile)),
         Images(Project + "Images/"),
@@ -33,19 +31,15 @@ class TPhotoFolders {
            (UpgradeTools::CanReadFolder(Images) || !FolderExists(Images));
   }
 
-  /// Makes the thumbnail anew where needed, and deletes the project's own files of a photo that is of no use.
-  TFinding Examine(const QString& photo, const QString& thumbnail) const {
-    if (IsLocked(photo)) return Usable;
-    if (!ImageTools::IsValidBitmap(photo)) return Discard(photo, thumbnail, BadPhoto);
-    if (IsLocked(thumbnail) || ImageTools::IsValidBitmap(thumbnail)) return Usable;
+  /// Makes it anew where that is needed and the photo allows it.
+  void CheckThumbnail(const QString& photo, const QString& thumbnail) const {
+    if (IsLocked(thumbnail) || ImageTools::IsValidBitmap(thumbnail) || !ImageTools::IsValidBitmap(photo))
+      return;
     CreateFolder(Thumbnails);
-    if (!LiesIn(thumbnail, Thumbnails)) return BadThumbnail;
-    if (ImageTools::GetThumbnailImageEnAdv(photo, thumbnail, ThumbnailSide, ThumbnailSide) &&
-        ImageTools::IsValidBitmap(thumbnail))
-      return Usable;
-    // A full disk must not cost a photo.
+    const bool isOwn = IsPlainName(FileNameOf(thumbnail)) && IsSameFolder(FolderOf(thumbnail), Thumbnails);
+    if (!isOwn || ImageTools::GetThumbnailImageEnAdv(photo, thumbnail, ThumbnailSide, ThumbnailSide)) return;
+    // On a full disk the next start tries again. The rest of half a photo may still come.
     if (ImageTools::IsValidBitmapFile(photo)) throw EFileError(thumbnail, "cannot be written", EIO);
-    return Discard(photo, thumbnail, BadThumbnail);
   }
 
   const QString Project, Images, Thumbnails;
@@ -53,16 +47,6 @@ class TPhotoFolders {
  private:
   static bool IsLocked(const QString& file) {
     return FileExists(file) && !QFile(ResolvePath(file)).open(QIODevice::ReadOnly);
-  }
-
-  static bool LiesIn(const QString& file, const QString& folder) {
-    return IsPlainName(FileNameOf(file)) && IsSameFolder(FolderOf(file), folder);
-  }
-
-  TFinding Discard(const QString& photo, const QString& thumbnail, TFinding finding) const {
-    if (LiesIn(photo, Images)) RemoveFile(photo);
-    if (LiesIn(thumbnail, Thumbnails)) RemoveFile(thumbnail);
-    return finding;
   }
 };
 
@@ -88,36 +72,19 @@ void PortalTools::CheckImagePool(TXmlDocument& project, const QString& file) {
   if (isChanged) CreativeEditorTools::SaveProjectFile(project, file, "PortalTools.CheckImagePool");
 }
 
-void PortalTools::CheckImagesAndThumbnails(TXmlDocument& project, const QString& file) {
-  const auto warn = [](const QString& message) {
-    UpgradeTools::LogWarning("CheckImagesAndThumbnails", message);
-  };
+void PortalTools::CheckImagesAndThumbnails(const TXmlDocument& project, const QString& file) {
   const TPhotoFolders folders(file);
-  TXmlNode images = project.Root().Find("images");
+  const TXmlNode images = project.Root().Find("images");
   if (!images || !folders.CanBeRead()) return;
 
   QSet<QString> listed;
-  for (TXmlNode image = images.FirstChild(), next; image; image = next) {
-    next = image.Next();
-    if (image.Name().compare("image", Qt::CaseInsensitive) != 0) continue;
+  for (const TXmlNode image : images) {
     const QString photo = image.AttributeOr("duplicate");
-    if (!FileExists(photo)) continue;
-    const auto finding = folders.Examine(photo, image.AttributeOr("thumbnail"));
-    if (finding == TPhotoFolders::Usable) {
-      listed += ComparablePath(photo);
-      continue;
-    }
-    images.Remove(image);
-    warn((finding == TPhotoFolders::BadPhoto ? "Invalid Bitmap in prj-File:"
-                                             : "Invalid Thumbnail in prj-File:") +
-         photo);
+    listed += ComparablePath(photo);
+    folders.CheckThumbnail(photo, image.AttributeOr("thumbnail"));
   }
-
-  for (const QString& name : ListFiles(folders.Images)) {
-    const QString photo = folders.Images + name, thumbnail = folders.Thumbnails + name;
-    if (!name.startsWith("IMG") || listed.contains(ComparablePath(photo))) continue;
-    const auto finding = folders.Examine(photo, thumbnail);
-    if (finding == TPhotoFolders::BadPhoto) warn("Invalid Image:" + photo);
-    if (finding == TPhotoFolders::BadThumbnail) warn("Invalid Thumbnail:" + thumbnail);
-  }
+  for (const QString& name : ListFiles(folders.Images))
+    if (const QString photo = folders.Images + name;
+        name.startsWith("IMG") && !listed.contains(ComparablePath(photo)))
+      folders.CheckThumbnail(photo, folders.Thumbnails + name);
 }

@@ -9,9 +9,8 @@ namespace PortalTools {
 /// changed.
 void CheckImagePool(TXmlDocument& project, const QString& file);
 
-/// Removes what is no picture, and makes missing thumbnails anew. It deletes and writes only in the project's
-/// own "Images" and "Thumbnails", and leaves alone what it cannot open. Raises EFileError when a thumbnail of
-/// a sound photo cannot be written.
-void CheckImagesAndThumbnails(TXmlDocument& project, const QString& file);
+/// Makes missing thumbnails anew, in the project's own "Thumbnails" only. What is no picture stays, too: it
+/// may be half there. Raises EFileError when a thumbnail of a sound photo cannot be written.
+void CheckImagesAndThumbnails(const TXmlDocument& project, const QString& file);
 
 }  // namespace PortalTools

@@ -185,30 +185,35 @@ TEST_F(ProjectsUpgrade, KeepsTheListOfPhotosWhileTheyAreAway) {
   EXPECT_EQ(Everything(), before) << "a missing thumbnail is no reason to save at every start";
 }
 
-TEST_F(ProjectsUpgrade, DeletesAndWritesOnlyAmongTheProjectsOwnPhotos) {
-  const QString file = NewProject("ALB000020", 5), folder = ProjectPaths::ProjectFolderOf(file);
-  const QString letter = Folder.filePath("Letter.txt");
-  for (const QString& name : {letter, folder + "Images/IMG3.JPG", folder + "Images/IMG9.JPG",
-                              folder + "Images/img8.jpg", folder + "Thumbnails/IMG4.JPG"})
+TEST_F(ProjectsUpgrade, DeletesNoPhotoAndWritesOnlyThumbnailsOfTheProject) {
+  const QString file = NewProject("ALB000020", 7), folder = ProjectPaths::ProjectFolderOf(file);
+  const QString letter = Folder.filePath("Letter.txt"), damaged = folder + "Thumbnails/IMG4.JPG",
+                half = folder + "Images/IMG7.JPG";
+  for (const QString& name : {letter, damaged, folder + "Images/IMG3.JPG", folder + "Images/IMG9.JPG"})
     WriteFileSafely(name, QByteArray("no picture"));
-  const auto project = TXmlDocument::FromFile(file);
-  const TXmlNode images = project->Root().Child("images");
-  images.ChildAt(0).SetAttribute("duplicate", folder + "Images/../../../Letter.txt");
-  images.ChildAt(1).SetAttribute("thumbnail", letter);
+  WriteFileSafely(folder + "Images/IMG6.JPG", QByteArray());
+  WriteFileSafely(half, ReadFile(half).chopped(2000));
+  RemoveFile(folder + "Thumbnails/IMG7.JPG");
+  OldProjects::ChangeFile(file, [&](TXmlNode root) {
+    const TXmlNode images = root.Child("images");
+    images.ChildAt(0).SetAttribute("duplicate", folder + "Images/../../../Letter.txt");
+    images.ChildAt(1).SetAttribute("thumbnail", letter);
+  });
+  const auto others = [&] {
+    return Everything().filter(QRegularExpression("^(?!.*Thumbnails/IMG4.JPG)")) << ReadFile(letter);
+  };
+  const QStringList before = others();
   chmod(qPrintable(folder + "Images/IMG5.JPG"), 0);
-  for (const QString& open :
-       {Folder.path(), folder + "Images", folder + "Thumbnails", folder + "Thumbnails/IMG4.JPG", letter})
+  for (const QString& open : {Folder.path(), folder + "Images", folder + "Thumbnails", damaged, half, letter})
     chmod(qPrintable(open), 0777);
+  const auto project = TXmlDocument::FromFile(file);
   {
     const TOrdinaryUser user;
     PortalTools::CheckImagesAndThumbnails(*project, file);
   }
-  EXPECT_EQ(ReadFile(letter), "no picture");
-  EXPECT_EQ(ListFiles(folder + "Images", "IMG?.*"),
-            QStringList({"IMG1.JPG", "IMG2.JPG", "IMG4.JPG", "IMG5.JPG", "img8.jpg"}));
-  EXPECT_TRUE(ImageTools::IsValidBitmap(folder + "Thumbnails/IMG4.JPG"));
-  ASSERT_EQ(images.ChildCount(), 2);
-  EXPECT_EQ(FileNameOf(images.ChildAt(1).AttributeOr("duplicate")), "IMG5.JPG");
+  chmod(qPrintable(folder + "Images/IMG5.JPG"), 0644);
+  EXPECT_EQ(others(), before);
+  EXPECT_TRUE(ImageTools::IsValidBitmap(damaged));
 }
 
 TEST_F(ProjectsUpgrade, AThumbnailThatCannotBeWrittenCostsNoPhoto) {
