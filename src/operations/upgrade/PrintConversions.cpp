@@ -2,13 +2,17 @@
 
 #include "foundation/core/LoggedObject.h"
 #include "operations/upgrade/UpgradeTools.h"
+#include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
+#include "platform/files/SafeFile.h"
 #include "platform/images/ImageInfo.h"
 #include "platform/text/Numbers.h"
 #include "projects/files/PassingFailure.h"
 #include "projects/files/ProjectPaths.h"
 
 #include <QSize>
+
+#include <cerrno>
 
 namespace {
 /// The largest part of three to two that lies the way of the photo.
@@ -61,16 +65,13 @@ bool PortalTools::CheckPrintsAndPosters(TXmlDocument& project) {
 void PortalTools::ConvertPoster(TXmlDocument& project, const QString& file) {
   const QString product = UpgradeTools::ProductOf(project);
   if (product != "PHO" && product != "POS") return;
-  QSize size(0, 0);  // a photo that is gone is taken to be like the one before it
   for (TXmlNode section : project.Root().Find("sections")) {
     if (!section.Find("crop")) {
       const QString photo =
           PathInside(ProjectPaths::ProjectFolderOf(file) + "Images", section.AttributeOr("file") + ".JPG");
-      if (FileExists(photo))
-        size = SizeOfPrint(photo);
-      else
-        UpgradeTools::LogWarning("ConvertPoster", "Imagefile does not exist");
-      AddPrintCrop(section, size);
+      // Cut without it, it would be printed wrongly when it comes.
+      if (FileSize(photo) <= 0) throw EFileError(photo, "is away", ENOENT);
+      AddPrintCrop(section, SizeOfPrint(photo));
     }
     if (section.Find("effects")) continue;
     TXmlNode effects = section.Append("effects");

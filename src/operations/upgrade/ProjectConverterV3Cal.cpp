@@ -7,6 +7,7 @@
 #include "operations/books/ProjectEditor.h"
 #include "operations/upgrade/CalendarProjectFile.h"
 #include "operations/upgrade/ConversionFailure.h"
+#include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
 #include "platform/text/Format.h"
@@ -85,7 +86,8 @@ void TProjectConverterV3Cal::ConvertInternal(const QString& projectFilename) con
         Format("Article with id %s does not support IDefDesignArticle", {FDefArticle->GetId()}),
         TSource(FDefArticle->GetId())));
   const QString datFile = ProjectPaths::DatFileOf(projectFilename);
-  if (!FileExists(datFile)) Raise(EFileNotExists("Dat-file does not exist", TSource(datFile)));
+  // A backup of an empty one would take the place of a good one.
+  if (FileSize(datFile) <= 0) Raise(EFileNotExists("Dat-file does not exist", TSource(datFile)));
   TProjectBackupManager().BackupProject(projectFilename);
 
   AdaptCalendarPrjFile(project->Root(), *article);

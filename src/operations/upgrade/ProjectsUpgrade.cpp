@@ -42,6 +42,12 @@ bool CheckPrjFileContent(const TXmlDocument& project, const QString& file) {
   return !damage;
 }
 
+/// Easy books and the first cases have left the catalogue.
+bool HasPages(const QString& product) {
+  static const QStringList Modules = {"BOOK", "PHOTOWALL", "LASER"};
+  return product == "EAS" || product == "SCA" || Modules.contains(PortalTools::GetProductModule(product));
+}
+
 void MakeOpenProject(const QString& file) {
   Variables::Project.SetPatch(FolderOf(file));
   Variables::Project.SetName(ProjectPaths::IdOf(file));
@@ -87,14 +93,11 @@ void PortalTools::UpgradeOldProject(const QString& projectFile, IUpgradeDisplay&
   const QScopedValueRollback openProject(Variables::Project);
   const QScopedValueRollback choice(Variables::Select);
   MakeOpenProject(projectFile);
-  // Its document would count as missing, and the file be upgraded without it.
-  if (const QString folder = ProjectPaths::ProjectFolderOf(projectFile);
-      FolderExists(folder) && !CanReadFolder(folder))
-    throw EFileError(folder, "cannot be read", EACCES);
-
   const auto project = TXmlDocument::FromFile(projectFile);
-  const QString module = GetProductModule(ProductOf(*project));
-  const bool hasPages = module == "BOOK" || module == "PHOTOWALL" || module == "LASER";
+  const bool hasPages = HasPages(ProductOf(*project));
+  // Pages that come to an upgraded file would keep their old measures for good.
+  if (const QString pages = ProjectPaths::DatFileOf(projectFile); hasPages && FileSize(pages) <= 0)
+    throw EFileError(pages, "is away", ENOENT);
   QStringList parts;
   {
     TProjectRewrite rewrite(projectFile);

@@ -13,7 +13,8 @@ namespace PortalTools {
 /// checked.
 void UpdateProjectsToCurrentVersion(const QString& projectsFolder, IUpgradeDisplay& display);
 
-/// One that is older than version 2; a book that is split is gone afterwards. Raises what goes wrong.
+/// One that is older than version 2; a book that is split is gone afterwards. Raises what goes wrong, also
+/// while its pages are away.
 void UpgradeOldProject(const QString& projectFile, IUpgradeDisplay& display);
 
 }  // namespace PortalTools

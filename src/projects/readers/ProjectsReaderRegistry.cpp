@@ -10,7 +10,12 @@ std::shared_ptr<TProjectNodeReader> TBaseProjectReaderFactory::GetReader(TXmlNod
 std::shared_ptr<TProjectNodeReader> TBaseProjectReaderFactory::GetReader(const QString& path,
                                                                          int version) const {
   const auto found = FReaders.find({path, version});
-  if (found == FReaders.end()) Raise(EKeyNotFoundException("key not found in dictionary", TKeyName(path)));
+  if (found == FReaders.end()) {
+    constexpr char message[] = "key not found in dictionary";
+    if (std::ranges::none_of(FReaders, [=](const auto& reader) { return reader.first.Version == version; }))
+      Raise(EOtherProjectVersion(message, TKeyName(path)));
+    Raise(EKeyNotFoundException(message, TKeyName(path)));
+  }
   return std::make_shared<TProjectNodeReader>(found->second, *this, version);
 }
 

@@ -27,11 +27,15 @@ struct TVersionedReaderKey {
   }
 };
 
+/// For a project that is still to be upgraded, or that a newer program wrote: it is not damaged.
+EXCEPTION_CLASS(EOtherProjectVersion, EKeyNotFoundException);
+
 /// The readers of the elements of project files, for each version of the format. The program has one, in
 /// TContext<IProjectsReaderRegistry>.
 class IProjectsReaderRegistry : public IBaseInterface {
  public:
-  /// Raise EKeyNotFoundException for what nobody registered.
+  /// Raise EKeyNotFoundException for what nobody registered, EOtherProjectVersion where that is all of a
+  /// version.
   virtual std::shared_ptr<TProjectNodeReader> GetReader(TXmlNode node, int version) const = 0;
   virtual std::shared_ptr<TProjectNodeReader> GetReader(const QString& path, int version) const = 0;
   /// The last one registered for a place wins.

@@ -59,16 +59,17 @@ TEST_F(ProjectRemover, NeverLeavesTheProjectsFolder) {
 }
 
 TEST_F(ProjectRemover, TakesOutWhatCannotBeRead) {
-  for (const char* sample : {"Photobook", "Card", "Calendar"}) Add(sample);
+  // The old one is still to be upgraded.
+  for (const char* sample : {"Photobook", "PhotobookV1", "Card", "Calendar"}) Add(sample);
   for (const char* damaged : {"Card", "Calendar"}) AddProject(damaged, "<project");
   TRepairer repairer;
   Remover.DeleteProjectsFromBasketWherePrjFileCannotBeLoaded(Basket, &repairer);
-  EXPECT_EQ(Basket.GetProjectReferenceKeys(), QList<QString>({"Photobook", "Card"}));
+  EXPECT_EQ(Basket.GetProjectReferenceKeys(), QList<QString>({"Photobook", "PhotobookV1", "Card"}));
   EXPECT_TRUE(IsThere("Calendar"));
   // A file that gives nothing but a read error.
   EXPECT_TRUE(RemoveFile(ProjectsFolder + "Photobook.prj") &&
               QFile::link("/proc/self/mem", ProjectsFolder + "Photobook.prj"));
   AddProject("Card", "<project");
   Remover.DeleteProjectsFromBasketWherePrjFileCannotBeLoaded(Basket, nullptr);
-  EXPECT_EQ(Basket.GetProjectReferenceKeys(), QList<QString>({"Photobook"}));
+  EXPECT_EQ(Basket.GetProjectReferenceKeys(), QList<QString>({"Photobook", "PhotobookV1"}));
 }

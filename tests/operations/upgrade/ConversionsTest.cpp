@@ -19,9 +19,13 @@ TEST_F(Conversions, OldArticlesAndChoicesBecomeTodays) {
       {R"(product="GIF" article="GIF000038")", "", "GIF000038", "EFFECT=SNOW"},
       {R"(product="alb" article="ALB000001")", "", "ALB000001", ""}};
   const QString file = ProjectsFolder + "Old.PRJ";
+  CreateFolder(ProjectsFolder + "Old");
   for (const auto& each : cases) {
     SCOPED_TRACE(each.Attributes);
     WriteFileSafely(file, "<project " + QByteArray(each.Attributes) + '>' + each.Children + "</project>");
+    TdtpDocument document;
+    for (int pages = Value(file, "pages").toInt() / 2; pages > 0; --pages) document.PageAdd();
+    document.SaveToFile(ProjectPaths::DatFileOf(file));
     Upgrade();
     EXPECT_EQ(Value(file, "version"), "2");
     EXPECT_EQ(Value(file, "article"), each.Article);

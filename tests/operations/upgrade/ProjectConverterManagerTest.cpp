@@ -72,6 +72,13 @@ TEST_F(ProjectConversion, APageWithoutSectionLeavesTheCalendarAsItWas) {
   EXPECT_TRUE(BothFiles() == before);
 }
 
+TEST_F(ProjectConversion, EmptyPagesTakeThePlaceOfNoBackup) {
+  MakeProject("CAL000001", "2");
+  WriteFileSafely(Dat, QByteArray());
+  EXPECT_THROW(Convert(), EProjectConversionError);
+  EXPECT_FALSE(FolderExists(ProjectPaths::BackupFolderOf(Dat)));
+}
+
 TEST_F(ProjectConversion, AFailureOfTheSecondSaveTakesTheFirstBack) {
   MakeProject("CAL000001", "2");
   // Only the project file, as it is written anew, is too large for the disk.

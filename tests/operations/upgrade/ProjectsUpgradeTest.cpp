@@ -216,6 +216,32 @@ TEST_F(ProjectsUpgrade, DeletesNoPhotoAndWritesOnlyThumbnailsOfTheProject) {
   EXPECT_TRUE(ImageTools::IsValidBitmap(damaged));
 }
 
+TEST_F(ProjectsUpgrade, WaitsForPagesAndPrintsThatAreAway) {
+  using namespace OldProjects;
+  const QString book = Book(), easyBook = Designed("ALB000020"), prints = Prints();
+  ChangeFile(easyBook, [](TXmlNode root) { root.SetAttribute("product", "EAS"); });
+  const QStringList files = {book, easyBook, prints, Calendar(1), Designed("GIF000002")};
+  const auto lateFileOf = [&](const QString& file) {
+    return file == prints ? ProjectPaths::ProjectFolderOf(file) + "Images/IMG3.JPG"
+                          : ProjectPaths::DatFileOf(file);
+  };
+  for (const bool isEmpty : {false, true}) {
+    for (const QString& file : files) {
+      ASSERT_TRUE(MoveFileTo(lateFileOf(file), Folder.filePath(ProjectPaths::IdOf(file))));
+      if (isEmpty) WriteFileSafely(lateFileOf(file), QByteArray());
+    }
+    const QStringList before = Everything();
+    EXPECT_EQ(Upgrade(), QStringList());
+    for (const QString& file : files) EXPECT_FALSE(ConvertProjectForUse(file));
+    EXPECT_EQ(Everything(), before);
+    for (const QString& file : files)
+      ASSERT_TRUE(MoveFileTo(Folder.filePath(ProjectPaths::IdOf(file)), lateFileOf(file), true));
+  }
+  EXPECT_EQ(Upgrade(), QStringList("spine"));
+  for (const QString& file : files) EXPECT_EQ(Value(file, "version"), "2") << file.toStdString();
+  EXPECT_NEAR(OpenDocument(book)->PageWidth(), OpenDocument(NewProject("ALB000020"))->PageWidth(), 0.01);
+}
+
 TEST_F(ProjectsUpgrade, AThumbnailThatCannotBeWrittenCostsNoPhoto) {
   const QString file = NewProject("ALB000020", 1), folder = ProjectPaths::ProjectFolderOf(file);
   RemoveFile(folder + "Thumbnails/IMG1.JPG");
