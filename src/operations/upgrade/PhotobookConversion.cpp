@@ -1,9 +1,12 @@
 #include "operations/upgrade/PhotobookConversion.h"
 
+#include "document/photos/dtpCropBitmap.h"
 #include "document/tools/DtpTools.h"
+#include "foundation/imaging/ImageTools.h"
 #include "operations/pages/PagePreviews.h"
 #include "operations/pages/ProjectCreation.h"
 #include "operations/shapes/EditorHelpers.h"
+#include "operations/shapes/ShapeQueries.h"
 #include "operations/shapes/SpineTitle.h"
 #include "operations/upgrade/BookConversions.h"
 #include "operations/upgrade/IUpgradeDisplay.h"
@@ -109,12 +112,28 @@ void RequirePhotosOfBook(const TXmlDocument& project, const QString& file) {
     throw EFileError(images, "is away", ENOENT);
 }
 
-void CopyPhotosOfBook(const QString& bookFolder, const QString& partFolder, ISplitProgress& progress) {
+/// Names of listed photos that are missing, empty or half there. They may still come to the book's folder.
+QStringList LatePhotosOf(const TXmlDocument& project, const QString& bookFolder, ISplitProgress& progress) {
+  QStringList late;
+  const TXmlNode images = project.Root().Child("images");
+  for (int done = 0, count = images.ChildCount(); const TXmlNode image : images) {
+    const QString listed = image.AttributeOr("duplicate"), name = FileNameOf(listed),
+                  own = bookFolder + "Images/" + name;
+    if (!ImageTools::IsValidBitmapFile(FileExists(own) ? own : listed)) late << name;
+    progress.ShowFile(++done, count);
+  }
+  return late;
+}
+
+/// A late one is left out whole: beside a small copy of its own, a part would not look for it any more.
+void CopyPhotosOfBook(const QString& bookFolder, const QString& partFolder, const QStringList& late,
+                      ISplitProgress& progress) {
   QStringList names;
   for (const QString folder : {"Images/", "Thumbnails/"}) {
     RequireSplitStep(UpgradeTools::CanReadFolder(bookFolder + folder) || !FolderExists(bookFolder + folder),
                      bookFolder + folder);
-    for (const QString& name : ListFiles(bookFolder + folder)) names << folder + name;
+    for (const QString& name : ListFiles(bookFolder + folder))
+      if (!late.contains(name, Qt::CaseInsensitive)) names << folder + name;
   }
   for (int done = 0; const QString& name : names) {
     RequireSplitStep(CopyFileTo(bookFolder + name, partFolder + name, false), partFolder + name);
@@ -123,9 +142,34 @@ void CopyPhotosOfBook(const QString& bookFolder, const QString& partFolder, ISpl
   }
 }
 
+/// Late ones lie where they will come. There the part finds them when it is opened.
+void ListPhotosOfPart(TXmlDocument& part, const QString& bookFolder, const QString& partFolder,
+                      const QStringList& late) {
+  for (TXmlNode image : part.Root().Child("images")) {
+    const QString name = FileNameOf(image.AttributeOr("duplicate"));
+    const bool isLate = late.contains(name);
+    if (!isLate && !FileExists(partFolder + "Images/" + name)) continue;
+    const QString& folder = isLate ? bookFolder : partFolder;
+    image.SetAttribute("duplicate", folder + "Images/" + name);
+    image.SetAttribute("thumbnail", folder + "Thumbnails/" + FileNameOf(image.AttributeOr("thumbnail")));
+  }
+}
+
+void ShowLatePhotosFrom(const QString& bookFolder, const QStringList& late, TdtpDocument& document) {
+  for (int index = 0; index < document.GetPageCount(); ++index) {
+    TdtpPage& page = *document.GetLoadedPages(index);
+    CreativeEditorTools::ForEachPhotoBox(page, [&](TdtpCropBitmap& box) {
+      const QString name = FileNameOf(box.Image().GetFileName());
+      if (!late.contains(name, Qt::CaseInsensitive)) return;
+      box.Image().SetFileName(bookFolder + "Thumbnails/" + name);
+      page.SetModified(true);
+    });
+  }
+}
+
 /// The cover, and the double pages from `first` on.
 void WritePagesOfPart(TXmlDocument& part, const QString& partFile, const QString& bookFile, int first,
-                      int pages) {
+                      int pages, const QStringList& late) {
   UpgradeTools::TStoredPages book(bookFile);
   TdtpDocument& document = book.Document;
   for (int index = document.GetPageCount() - 1; index > 0; --index)
@@ -133,6 +177,7 @@ void WritePagesOfPart(TXmlDocument& part, const QString& partFile, const QString
   for (const int outer : {1, document.GetPageCount() - 1})
     UpgradeTools::RenewAccessories(part, partFile, document, outer);
   ConvertVolume(part, partFile, document, pages);
+  ShowLatePhotosFrom(ProjectPaths::ProjectFolderOf(bookFile), late, document);
   document.SaveToFile(ProjectPaths::DatFileOf(partFile));
 }
 
@@ -147,6 +192,8 @@ bool DeleteBookFiles(const QString& file) {
 
 QStringList SplitBook(const TXmlDocument& project, const QString& file, const std::vector<int>& counts,
                       ISplitProgress& progress) {
+  const QString bookFolder = ProjectPaths::ProjectFolderOf(file);
+  const QStringList late = LatePhotosOf(project, bookFolder, progress);
   QStringList parts;
   auto undo = qScopeGuard([&] {
     for (const QString& part : parts) DeleteBookFiles(part);
@@ -157,13 +204,14 @@ QStringList SplitBook(const TXmlDocument& project, const QString& file, const st
                   partFolder = ProjectPaths::ProjectFolderOf(partFile);
     parts << partFile;
     progress.ShowPart(static_cast<int>(parts.size()));
-    CopyPhotosOfBook(ProjectPaths::ProjectFolderOf(file), partFolder, progress);
+    CopyPhotosOfBook(bookFolder, partFolder, late, progress);
 
     const auto part = TXmlDocument::FromBytes(project.ToBytes());
     part->Root().SetAttribute("pages", QString::number(pages));
     part->Root().SetAttribute(
         "description", project.Root().AttributeOr("description") + Format(_(" Teil %d"), {parts.size()}));
-    WritePagesOfPart(*part, partFile, file, first, pages);
+    ListPhotosOfPart(*part, bookFolder, partFolder, late);
+    WritePagesOfPart(*part, partFile, file, first, pages, late);
     // Reads every page again, and points it at the part's own photos.
     DtpTools::GetRebuildProject(FolderOf(partFile), ProjectPaths::IdOf(partFile));
     RequireSplitStep(FlushTree(partFolder), partFolder);
@@ -172,7 +220,7 @@ QStringList SplitBook(const TXmlDocument& project, const QString& file, const st
     RequireSplitStep(FlushToDisk(FolderOf(partFile)), partFile);
     first += pages / 2;
   }
-  RequireSplitStep(DeleteBookFiles(file), file);
+  RequireSplitStep(late.isEmpty() ? DeleteBookFiles(file) : RemoveFile(file), file);
   undo.dismiss();
   return parts;
 }

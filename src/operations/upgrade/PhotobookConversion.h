@@ -10,7 +10,8 @@ namespace PortalTools {
 
 /// Gives a book from before there were additives the cover and the additives of today's catalogue, and saves
 /// its page document. An album that is thicker than its article allows becomes several new projects, and is
-/// deleted once all of them are whole; when that raises, none of them is left.
+/// deleted once all of them are whole; its folder stays while a photo may still come there. When that raises,
+/// none of them is left.
 ///
 /// Gives the project files to go on with; none when nothing was converted.
 QStringList ConvertPhotobookProject(TXmlDocument& project, const QString& file, IUpgradeDisplay& display);

@@ -95,6 +95,37 @@ TEST_F(PhotobookConversion, ABookIsSplitOnlyWithItsPhotos) {
   EXPECT_EQ(ListFiles(ProjectsFolder).size(), 3);
 }
 
+TEST_F(PhotobookConversion, LatePhotosOfASplitBookComeToItsParts) {
+  const QString book = ThickAlbum(94), folder = ProjectPaths::ProjectFolderOf(book);
+  OldProjects::ChangePages(book, [](TdtpDocument& document) {
+    for (int index = 0; index < document.GetPageCount(); index += 2) {
+      auto& box = dynamic_cast<TdtpCropBitmap&>(Shape(document, index, QString("PAGE%1").arg(index)));
+      box.Image().SetFileName(box.Image().GetFileName().replace("IMG1", "IMG2"));
+      document.GetLoadedPages(index)->SetModified(true);
+    }
+  });
+  const QStringList late = {"Images/IMG1.JPG", "Images/IMG2.JPG", "Thumbnails/IMG2.JPG"};
+  const QByteArray photo = ReadFile(folder + late[0]);
+  for (const QString& name : late) RemoveFile(folder + name);
+  Upgrade();
+  EXPECT_FALSE(FileExists(book));
+  for (const QString& name : late) WriteFileSafely(folder + name, photo);
+
+  const QStringList parts = ListFiles(ProjectsFolder);
+  ASSERT_EQ(parts.size(), 3);
+  for (const QString& part : parts) {
+    const QString file = ProjectsFolder + part;
+    for (const char* copy : {"duplicate", "thumbnail"})
+      EXPECT_TRUE(FileExists(Value(file, QString("images/image/") + copy)));
+    MendPagesForUse(file);
+    CreativeEditorTools::ForEachPhotoBox(*OpenDocument(file)->GetLoadedPages(1), [&](TdtpCropBitmap& box) {
+      EXPECT_TRUE(box.Image().GetFileName().startsWith(ProjectPaths::ProjectFolderOf(file)) &&
+                  !box.IsPictureMissing());
+    });
+    for (const QString& name : late) EXPECT_EQ(ReadFile(ProjectPaths::ProjectFolderOf(file) + name), photo);
+  }
+}
+
 TEST_F(PhotobookConversion, ABookWithAPartThatIsNotOfferedIsNotSplit) {
   const QString book = ThickAlbum(42);  // the second part would have 20 pages
   EXPECT_EQ(Upgrade(), QStringList());
