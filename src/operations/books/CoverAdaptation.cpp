@@ -36,10 +36,12 @@ TdtpShape* FindCoverLogo(TdtpPage& cover) {
   return nullptr;
 }
 
-/// It keeps its middle, and its height as far as the photo is wide enough.
+/// It keeps its middle, and its height as far as the photo is wide enough. One that is away has no size, but
+/// is as wide as its cut.
 TCropRect ReshapedCut(const TCropRect& cut, QSize photo, float proportions) {
   const double wanted = cut.Height() * proportions;
-  const int ends = cut.Left + cut.Right, room = std::min(ends, 2 * photo.width() - ends);
+  const int ends = cut.Left + cut.Right,
+            room = photo.isEmpty() ? cut.Width() : std::min(ends, 2 * photo.width() - ends);
   if (!(wanted > 0) || room <= 0) return cut;
   const double width = std::min<double>(wanted, room), height = cut.Height() * width / wanted;
   const auto start = [](int ends, double size) { return static_cast<int>(Round((ends - size) / 2)); };

@@ -132,6 +132,14 @@ TEST_F(BookPages, APhotoAcrossTheCoverKeepsWhatTheCustomerHasCut) {
   EXPECT_NEAR(1.0 * now.Height() / now.Width(), photo.DocHeight() / photo.DocWidth(), 0.01);
 }
 
+TEST_F(BookPages, APhotoThatIsAwayIsNotDistorted) {
+  TdtpCropBitmap box;
+  box.SetDocBounds(0, 0, 400, 100);
+  box.SetCropRect({100, 0, 900, 200});
+  PortalTools::PlaceCoverShape(box, 0, 500, 100);
+  EXPECT_EQ(box.CropRect(), (TCropRect{100, 20, 900, 180}));
+}
+
 TEST_F(BookPages, AllStretchesWithTheArtworkOfADesign) {
   OpenBook("ALB000020");
   const float width = Cover().DocWidth(), height = Cover().DocHeight();

@@ -148,6 +148,8 @@ TEST_F(BooksMadeByCode, BoxesStandWhereTheLayoutHasThem) {
   PlanPages(12);
   Plan.BoxInfos[2] = {
       {90, {100, 100, 1100, 600}, 2}, {0, {1200, 100, 1700, 600}, 0}, {0, {0, 0, 90, 60}, -1}};
+  Plan.BoxInfos[3][0].InputImageId = 1;
+  WriteFileSafely(Plan.ProjectImages[1]->GetThumbnailFilename(), QByteArray());
   Apply();
   const auto boxes = BoxesOf(2);
   ASSERT_EQ(boxes.size(), 3U);
@@ -161,6 +163,7 @@ TEST_F(BooksMadeByCode, BoxesStandWhereTheLayoutHasThem) {
   EXPECT_EQ(boxes[1]->Tag(), 1);
   EXPECT_EQ(boxes[2]->Tag(), -1);
   EXPECT_EQ(FileNameOf(boxes[2]->Image().GetFileName()).toLower(), "default.jpg");
+  EXPECT_FALSE(BoxesOf(3).back()->CropRect().IsSet()) << "until its photo is there";
 }
 
 TEST_F(BooksMadeByCode, AStreamTakesTheDocumentAndItsFileStays) {
