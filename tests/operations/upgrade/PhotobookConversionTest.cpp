@@ -107,6 +107,7 @@ TEST_F(PhotobookConversion, LatePhotosOfASplitBookComeToItsParts) {
   const QStringList late = {"Images/IMG1.JPG", "Images/IMG2.JPG", "Thumbnails/IMG2.JPG"};
   const QByteArray photo = ReadFile(folder + late[0]);
   for (const QString& name : late) RemoveFile(folder + name);
+  WriteFileSafely(folder + late[0], photo.first(photo.size() / 2));
   Upgrade();
   EXPECT_FALSE(FileExists(book));
   for (const QString& name : late) WriteFileSafely(folder + name, photo);
