@@ -2,7 +2,6 @@
 
 #include "document/photos/dtpCropBitmap.h"
 #include "document/tools/DtpTools.h"
-#include "foundation/imaging/ImageTools.h"
 #include "operations/pages/PagePreviews.h"
 #include "operations/pages/ProjectCreation.h"
 #include "operations/shapes/EditorHelpers.h"
@@ -21,6 +20,7 @@
 #include "products/lookups/ArticleDescriptions.h"
 #include "products/lookups/ArticleLookups.h"
 #include "products/lookups/CatalogueDocuments.h"
+#include "projects/files/LateFiles.h"
 #include "projects/files/ProjectPaths.h"
 #include "shell/state/Translation.h"
 #include "shell/state/Variables.h"
@@ -112,14 +112,13 @@ void RequirePhotosOfBook(const TXmlDocument& project, const QString& file) {
     throw EFileError(images, "is away", ENOENT);
 }
 
-/// Names of listed photos that are missing, empty or half there. They may still come to the book's folder.
+/// Names of listed photos that may still come to the book's folder.
 QStringList LatePhotosOf(const TXmlDocument& project, const QString& bookFolder, ISplitProgress& progress) {
   QStringList late;
   const TXmlNode images = project.Root().Child("images");
   for (int done = 0, count = images.ChildCount(); const TXmlNode image : images) {
-    const QString listed = image.AttributeOr("duplicate"), name = FileNameOf(listed),
-                  own = bookFolder + "Images/" + name;
-    if (!ImageTools::IsValidBitmapFile(FileExists(own) ? own : listed)) late << name;
+    const QString photo = image.AttributeOr("duplicate");
+    if (IsLatePhoto(bookFolder + "Images/", photo)) late << FileNameOf(photo);
     progress.ShowFile(++done, count);
   }
   return late;

@@ -8,25 +8,25 @@
 #include "projects/files/PassingFailure.h"
 #include "projects/files/ProjectPaths.h"
 
+bool IsLatePhoto(const QString& ownFolder, const QString& listed) {
+  const QString own = ownFolder + FileNameOf(listed);
+  return !ImageTools::IsValidBitmapFile(FileExists(own) ? own : listed);
+}
+
 bool HasLateFiles(const QString& projectFile) try {
   const QString folder = ProjectPaths::ProjectFolderOf(projectFile);
   const qint64 pages = FileSize(ProjectPaths::DatFileOf(projectFile));
   if (FileSize(projectFile) <= 0 || pages == 0) return true;
   const auto project = TXmlDocument::FromFile(projectFile);
-  // The list may name the place of another computer, or a photo that never came into the project.
-  const auto isLate = [&folder](const QString& ownFolder, const QString& listed) {
-    const QString own = folder + ownFolder + FileNameOf(listed);
-    return !ImageTools::IsValidBitmapFile(FileExists(own) ? own : listed);
-  };
   for (const TXmlNode image : project->Root().Find("images"))
-    if (isLate("Thumbnails/", image.AttributeOr("thumbnail")) ||
-        isLate("Images/", image.AttributeOr("duplicate")))
+    if (IsLatePhoto(folder + "Thumbnails/", image.AttributeOr("thumbnail")) ||
+        IsLatePhoto(folder + "Images/", image.AttributeOr("duplicate")))
       return true;
 
   bool isOfPrints = false;
   for (const TXmlNode print : project->Root().Find("sections"))
     if (const QString id = print.AttributeOr("file"); !id.isEmpty()) {
-      if (isLate("Images/", id + ".JPG")) return true;
+      if (IsLatePhoto(folder + "Images/", id + ".JPG")) return true;
       isOfPrints = true;
     }
   return !isOfPrints && pages < 0;
