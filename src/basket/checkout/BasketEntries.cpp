@@ -65,7 +65,7 @@ void TBasketEntries::ReloadProjectReferences() {
   for (const QString& id : ids) {
     const QString file = FileOf(id);
     try {
-      if (FileSize(file) > 0)
+      if (HasContent(file))
         TProjectAvailabilityChecker(FServices.GetUIServices()).CheckAndHandleAvailability(file);
     } catch (const EReadException& error) {
       // It is listed as out of reach.
@@ -109,7 +109,7 @@ void TBasketEntries::Execute(const TShoppingBasketDisplayItem& item, TBasketItem
   const QString& id = item.ProjectId;
   const bool isCrossselling = item.ItemType == bitCrossselling;
   const TBaseProject* project = ProjectOf(id);
-  if (!project || FileSize(FileOf(id)) <= 0) {
+  if (!project || !HasContent(FileOf(id))) {
     // Its files are left alone; a line that does not say so yet will after the reload.
     return action == biaDelete && !isCrossselling ? RemoveEntry(id) : ReloadEntry(id);
   }

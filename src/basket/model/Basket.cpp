@@ -121,7 +121,7 @@ void TBasket::LoadProjects(const TSettings& settings,
     try {
       GetProjectReference(id).Load(settings, defProducts);
     } catch (const std::exception& error) {
-      const bool isPassing = FileSize(TProjectFinder(settings).FileOf(id)) <= 0 || IsPassingFailure(error);
+      const bool isPassing = !HasContent(TProjectFinder(settings).FileOf(id)) || IsPassingFailure(error);
       LogExceptAction("LoadProjects", error, isPassing ? eaRemoved : eaReRaised,
                       Format("Project \"%s\" of the basket cannot be read now", {id}), llWarn);
       if (!isPassing && !damage) damage = std::current_exception();

@@ -52,7 +52,7 @@ void TProjectRemover::DeleteProjectsFromBasketWherePrjFileCannotBeLoaded(TBasket
       "Prj-file of project-ref with id \"%s\" could not be loaded. Project was removed from basket",
       [&](const QString& id) {
         const QString file = FProjects.FileOf(id);
-        if (FileSize(file) <= 0) return FProjects.IsGone(id);
+        if (!HasContent(file)) return FProjects.IsGone(id);
         return IsDamaged(file) && !(repairer && repairer->Repair(file) && !IsDamaged(file));
       });
 }

@@ -13,7 +13,7 @@
 void BasketPricing::ResolveProjects(TBasket& basket, IAppDataContainer& data) {
   const TProjectFinder projects(data.GetSettings());
   for (TBasketProjectReference* entry : EntriesInReach(basket))
-    if (FileSize(projects.FileOf(entry->GetId())) <= 0) entry->Unload();
+    if (!HasContent(projects.FileOf(entry->GetId()))) entry->Unload();
   LoadReadableProjects(basket, data);
   TProjectReferencesResolver(data.GetSpecification(), data.GetMasterdata()).Resolve(basket);
 }

@@ -21,7 +21,7 @@ void LocateMaskPicture(TdtpBitmapMask& mask) {
   QString file = mask.Image().GetFileName();
   if (!shape || !shape->Document() || file.isEmpty() || !mask.Image().IsEmpty()) return;
   shape->Document()->LocateFilename(file);
-  if (FileSize(file) > 0) mask.Image().SetFileName(file);
+  if (HasContent(file)) mask.Image().SetFileName(file);
 }
 
 }  // namespace

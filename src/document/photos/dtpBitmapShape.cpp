@@ -45,7 +45,7 @@ void TdtpBitmapShape::LocatePicture() {
   if (stored.size() <= 4 || TdtpCreateTemplate::IsActive()) return;
   QString file = stored;
   if (FDocument) FDocument->LocateFilename(file);
-  if (FileSize(file) <= 0) return;
+  if (!HasContent(file)) return;
   const QScopedValueRollback locating(FIsLocating, true);
   try {
     FImage.LoadFromFile(file);
@@ -59,7 +59,7 @@ void TdtpBitmapShape::LocatePicture() {
 }
 
 void TdtpBitmapShape::ShowFile(const QString& file) {
-  if (FileSize(file) > 0)
+  if (HasContent(file))
     FImage.LoadFromFile(file);
   else if (!file.isEmpty() && FImage.IsEmpty())
     FImage.SetFileName(file);
@@ -98,7 +98,7 @@ bool TdtpBitmapShape::IsMaskMissing() const {
     for (int j = 0; effect && effect->Enabled() && j < effect->GetMaskCount(); ++j) {
       TdtpMask& mask = *effect->GetMasks(j);
       if (const QString file = mask.Enabled() ? mask.MissingPicture() : QString();
-          !file.isEmpty() && FileSize(file) <= 0)
+          !file.isEmpty() && !HasContent(file))
         return true;
     }
   }

@@ -31,7 +31,7 @@ double WholePixels(double way) { return std::trunc(way + std::copysign(1e-3, way
 }  // namespace
 
 QSize StoredPhotoSize(const QString& file) {
-  if (FileSize(file) <= 0) return {};
+  if (!HasContent(file)) return {};
   try {
     const TImageFileInfo info = ReadImageInfo(file);
     return {info.Width, info.Height};
@@ -85,8 +85,7 @@ QSize TdtpCropBitmap::FullPhotoSize() {
 bool TdtpCropBitmap::IsPictureMissing() {
   if (TdtpSnapBitmap::IsPictureMissing()) return true;
   const QString full = FullPhotoFile();
-  return full != FImage.GetFileName() && TDtpShapeHelper::IsShapePrintable(FTag, FName) &&
-         FileSize(full) <= 0;
+  return full != FImage.GetFileName() && TDtpShapeHelper::IsShapePrintable(FTag, FName) && !HasContent(full);
 }
 
 // Quality. --------------------------------------------------------------------------------------------------

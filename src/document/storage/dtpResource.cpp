@@ -52,7 +52,7 @@ TdtpResourceMode TdtpResource::GetMode() const {
 bool TdtpResource::IsEmpty() const {
   const TdtpResourceAccess access(*this);
   if (GetMode() != rmStored) return false;
-  if (FStorage == rsExternal) return FileSize(FFileName) <= 0;
+  if (FStorage == rsExternal) return !HasContent(FFileName);
   return FStorage != rsArchive || !ArchiveFileExists();
 }
 

@@ -35,7 +35,7 @@ void TdtpResource::LoadStream() {
 
 void TdtpResource::LoadFromExternal() {
   // An empty file is still to come, and is looked for again.
-  if (TdtpCreateTemplate::IsActive() || FileSize(FFileName) <= 0) return;
+  if (TdtpCreateTemplate::IsActive() || !HasContent(FFileName)) return;
   FStream = DefaultLoadFromExternal();
   FStreamLoaded = true;
   FStreamModified = FStorage != rsExternal;

@@ -40,7 +40,7 @@ TProjectPictures::TProjectPictures(const QString& projectsFolder, const QString&
     : FProjectsFolder(WithTrailingSlash(projectsFolder)), FProjectFolder(FProjectsFolder + projectId) {}
 
 bool TProjectPictures::MustMend(const QString& file) const {
-  if (FileSize(file) <= 0) return true;
+  if (!HasContent(file)) return true;
   return ResourceName(file).isEmpty() ? !LiesInProject(file) : !LiesBelow(file, FProjectsFolder);
 }
 
@@ -54,7 +54,7 @@ std::optional<QString> TProjectPictures::FindPicture(const QString& file, TUse u
   // What is late in the project itself will come there, and nothing else may take its place.
   if (FileExists(WorkingCopy(name)) || FileExists(FullCopy(name)))
     return MakeWorkingCopy(name) ? WorkingCopy(name) : QString();
-  const bool isHere = FileSize(file) > 0;
+  const bool isHere = HasContent(file);
   if (!isHere && resource.isEmpty()) return QString();
   // What is late elsewhere will come to where the page finds it now, and then both are copied.
   if (isHere && !IsWhole(file, use)) return QString();
@@ -75,7 +75,7 @@ QString TProjectPictures::ConfinedPlace(const QString& file) const {
 bool TProjectPictures::MakeWorkingCopy(const QString& name) const {
   const QString working = WorkingCopy(name);
   // Crops count the pixels of the working copy, so the new one must be as large as the old one was.
-  return FileSize(working) > 0 ||
+  return HasContent(working) ||
          (CreateFolder(FolderOf(working)) &&
           ImageTools::GetThumbnailImageEnAdv(FullCopy(name), working, WorkingCopySide, WorkingCopySide));
 }

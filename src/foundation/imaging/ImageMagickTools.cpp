@@ -51,7 +51,7 @@ bool TImageMagickTools::Run(const QString& input, const QStringList& parameters,
   QFile::link(QFileInfo(ResolvePath(input)).absoluteFilePath(), linked);
   const QStringList all = QStringList(linked) + parameters + QStringList(fresh);
   if (!GetOsTools().ShellOpenAndWait(FImageMagickFilename, all, smHide)) return false;
-  if (FileSize(fresh) > 0) return MoveFileTo(fresh, output, true);
+  if (HasContent(fresh)) return MoveFileTo(fresh, output, true);
   GetLogger()->Warn(
       QualifiedName("Run", this),
       Format("ShellOpenAndWait returned true but output-file \"%s\" does not exist. False will be returned",

@@ -169,7 +169,7 @@ class TBookFiller {
     const auto image = FPlan.ProjectImages.value(info.InputImageId);
     const QString photo = image ? image->GetThumbnailFilename() : PlaceholderPictureFile();
     // Without its small copy, the photo gets its crop when that is back.
-    const TCropRect crop = image && FileSize(photo) <= 0 ? TCropRect() : CentredCropOf(photo, info);
+    const TCropRect crop = image && !HasContent(photo) ? TCropRect() : CentredCropOf(photo, info);
     auto box = NewPhotoBox(FLowResDpi, PlaceOfLayoutBox(info.Bounds, info.Angle),
                            static_cast<float>(info.Angle), photo);
     box->SetName("IMAGE");

@@ -8,7 +8,7 @@
 namespace {
 
 void WriteIntoStore(const QString& file, const QByteArray& content) {
-  if (FileSize(file) > 0) return;
+  if (HasContent(file)) return;
   CreateFolderFor(file);
   WriteFileSafely(file, content);
 }
@@ -31,7 +31,7 @@ QString TPictureStore::Add(const QString& name, const QByteArray& content,
   WriteIntoStore(image, content);
   if (!makePreview) {
     WriteIntoStore(preview, content);
-  } else if (FileSize(preview) <= 0) {
+  } else if (!HasContent(preview)) {
     CreateFolderFor(preview);
     makePreview(image, preview);
   }

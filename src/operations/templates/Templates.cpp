@@ -319,7 +319,7 @@ void AddAssistent(TdtpPage& page, TPageContent& content) {
   float edge = 0;
   for (int taken = 0; taken < 2 && content.NextImage(); ++taken) {
     const TPageContent::TPhoto& photo = content.Images[content.ImageCounter++];
-    if (FileSize(photo.Thumbnail) <= 0) continue;
+    if (!HasContent(photo.Thumbnail)) continue;
     const TImageFileInfo pixels = ReadImageInfo(photo.Thumbnail);
     const float aspect = static_cast<float>(pixels.Width) / static_cast<float>(pixels.Height);
     float width = page.DocHeight() * 0.9F * aspect;

@@ -32,7 +32,7 @@ std::shared_ptr<TXmlDocument> LoadCalendarTemplate(const QString& articleId) {
     return nullptr;
   };
   if (!IsPlainName(articleId) || !FileExists(file)) return refuse(" does not exist");
-  const auto calendar = FileSize(file) > 0 ? TXmlDocument::FromFile(file) : TXmlDocument::Create();
+  const auto calendar = HasContent(file) ? TXmlDocument::FromFile(file) : TXmlDocument::Create();
   if (!calendar->Root()) return refuse(" is empty");
   if (!calendar->Root().Find("styles")) return refuse(" is damaged");
   return calendar;

@@ -64,7 +64,7 @@ void PortalTools::CheckImagePool(TXmlDocument& project, const QString& file) {
     const QString ownPhoto = folders.Images + FileNameOf(photo),
                   ownThumbnail = folders.Thumbnails + FileNameOf(thumbnail);
     const bool isInPlace = photo == ownPhoto && thumbnail == ownThumbnail;
-    if (isInPlace || (FileSize(photo) > 0 && FileSize(thumbnail) > 0) || FileSize(ownPhoto) <= 0) continue;
+    if (isInPlace || (HasContent(photo) && HasContent(thumbnail)) || !HasContent(ownPhoto)) continue;
     image.SetAttribute("duplicate", ownPhoto);
     image.SetAttribute("thumbnail", ownThumbnail);
     isChanged = true;

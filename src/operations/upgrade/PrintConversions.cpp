@@ -70,7 +70,7 @@ void PortalTools::ConvertPoster(TXmlDocument& project, const QString& file) {
       const QString photo =
           PathInside(ProjectPaths::ProjectFolderOf(file) + "Images", section.AttributeOr("file") + ".JPG");
       // Cut without it, it would be printed wrongly when it comes.
-      if (FileSize(photo) <= 0) throw EFileError(photo, "is away", ENOENT);
+      if (!HasContent(photo)) throw EFileError(photo, "is away", ENOENT);
       AddPrintCrop(section, SizeOfPrint(photo));
     }
     if (section.Find("effects")) continue;

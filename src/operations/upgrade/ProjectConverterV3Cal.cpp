@@ -87,7 +87,7 @@ void TProjectConverterV3Cal::ConvertInternal(const QString& projectFilename) con
         TSource(FDefArticle->GetId())));
   const QString datFile = ProjectPaths::DatFileOf(projectFilename);
   // A backup of an empty one would take the place of a good one.
-  if (FileSize(datFile) <= 0) Raise(EFileNotExists("Dat-file does not exist", TSource(datFile)));
+  if (!HasContent(datFile)) Raise(EFileNotExists("Dat-file does not exist", TSource(datFile)));
   TProjectBackupManager().BackupProject(projectFilename);
 
   AdaptCalendarPrjFile(project->Root(), *article);

@@ -96,7 +96,7 @@ void PortalTools::UpgradeOldProject(const QString& projectFile, IUpgradeDisplay&
   const auto project = TXmlDocument::FromFile(projectFile);
   const bool hasPages = HasPages(ProductOf(*project));
   // Pages that come to an upgraded file would keep their old measures for good.
-  if (const QString pages = ProjectPaths::DatFileOf(projectFile); hasPages && FileSize(pages) <= 0)
+  if (const QString pages = ProjectPaths::DatFileOf(projectFile); hasPages && !HasContent(pages))
     throw EFileError(pages, "is away", ENOENT);
   QStringList parts;
   {

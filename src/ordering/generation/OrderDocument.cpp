@@ -51,8 +51,8 @@ void TOrderDocument::WorkOnPage(int index, const std::function<void(TdtpPage&)>&
 /// The editor would mend their names, but a project can lie in the basket without being opened again.
 void TOrderDocument::LocatePictures(TdtpPage& page) const {
   const auto locate = [this](TdtpResource* picture) {
-    if (!picture || FileSize(picture->GetFileName()) > 0) return;
-    if (const QString place = FPictures.ConfinedPlace(picture->GetFileName()); FileSize(place) > 0)
+    if (!picture || HasContent(picture->GetFileName())) return;
+    if (const QString place = FPictures.ConfinedPlace(picture->GetFileName()); HasContent(place))
       picture->SetFileName(place);
   };
   for (TdtpShape* shape : PrintedShapes(page))

@@ -349,6 +349,8 @@ qint64 FileSize(const QString& file) {
   return isFile ? entry.st_size : -1;
 }
 
+bool HasContent(const QString& file) { return FileSize(file) > 0; }
+
 qint64 FolderSize(const QString& folder) {
   qint64 size = 0;
   for (const QString& file : ListFilesDeep(folder)) {

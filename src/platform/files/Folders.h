@@ -54,3 +54,5 @@ bool RemoveChildFolder(const QString& parent, const QString& name);
 TDateTime FileTime(const QString& file);   ///< of the last change; 0 without a file
 qint64 FileSize(const QString& file);      ///< -1 without a file
 qint64 FolderSize(const QString& folder);  ///< of all files below it
+/// False also for an empty file, for so a synchronised folder shows what is still to come.
+bool HasContent(const QString& file);

@@ -47,7 +47,7 @@ TPostRepairAction RepairProjectBeforeUse(const QString& projectFile, const TExec
 }
 
 bool CheckPagesFound(const QString& projectFile) {
-  if (FileSize(ProjectPaths::DatFileOf(projectFile)) > 0) return true;
+  if (HasContent(ProjectPaths::DatFileOf(projectFile))) return true;
   MainApp.GetUIServices()->ShowWarningMessage(_("Die Seiten dieses Projekts wurden nicht gefunden."));
   return false;
 }
@@ -65,7 +65,7 @@ TProjectRepairState TDtpProjectRepairer::Repair(const QString& datFilename) {
   const QString project = ProjectPaths::ProjectFileOf(datFilename);
   const TProjectRepairState state = FProjectXmlHelper->GetRepairState(project);
   if (state == prsBackupImported) return state;
-  const bool isWhole = FileSize(datFilename) > 0 && FileSize(project) > 0;
+  const bool isWhole = HasContent(datFilename) && HasContent(project);
   if (!isWhole && !FBackupManager->HasNewestBackup(datFilename)) return prsOk;
   const TLoadTest document = TryLoadDtpDocument(datFilename);
   const bool isDocumentSound = document == TLoadTest::Loads;

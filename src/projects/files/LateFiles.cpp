@@ -16,7 +16,7 @@ bool IsLatePhoto(const QString& ownFolder, const QString& listed) {
 bool HasLateFiles(const QString& projectFile) try {
   const QString folder = ProjectPaths::ProjectFolderOf(projectFile);
   const qint64 pages = FileSize(ProjectPaths::DatFileOf(projectFile));
-  if (FileSize(projectFile) <= 0 || pages == 0) return true;
+  if (!HasContent(projectFile) || pages == 0) return true;
   const auto project = TXmlDocument::FromFile(projectFile);
   for (const TXmlNode image : project->Root().Find("images"))
     if (IsLatePhoto(folder + "Thumbnails/", image.AttributeOr("thumbnail")) ||

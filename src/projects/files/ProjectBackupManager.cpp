@@ -96,7 +96,7 @@ bool TProjectBackupManager::HasNewestBackup(const QString& datFilename) const {
   const auto newest = std::ranges::max_element(copies, {}, GetDateTimeOfBackupFilename);
   if (newest == copies.end()) return false;
   const QString copy = folder + newest->chopped(3);
-  return FileSize(copy + "DAT") > 0 && FileSize(copy + "PRJ") > 0;
+  return HasContent(copy + "DAT") && HasContent(copy + "PRJ");
 }
 
 void TProjectBackupManager::BackupProject(const QString& projectFilename) {

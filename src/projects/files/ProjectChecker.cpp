@@ -14,7 +14,7 @@ void LogProjectAdditives(TProjectChecker& checker, const TXmlDocument& project, 
 }
 
 bool PortalTools::CheckPrjFileSize(const QString& projectFile) {
-  if (FileSize(projectFile) > 0) return true;
+  if (HasContent(projectFile)) return true;
   TDefaultLogger::GetInstance()->Warn("PortalTools.CheckPrjFileSize",
                                       Format("Prj-file of project \"%s\" is empty.", {projectFile}));
   return false;

@@ -76,7 +76,7 @@ void TEditorContext::ConnectDocument() {
   Document.OnShapeEditClosed = passOn(Notices.EditClosed);
   Document.OnShapeDestroy = [this](TdtpShape* shape) { Notices.ShapeDestroy.Call(shape); };
   Document.OnLocateFilename = [this](QString& file) {
-    if (FileSize(file) <= 0) file = ProjectFolder() + "Thumbnails/" + FileNameOf(file);
+    if (!HasContent(file)) file = ProjectFolder() + "Thumbnails/" + FileNameOf(file);
   };
 }
 

@@ -154,7 +154,7 @@ void TDocumentMouse::RepairCrop(TdtpCropBitmap& box) const {
 /// Together with the drag that led to it, it is one step.
 void TDocumentMouse::ExchangePhotos(TdtpCropBitmap& source, TdtpCropBitmap& target) {
   const QString sourceFile = source.Image().GetFileName(), targetFile = target.Image().GetFileName();
-  if (FileSize(sourceFile) > 0 && FileSize(targetFile) > 0) {
+  if (HasContent(sourceFile) && HasContent(targetFile)) {
     const TBusyFlag updating(Context.Updating);
     const int sourceTag = source.Tag();
     CreativeEditorTools::LoadPhoto(source, targetFile);

@@ -69,7 +69,7 @@ void TPhotoCommands::UseAsBackground(TdtpCropBitmap& box) {
   constexpr int opacity = 120;
   if (Context.Product() == "STR") return;
   const QString photo = TPictureStore().ImageFile(FileNameOf(box.Image().GetFileName()));
-  if (FileSize(photo) > 0)
+  if (HasContent(photo))
     Context.Offers.AddBackground(
         {ResolvePath(photo), "STRETCH", opacity, true, box.Flipped(), box.Mirrored()});
   else

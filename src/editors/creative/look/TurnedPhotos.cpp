@@ -19,7 +19,7 @@ std::optional<QString> TurnedPhoto(const TPictureStore& store, const QString& fi
   const QString name = FileNameOf(file), turned = TurnedPhotoName(file, clockwise);
   for (const auto fileOf : {&TPictureStore::ImageFile, &TPictureStore::ThumbnailFile}) {
     const QString source = ResolvePath((store.*fileOf)(name)), target = (store.*fileOf)(turned);
-    if (FileSize(target) <= 0 && !ImageEnTools::JpegRotate(source, target, clockwise ? 90 : 270)) return {};
+    if (!HasContent(target) && !ImageEnTools::JpegRotate(source, target, clockwise ? 90 : 270)) return {};
   }
   return ResolvePath(store.ThumbnailFile(turned));
 }

@@ -16,11 +16,11 @@ void TEditorPool::CheckPool() {
   for (TXmlNode image : images) {
     const QString storedThumbnail = image.AttributeOr("thumbnail"),
                   storedCopy = image.AttributeOr("duplicate");
-    if (FileSize(storedThumbnail) > 0 && FileSize(storedCopy) > 0) continue;
+    if (HasContent(storedThumbnail) && HasContent(storedCopy)) continue;
     const QString thumbnail = FContext.ProjectFolder() + "Thumbnails/" + FileNameOf(storedThumbnail);
     const QString copy = FContext.ProjectFolder() + "Images/" + FileNameOf(storedCopy);
-    if (FileSize(copy) <= 0) continue;  // it may come back
-    if (FileSize(thumbnail) <= 0) pictures.FindPicture(thumbnail);
+    if (!HasContent(copy)) continue;  // it may come back
+    if (!HasContent(thumbnail)) pictures.FindPicture(thumbnail);
     if (thumbnail == storedThumbnail && copy == storedCopy) continue;
     image.SetAttribute("thumbnail", thumbnail);
     image.SetAttribute("duplicate", copy);
@@ -38,7 +38,7 @@ void TEditorPool::ReloadPoolImagesFromProjectFile() {
   Images.Clear();
   FMissing.clear();
   for (const TXmlNode entry : FContext.xmlProject->Root().Find("images")) {
-    if (FileSize(entry.AttributeOr("duplicate")) <= 0) {
+    if (!HasContent(entry.AttributeOr("duplicate"))) {
       FMissing.insert(entry.AttributeOr("thumbnail"));
       continue;
     }

@@ -57,7 +57,7 @@ void TakeOverPhotoTimes(const TPoolImages& images) {
   for (const auto& image : images.GetItems()) {
     const QString &photo = image->GetImagesFilename(), &thumbnail = image->GetThumbnailsFilename();
     // Touched while it is empty, it would count as newer than the copy that is still to come.
-    if (FileSize(thumbnail) <= 0) continue;
+    if (!HasContent(thumbnail)) continue;
     const TDateTime taken = FileTime(photo);
     if (taken != 0 && std::abs(taken - FileTime(thumbnail)) > Minute) CopyFileTime(photo, thumbnail);
   }
