@@ -26,6 +26,8 @@ class IDocumentView {
   /// Whatever the mouse has begun ends without effect.
   virtual void CancelInteraction() = 0;
   virtual void TakeFocus() = 0;
+  /// A shape begins or ends to be edited in place.
+  virtual void EditingChanged() = 0;
   /// Nothing: the view's own cursor again.
   virtual void ShowCursor(std::optional<Qt::CursorShape> cursor) = 0;
   virtual void ShowMessage(const QString& text) = 0;

@@ -349,6 +349,7 @@ class TdtpDocument : public ShapeHost, public TdtpDocumentEvents {
   bool IsOnCurrentPage(const TdtpShape& shape) const;
   void Forget(const TdtpShape& shape);
 
+  void SetEditedShape(TdtpShape* value);
   void StopEditing();
   void UpdateNextThumbnail();
   bool CanBeRead(TdtpPage& page);

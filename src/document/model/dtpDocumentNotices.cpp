@@ -79,7 +79,7 @@ void TdtpDocument::Forget(const TdtpShape& shape) {
   };
   if (goes(Interaction.DraggedShape)) Interaction.DraggedShape = nullptr;
   if (goes(Interaction.EditedShape)) {
-    Interaction.EditedShape = nullptr;
+    SetEditedShape(nullptr);
     if (Interaction.State == vsEdit) Interaction.State = vsNone;
   }
   if (FFocusedShape == &shape) SetFocusedShape(nullptr);
@@ -90,9 +90,13 @@ void TdtpDocument::DoShapeDestroy(TdtpShape& shape) {
   if (OnShapeDestroy) OnShapeDestroy(&shape);
 }
 
+void TdtpDocument::SetEditedShape(TdtpShape* value) {
+  if (std::exchange(Interaction.EditedShape, value) != value && FView) FView->EditingChanged();
+}
+
 void TdtpDocument::DoEditStart(TdtpShape* shape) {
   if (Interaction.State != vsNone && FView) FView->CancelInteraction();
-  Interaction.EditedShape = shape;
+  SetEditedShape(shape);
   if (!shape) return;
   Interaction.State = vsEdit;
   shape->Edit();
@@ -101,8 +105,9 @@ void TdtpDocument::DoEditStart(TdtpShape* shape) {
 
 void TdtpDocument::DoEditClose(bool accept) {
   if (Interaction.State == vsEdit) Interaction.State = vsNone;
-  TdtpShape* shape = std::exchange(Interaction.EditedShape, nullptr);
+  TdtpShape* shape = Interaction.EditedShape;
   if (!shape) return;
+  SetEditedShape(nullptr);
   if (OnShapeEditClosed) OnShapeEditClosed(shape);
   shape->DoEditClose(accept);
   Repaint();

@@ -130,6 +130,7 @@ class TdtpDocumentView : public QAbstractScrollArea, public TdtpDocumentViewEven
   void UpdateRulers() override;
   void CancelInteraction() override;
   void TakeFocus() override { setFocus(); }
+  void EditingChanged() override { updateMicroFocus(Qt::ImEnabled); }
   void ShowCursor(std::optional<Qt::CursorShape> cursor) override;
   void ShowMessage(const QString& text) override;
 

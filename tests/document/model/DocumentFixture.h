@@ -22,6 +22,7 @@ class TTestView : public IDocumentView {
   void UpdateRulers() override {}
   void CancelInteraction() override {}
   void TakeFocus() override {}
+  void EditingChanged() override {}
   void ShowCursor(std::optional<Qt::CursorShape>) override {}
   void ShowMessage(const QString& text) override { Messages += text; }
 

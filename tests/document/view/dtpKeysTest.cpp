@@ -74,6 +74,38 @@ TEST_F(Keys, TheKeysOfATextComeBeforeTheShortcutsOfTheWindow) {
   EXPECT_EQ("save remove ", log);
 }
 
+TEST_F(Keys, AnInputMethodHasTheKeysOnlyWhileATextIsEdited) {
+  /// Hears what the view answers when Qt asks whether it takes the letters of an input method.
+  class TAnswers : public QObject {
+   public:
+    bool eventFilter(QObject* view, QEvent* event) override {
+      if (event->type() != QEvent::InputMethodQuery) return false;
+      auto& query = static_cast<QInputMethodQueryEvent&>(*event);
+      if (query.queries().testFlag(Qt::ImEnabled))
+        Last = static_cast<QWidget*>(view)->inputMethodQuery(Qt::ImEnabled).toBool();
+      return false;
+    }
+    std::optional<bool> Last;
+  } answers;
+  AddText("Sommer");
+  View.installEventFilter(&answers);
+  QApplication::setActiveWindow(&View);
+  Click({110, 80});
+  const std::pair<const char*, std::function<void()>> ends[] = {
+      {"given up", [this] { QTest::keyClick(&View, Qt::Key_Escape); }},
+      {"a click beside it",
+       [this] {
+         Click({110, 80});
+       }},
+      {"deleted", [this] { Document.ShapeDelete(0); }}};
+  for (const auto& [how, end] : ends) {
+    DoubleClick({30, 23});
+    EXPECT_EQ(true, answers.Last) << how;
+    end();
+    EXPECT_EQ(false, answers.Last) << how;
+  }
+}
+
 TEST_F(Keys, TheClipboardTakesShapes) {
   AddField({10, 10, 40, 30});
   AddField({50, 10, 80, 30}, "fixed").SetAllowDelete(false);
