@@ -56,6 +56,7 @@ void TdtpTextBaseShape::DoEditClose(bool accept) {
   FCaretPositions.clear();
   FCaretSpans.clear();
   if (!accept) SetText(FBackupText);
+  MustRegenerate();  // a turned text is kept with what was marked in it
   Invalidate();
 }
 

@@ -13,9 +13,10 @@ class DocumentView : public ViewTest {
  protected:
   QPoint Corner() const { return Pixel({0, 0}); }
   QImage Shown() { return View.viewport()->grab().toImage().convertToFormat(QImage::Format_RGB32); }
-  /// Pixels that look different when the whole page is painted anew.
+  /// Pixels that look different when the whole page is painted anew, with none of the pictures that it keeps.
   int StalePixels() {
     const QImage kept = Shown();
+    Document.GetCurrentPage()->CacheDrop();
     Document.Repaint();
     const QImage fresh = Shown();
     const auto differ = [](QColor a, QColor b) {
@@ -186,6 +187,16 @@ TEST_F(DocumentView, PaintsOnlyWhatHasChangedButNothingLess) {
     View.ScrollBy(way.x(), way.y());
     EXPECT_EQ(0, StalePixels()) << way.x();
   }
+}
+
+TEST_F(DocumentView, ATurnedTextIsNoLongerMarkedAfterItWasEdited) {
+  auto& text = Add<TdtpPolygonMemo>(Document, {10, 50, 60, 80});
+  text.SetText("Ein Sommer am Meer");
+  text.DocRotate(10);
+  Document.DoEditStart(&text);
+  Shown();
+  Document.DoEditClose(true);
+  EXPECT_EQ(0, StalePixels());
 }
 
 TEST_F(DocumentView, ShowsThePageAsItWasWhileItIsLocked) {
