@@ -228,6 +228,16 @@ bool TdtpBitmapShape::HasScreenElements() {
   return WantsQualitySymbol() || TdtpEffectShape::HasScreenElements();
 }
 
+/// The mark of a poor picture is as large on a small shape as on any other.
+QRect TdtpBitmapShape::GetInvalidationRect() {
+  const QRect all = TdtpEffectShape::GetInvalidationRect();
+  const TBitmap32* symbol = FDocument ? FDocument->QualityPicture() : nullptr;
+  if (!symbol) return all;
+  QRect around(QPoint(0, 0), 3 * symbol->Bounds().size());
+  around.moveCenter(ShapeToScreen({FDocWidth / 2, FDocHeight / 2}).toPoint());
+  return all | around;
+}
+
 void TdtpBitmapShape::PaintQualitySymbol(TBitmap32& image, const TDeviceContext& context) {
   if (const QString note = MissingNote(); !note.isEmpty())
     return PaintMissingNote(image, CanvasRect(), note, context.ActualDpm, !CanPaintPicture());

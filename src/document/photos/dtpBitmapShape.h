@@ -37,6 +37,7 @@ class TdtpBitmapShape : public TdtpEffectShape {
   TdtpResourceStorage GetStorage() const override { return FImage.GetStorage(); }
   void SetStorage(TdtpResourceStorage value) override { FImage.SetStorage(value); }
   bool HasScreenElements() override;
+  QRect GetInvalidationRect() override;
   void SetDocument(ShapeHost* value) override;
   void AddArchiveResourceNames(QStringList& names) const override;
   bool PreparePictures(const TDeviceContext& context) override;

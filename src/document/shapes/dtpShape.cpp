@@ -39,6 +39,7 @@ void TdtpShape::ShapeDelete(int index) {
   TdtpShape* shape = GetShapes(index);
   if (!shape) return;
   Invalidate();
+  shape->Invalidate();  // it may reach out of its parent
   // Whoever is told may delete other shapes meanwhile, or this one.
   shape->SetSelected(false);
   if (ShapeIndexOf(shape) < 0) return;
@@ -60,6 +61,7 @@ int TdtpShape::ShapeRemove(TdtpShape* shape) {
 std::unique_ptr<TdtpShape> TdtpShape::ShapeExtract(TdtpShape* shape) {
   if (ShapeIndexOf(shape) < 0) return nullptr;
   Invalidate();
+  shape->Invalidate();
   shape->SetSelected(false);
   const int index = ShapeIndexOf(shape);  // now, for whoever was told may have changed the list
   if (index < 0) return nullptr;

@@ -1,6 +1,7 @@
 #include "ViewFixture.h"
 #include "document/model/dtpDocumentBrackets.h"
 #include "foundation/core/Context.h"
+#include "platform/images/Png.h"
 #include "shell/state/Translation.h"
 
 #include <QApplication>
@@ -187,6 +188,21 @@ TEST_F(DocumentView, PaintsOnlyWhatHasChangedButNothingLess) {
     View.ScrollBy(way.x(), way.y());
     EXPECT_EQ(0, StalePixels()) << way.x();
   }
+}
+
+TEST_F(DocumentView, NothingStaysWhereAShapeWas) {
+  AddField({100, 70, 135, 99}, "beside the page").SetSelected(true);
+  Shown();
+  Document.Cut();
+  EXPECT_EQ(0, StalePixels());
+
+  WriteFileSafely(File("mark.png"), EncodePng({32, 32, {0xFFFF0000}}));
+  Document.SetPictQuality(File("mark.png"));
+  TdtpCropBitmap& photo = AddPhoto({20, 20, 50, 22}, "lower than its mark");
+  photo.SetLowresDpm(1000);
+  Shown();
+  photo.DocMove(60, 60);
+  EXPECT_EQ(0, StalePixels());
 }
 
 TEST_F(DocumentView, ATurnedTextIsNoLongerMarkedAfterItWasEdited) {
