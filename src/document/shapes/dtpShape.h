@@ -140,6 +140,8 @@ class TdtpShape : public IHandledShape {
   float AspectRatio() const { return FAspectRatio; }
   void FixAspectRatio();
   TFloatSizeConstraint& Constraints() { return FConstraints; }
+  /// Shapes that set no smallest height of their own stay large enough to be caught again.
+  static constexpr float SmallestSize = 10;
   float MinDocHeight() const { return FMinDocHeight; }
   void SetMinDocHeight(float value) { FMinDocHeight = value; }
   bool AutoCreated() const { return FAutoCreated; }

@@ -8,9 +8,6 @@
 
 namespace {
 
-/// Shapes that set no smallest height of their own stay large enough to be caught again.
-constexpr float SmallestSize = 10;
-
 bool IsOneOf(THitTestInfo hit, std::initializer_list<THitTestInfo> kinds) {
   return std::ranges::find(kinds, hit) != kinds.end();
 }

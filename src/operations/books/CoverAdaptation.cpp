@@ -15,6 +15,7 @@
 #include "products/lookups/BookGeometry.h"
 #include "products/lookups/CatalogueDocuments.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace {
@@ -65,11 +66,22 @@ void StretchWithArtwork(TdtpShape& shape, float oldLeft, const TCoverChange& cha
         !change.IsFixedSize && PortalTools::IsSameInTenths(width, change.NewWidth) ? change.NewWidth : width);
 }
 
+/// Wider as it is seen: a photo that lies on its side grows in its own height.
+void GrowAcross(TdtpShape& shape, float growth) {
+  const float turn = std::fmod(shape.DocAngle(), 180.0F);
+  const bool liesOnSide = turn > 45 && turn < 135;
+  const float size = liesOnSide ? shape.DocHeight() : shape.DocWidth(),
+              grown = std::max(size + growth, std::min(size, TdtpShape::SmallestSize));
+  PortalTools::PlaceCoverShape(shape, shape.DocLeft(), liesOnSide ? shape.DocWidth() : grown,
+                               liesOnSide ? grown : shape.DocHeight());
+}
+
 void MakeRoomForSpine(TdtpShape& shape, float oldLeft, const TCoverChange& change) {
   // Halves of a page end at its middle as exactly as single precision allows.
   const float middle = change.OldWidth / 2 + 0.01F;
-  const bool isOnFront = oldLeft > middle;
-  const bool crossesSpine = !isOnFront && oldLeft + shape.DocWidth() > middle;
+  // What was turned lies elsewhere than its own left and width say.
+  const float moved = shape.DocLeft() - oldLeft, left = shape.Left() - moved, right = shape.Right() - moved;
+  const bool isOnFront = left > middle, crossesSpine = !isOnFront && right > middle;
   if (change.IsFixedSize) {
     if (IsPictureOrText(shape) && !crossesSpine)
       PlaceAcross(shape, oldLeft + (isOnFront ? change.SpineGrowth : -change.SpineGrowth) / 2,
@@ -77,7 +89,8 @@ void MakeRoomForSpine(TdtpShape& shape, float oldLeft, const TCoverChange& chang
   } else if (isOnFront) {
     PlaceAcross(shape, oldLeft + change.SpineGrowth, shape.DocWidth());
   } else if (crossesSpine && dynamic_cast<TdtpCropBitmap*>(&shape)) {
-    PlaceAcross(shape, oldLeft, shape.DocWidth() + change.SpineGrowth);
+    GrowAcross(shape, change.SpineGrowth);
+    shape.SetLeft(left);
   }
 }
 

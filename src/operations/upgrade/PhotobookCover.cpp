@@ -52,7 +52,7 @@ void FitOldSpineTitle(TdtpPage& cover, TXmlNode pagesItem) {
 
 void MoveOldCoverShape(TdtpShape& shape, const TdtpPage& cover, const TCoverConversion& change) {
   const float growth = change.NewSpine - change.OldSpine;
-  const bool isOnFront = shape.DocLeft() > change.OldHalfWidth;
+  const bool isOnFront = shape.Left() > change.OldHalfWidth;
   float left = shape.DocLeft(), width = shape.DocWidth();
   if (change.IsCreativeTemplate) {
     left *= change.WidthRatio;

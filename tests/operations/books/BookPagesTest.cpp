@@ -96,6 +96,48 @@ TEST_F(BookPages, ShapesOnTheFrontFollowTheSpineOnceAndComeBack) {
   }
 }
 
+TEST_F(BookPages, WhereATurnedPhotoIsSeenDecidesHowItFollowsTheSpine) {
+  OpenBook("ALB000020");
+  const float width = Cover().DocWidth(), middle = width / 2;
+  std::vector<int> added(38);
+  std::iota(added.begin(), added.end(), 1);
+  for (const float angle : {0.0F, 90.0F, 180.0F, 270.0F}) {
+    SCOPED_TRACE(angle);
+    TdtpShape *back = &AddToCover(middle - 70, 60), *across = &AddToCover(middle - 30, 60),
+              *front = &AddToCover(middle + 10, 60);
+    std::vector<std::pair<TdtpShape*, TFloatRect>> before;
+    for (TdtpShape* shape : {back, across, front}) {
+      shape->DocRotate(angle);
+      before.emplace_back(shape, shape->RealRect());
+    }
+    const auto expectMoved = [&](float growth) {
+      for (const auto& [shape, old] : before) {
+        const TFloatRect now = shape->RealRect();
+        EXPECT_NEAR(now.Left, old.Left + (shape == front ? growth : 0), 0.01);
+        EXPECT_NEAR(now.Right, old.Right + (shape == back ? 0 : growth), 0.01);
+        EXPECT_NEAR(now.Top, old.Top, 0.01);
+        EXPECT_NEAR(now.Bottom, old.Bottom, 0.01);
+      }
+    };
+    Book->Insert(1, 38);
+    expectMoved(Cover().DocWidth() - width);
+    Book->Delete(added);
+    expectMoved(0);
+  }
+}
+
+TEST_F(BookPages, APhotoOnTheSpineStaysLargeEnoughToBeCaught) {
+  OpenBook("ALB000020", 100);
+  const float middle = Cover().DocWidth() / 2;
+  TdtpShape &small = AddToCover(middle - 6, 12), &smallest = AddToCover(middle - 2, 4);
+  std::vector<int> removed(38);
+  std::iota(removed.begin(), removed.end(), 1);
+  Book->Delete(removed);
+  ASSERT_LT(Cover().DocWidth() / 2, middle - 3);
+  EXPECT_EQ(small.DocWidth(), TdtpShape::SmallestSize);
+  EXPECT_EQ(smallest.DocWidth(), 4);
+}
+
 TEST_F(BookPages, APhotoAcrossTheCoverKeepsWhatTheCustomerHasCut) {
   OpenBook("ALB000020");
   const float width = Cover().DocWidth(), height = Cover().DocHeight();

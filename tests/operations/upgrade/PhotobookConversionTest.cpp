@@ -182,20 +182,22 @@ TEST_F(PhotobookConversion, ShapesFollowTheCover) {
   const struct {
     const char* Name;
     bool IsTemplate, IsFixed;
-    float Left, Width, NewLeft, NewWidth;
+    float Left, Width, NewLeft, NewWidth, Angle = 0;
   } cases[] = {{"BACKGROUND", true, false, 0, 400, 0, 440},
                {"with artwork", true, true, 300, 50, 330, 55},
                {"fixed, front", false, true, 300, 50, 325, 55},
                {"fixed, back", false, true, 100, 50, 115, 55},
                {"fixed, as wide as the page", false, true, 0, 399.95F, 15, 440},
                {"front", false, false, 300, 50, 310, 50},
-               {"from the middle on", false, false, 200, 50, 200, 50}};
+               {"from the middle on", false, false, 200, 50, 200, 50},
+               {"upside down, from the back on", false, false, 150, 100, 250, 100, 180}};
   for (const auto& each : cases) {
     TdtpPage cover;
     cover.DocResize(440, 300);
     auto& box = cover.ShapeAddNew(std::make_unique<TdtpCropBitmap>());
     box.SetName(each.Name);
     box.SetDocBounds(each.Left, 0, each.Width, 100);
+    box.DocRotate(each.Angle);
     PortalTools::ConvertSplittedPhotobookCover(cover,
                                                {each.IsTemplate, each.IsFixed, 1.1F, 200, 220, 10, 20});
     EXPECT_NEAR(box.DocLeft(), each.NewLeft, 0.001) << each.Name;
