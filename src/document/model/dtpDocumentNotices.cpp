@@ -176,12 +176,7 @@ void TdtpDocument::InvalidateShape(TdtpShape& shape) {
 }
 
 void TdtpDocument::InvalidateShapePart(TdtpShape& shape, const TFloatRect& part) {
-  if (!FView || !IsOnCurrentPage(shape)) return;
-  QPolygonF corners;
-  for (const TFloatPoint corner : {TFloatPoint{part.Left, part.Top}, TFloatPoint{part.Left, part.Bottom},
-                                   TFloatPoint{part.Right, part.Bottom}, TFloatPoint{part.Right, part.Top}})
-    corners << shape.ShapeToScreen(corner);
-  FView->Repaint(TLayer::Page, corners.boundingRect().adjusted(-0.5, -0.5, 0.5, 0.5).toAlignedRect());
+  if (FView && IsOnCurrentPage(shape)) FView->Repaint(TLayer::Page, shape.RectOnScreen(part));
 }
 
 void TdtpDocument::InvalidateOverlay(TdtpShape& shape) {

@@ -281,6 +281,8 @@ class TdtpShape : public IHandledShape {
   virtual void PaintInsertBorder(TCanvas& canvas, const QRect& rect, TColor color);
 
   QRect BoundsRect() const;
+  /// The pixels around a part, which counts in own millimetres.
+  QRect RectOnScreen(const TFloatRect& part) const;
   QRegion BoundsRegion() const;       ///< with the curbs, screen pixels
   bool IsInBounds(QPoint pos) const;  ///< the same for a single pixel
   virtual QRegion ShapeRegion() const;

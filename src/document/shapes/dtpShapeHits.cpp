@@ -11,9 +11,11 @@ constexpr double LineReach = 10;
 
 }  // namespace
 
-QRect TdtpShape::BoundsRect() const {
+QRect TdtpShape::BoundsRect() const { return RectOnScreen(CurbedRect()); }
+
+QRect TdtpShape::RectOnScreen(const TFloatRect& part) const {
   QPolygonF corners;
-  for (const QPointF corner : Corners(CurbedRect())) corners << ShapeToScreen(dtpPoint(corner));
+  for (const QPointF corner : Corners(part)) corners << ShapeToScreen(dtpPoint(corner));
   const QRectF all = corners.boundingRect();
   const QPoint leftTop = RoundPoint(all.topLeft() - QPointF(0.5, 0.5));
   const QPoint rightBottom = RoundPoint(all.bottomRight() + QPointF(0.5, 0.5));

@@ -57,6 +57,7 @@ void TdtpTextBaseShape::SetFontColor(TColor value) {
 void TdtpTextBaseShape::SetAlignment(TAlignment value) {
   if (FAlignment == value) return;
   AddCmdToUndo(cmdSetProp, "Alignment", static_cast<int>(FAlignment));
+  Invalidate();
   FAlignment = value;
   CalculateSpanPositions();
   Regenerate();
@@ -66,6 +67,7 @@ void TdtpTextBaseShape::SetAlignment(TAlignment value) {
 void TdtpTextBaseShape::SetVertAlign(TVerticalAlignment value) {
   if (FVertAlign == value) return;
   AddCmdToUndo(cmdSetProp, "VertAlign", static_cast<int>(FVertAlign));
+  Invalidate();
   FVertAlign = value;
   CalculateSpanPositions();
   Regenerate();

@@ -43,7 +43,9 @@ void TdtpTextBaseShape::LayOutChangedText(const QString& before) {
     const TdtpTextSpan& span = FSpans[i];
     if (looksAlike(span, old[i])) continue;
     if (part.Height() == 0) part = {0, span.Top, FDocWidth, span.Top};
-    part.Bottom = span.Top + span.Height;
+    part = {std::min({part.Left, span.Left, old[i].Left}), part.Top,
+            std::max({part.Right, span.Left + span.Width, old[i].Left + old[i].Width}),
+            span.Top + span.Height};
   }
   MustRegenerate();
   if (FDocument && part.Height() > 0)

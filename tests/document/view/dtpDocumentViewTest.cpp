@@ -203,6 +203,24 @@ TEST_F(DocumentView, NothingStaysWhereAShapeWas) {
   Shown();
   photo.DocMove(60, 60);
   EXPECT_EQ(0, StalePixels());
+
+  auto& title = Add<TdtpPolygonText>(Document, {10, 30, 30, 40}, "longer than its box");
+  title.SetAutoSize(false);
+  title.SetDocRect({10, 30, 30, 40});
+  title.SetText("Ein Sommer am Meer");
+  Shown();
+  title.SetAlignment(taRightJustify);
+  EXPECT_EQ(0, StalePixels());
+  title.SetAlignment(taLeftJustify);
+  Document.DoEditStart(&title);
+  QTest::keyClick(&View, Qt::Key_End);
+  Shown();
+  QTest::keyClick(&View, Qt::Key_Backspace);
+  EXPECT_EQ(0, StalePixels());
+  Document.DoEditClose(true);
+  Shown();
+  title.SetText("Ein");
+  EXPECT_EQ(0, StalePixels());
 }
 
 TEST_F(DocumentView, ATurnedTextIsNoLongerMarkedAfterItWasEdited) {
