@@ -213,8 +213,8 @@ bool TdtpBitmapShape::MayWarn() const {
 
 QPoint TdtpBitmapShape::QualitySymbolPlace(QSize symbol) const {
   const QRect canvas = CanvasRect();
-  return {(2 * canvas.x() + canvas.width() - symbol.width()) / 2,
-          (2 * canvas.y() + canvas.height() - symbol.height()) / 2};
+  return canvas.topLeft() +
+         QPoint((canvas.width() - symbol.width()) / 2, (canvas.height() - symbol.height()) / 2);
 }
 
 bool TdtpBitmapShape::WantsQualitySymbol() {

@@ -129,8 +129,8 @@ bool TdtpCropBitmap::MayWarn() const { return true; }
 /// Below the middle, where the crop handle stands.
 QPoint TdtpCropBitmap::QualitySymbolPlace(QSize symbol) const {
   const QRect canvas = CanvasRect();
-  return {(2 * canvas.x() + canvas.width() - symbol.width()) / 2,
-          (2 * canvas.y() + canvas.height() + symbol.height()) / 2};
+  return canvas.topLeft() +
+         QPoint((canvas.width() - symbol.width()) / 2, (canvas.height() + symbol.height()) / 2);
 }
 
 // The shown part. -------------------------------------------------------------------------------------------

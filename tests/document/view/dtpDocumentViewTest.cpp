@@ -198,10 +198,14 @@ TEST_F(DocumentView, NothingStaysWhereAShapeWas) {
 
   WriteFileSafely(File("mark.png"), EncodePng({32, 32, {0xFFFF0000}}));
   Document.SetPictQuality(File("mark.png"));
-  TdtpCropBitmap& photo = AddPhoto({20, 20, 50, 22}, "lower than its mark");
+  TdtpCropBitmap& photo = AddPhoto({20, 20, 50.2F, 22.2F}, "lower than its mark");
   photo.SetLowresDpm(1000);
   Shown();
   photo.DocMove(60, 60);
+  EXPECT_EQ(0, StalePixels());
+  TdtpShape& cover = AddField({76, 50, 100, 70}, "over the right half of the mark");
+  Shown();
+  cover.DocMove(90, 10);
   EXPECT_EQ(0, StalePixels());
 
   auto& title = Add<TdtpPolygonText>(Document, {10, 30, 30, 40}, "longer than its box");
