@@ -63,7 +63,7 @@ class TKavValue : public IValue {
 /// An answer of the order service. It is judged by the status that it names itself, whatever HTTP said.
 struct TKavResponse {
   QString Code;
-  int StatusCode = 0;
+  int StatusCode = 0;  ///< 200 only for a success
   QString Msg, RequestedResource;
   std::shared_ptr<IValue> Data;  ///< none for errors and for answers without data
 

@@ -91,7 +91,12 @@ TKavResponse TKavResponseReader::ReadResponse(const QString& call, TXmlNode root
     response.Data = ReadData(call, success.Child("data"));
     return response;
   }
-  if (const TXmlNode error = root.Child("error")) return ReadDefaultNodes(error);
+  if (const TXmlNode error = root.Child("error")) {
+    TKavResponse refusal = ReadDefaultNodes(error);
+    // Some services send all they have to say with HTTP's 200, and repeat that here.
+    if (refusal.IsHttpOk()) refusal.StatusCode = 0;
+    return refusal;
+  }
   Raise(EInvalidContent(Format("Either node %s or node %s found in response", {"success", "error"}),
                         ResponseFor(call)));
 }

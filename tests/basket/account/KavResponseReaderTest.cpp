@@ -18,6 +18,11 @@ TEST(KavResponseReader, ReadsTheEnvelopeAndFillsInWhatMayBeMissing) {
   EXPECT_FALSE(created.Data);
   EXPECT_EQ(created.GetKavError(), kaeReleaseFailedError);
   EXPECT_EQ(TKavApiErrorHelper::Parse("releasefailed"), kaeUnknown);
+  const TKavResponse refused =
+      reader.Parse("unknown",
+                   "<response><error><requestedResource>r</requestedResource><code>InternalError</code>"
+                   "<httpStatusCode>200</httpStatusCode></error></response>");
+  EXPECT_FALSE(refused.IsHttpOk()) << "an error is none, whatever status it names";
 
   const TKavResponse info = reader.Parse(
       "info",
