@@ -1,6 +1,5 @@
 #include "projects/readers/ProjectsReaderRegistry.h"
 
-#include "foundation/core/Exceptions.h"
 #include "platform/text/Format.h"
 
 std::shared_ptr<TProjectNodeReader> TBaseProjectReaderFactory::GetReader(TXmlNode node, int version) const {

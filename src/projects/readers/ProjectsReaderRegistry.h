@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/core/Entity.h"
+#include "foundation/core/Exceptions.h"
 #include "foundation/xml/BaseNodeReader.h"
 #include "foundation/xml/DomXmlValidator.h"
 #include "foundation/xml/DomXmlWrapper.h"
