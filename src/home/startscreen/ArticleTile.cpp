@@ -87,6 +87,7 @@ void TArticleTile::ArticleComboBoxChange() {
   const TArticleEntry entry(Articles.size() == 1 ? Articles.first() : ArticleBox->ChosenId());
   const QString suffix = Price->text().contains('*') ? "*" : "";
   Price->setText(PortalTools::GetArticleMinPriceStr(entry.Product, entry.Article) + suffix);
+  Price->setVisible(PortalTools::IsSold(entry.Product, entry.Article));
 }
 
 TAdditiveChoice TArticleTile::ChosenAdditives(const QString& productId, const QString& articleId) const {
@@ -133,15 +134,20 @@ void TArticleTile::ArticleMappingComboBoxChange() {
   if (!Price || !cell.Child("mappings")) return;
   const auto chosen = ChosenOf(Selections);
   int lowest = 0;
+  bool isLeftOut = false;
   for (const TXmlNode mapping : cell.Child("mappings")) {
     if (!Matches(mapping, chosen)) continue;
     const QString article_id = mapping.AttributeOr("article");
     const auto article = FindDefArticle(article_id);
     if (!article) return Price->clear();
-    if (!PortalTools::IsSold(article_id.left(3), article_id)) continue;
+    if (!PortalTools::IsSold(article_id.left(3), article_id)) {
+      isLeftOut = true;
+      continue;
+    }
     PriceLists::TakeLower(lowest, PortalTools::GetArticleMinPriceWithMapping(
                                       article_id.left(3), article_id, MappedAdditives(*article, mapping)));
   }
+  if (lowest == 0 && isLeftOut) return Price->clear();
   const bool isOpen = chosen.size() < Selections.size();
   Price->setText((isOpen ? "ab " : "") + PriceLists::PriceText(lowest, Settings().GetCurrencySymbol()) + '*');
 }

@@ -108,6 +108,7 @@ void TTileBuilder::AddMappingPrice() {
   const TXmlNode place = FLayout.Child("price");
   if (!place || !FLayout.Child("selections") || !FCell.Node.Child("selections")) return;
   auto& label = AddLabel("PRICE", place);
-  label.setText("ab " + Price(GetMappingCellMinPrice(FCell.Node.Child("mappings"))) + '*');
+  if (const int lowest = GetMappingCellMinPrice(FCell.Node.Child("mappings")))
+    label.setText("ab " + Price(lowest) + '*');
   FCell.Tile->Price = &label;
 }

@@ -204,15 +204,26 @@ TEST_F(ArticleChoice, WhatHasNoPriceInTheShopsCurrencyIsNotOffered) {
       "<cell id='OTHERS' type='LINK' product='LIN' article='LIN000001'/>"
       "<cell id='PACKED' type='LINK' product='CRD' article='CRD000001' fixedprice='1'/>"
       "<cell id='SINGLE' type='LINK' product='CAL' article='CAL000001'/>"
-      "<cell id='MAPPED' type='MAPPING'><selections><s id='SIZE'><o id='MINI' de='Mini'/></s></selections>"
-      "<mappings><m article='PWA000001' size='mini'/><m article='PWA000002' size='mini'/></mappings></cell>",
+      "<cell id='CHOICE' type='ARTICLES' product='LIN' article='LIN000003'><items>"
+      "<item article='LIN000002' de='60'/><item article='LIN000003' de='90'/></items></cell>"
+      "<cell id='MAPPED' type='MAPPING'><selections><s id='SIZE'><o id='MINI' de='Mini'/>"
+      "<o id='MAXI' de='Maxi'/></s></selections><mappings><m article='PWA000001' size='mini'/>"
+      "<m article='PWA000002' size='mini'/><m article='PWA000001' size='maxi'/></mappings></cell>"
+      "<cell id='NONELEFT' type='MAPPING'><selections/><mappings><m article='PWA000001'/></mappings></cell>",
       "<price id='10LABEL' width='60' height='20'/><price id='10PRICE' width='60' height='20'/>"
-      "<selections><selection id='SIZE' width='90' height='24'/></selections>");
+      "<selections><selection id='SIZE' width='90' height='24'/></selections>"
+      "<components><component type='COMBOBOX' width='90' height='24'/></components>");
   EXPECT_EQ(Price("OTHERSPRICE"), "ab 24,95 €*") << "one of three is left out";
   EXPECT_FALSE(Screen.Components.Find("PACKEDPRICEPRICE10") || Screen.Components.Find("SINGLEPRICE"));
+  for (const auto& [size, isSold] : {std::pair("60", false), std::pair("90", true)}) {
+    Choose("CHOICECOMBOBOX", size);
+    EXPECT_EQ(Screen.Find<QLabel>("CHOICEPRICE")->isHidden(), !isSold) << size;
+  }
   EXPECT_EQ(Price("MAPPEDPRICE"), "ab 11,95 €*");
   Choose("MAPPEDSIZECOMBOBOX", "Mini");
   EXPECT_EQ(Price("MAPPEDPRICE"), "11,95 €*");
+  Choose("MAPPEDSIZECOMBOBOX", "Maxi");
+  EXPECT_EQ(Price("MAPPEDPRICE") + Price("NONELEFTPRICE"), "");
   EXPECT_EQ(Start("SINGLE"), "");
   EXPECT_EQ(Messages->Shown,
             QStringList("Dieses Produkt wird im Sortiment dieser Software nicht angeboten."));
