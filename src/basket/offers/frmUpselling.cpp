@@ -63,6 +63,8 @@ TfrmUpselling::TfrmUpselling(const QString& product, const QString& article)
 
 std::optional<QString> TUpselling::Open(const QString& productId, const QString& articleId) {
   TfrmUpselling form(productId, articleId);
+  // None of them is sold any more. Whether the chosen one is, its start will say.
+  if (form.Tiles.isEmpty()) return articleId;
   LoadDesign(form);
   if (form.ShowModal() != mrOk) return std::nullopt;
   return form.GetArticle();

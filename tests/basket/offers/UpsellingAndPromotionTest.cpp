@@ -45,6 +45,8 @@ TEST_F(Offers, UpsellingGivesTheArticleOfTheTileOrNone) {
   // Without a price in the shop's currency it is no longer sold.
   CatalogueDocuments::SpecArticle("LIN", "LIN000002").Child("prices").SetAttribute("currency", "DEM");
   EXPECT_EQ(TfrmUpselling("LIN", "LIN000001").Tiles.size(), 4);
+  offers.Clear();
+  EXPECT_EQ(TUpselling().Open("LIN", "LIN000001"), "LIN000001") << "nothing is left to choose from";
 }
 
 TEST_F(Offers, AnUpsellingPictureFollowsTheChosenAdditives) {
