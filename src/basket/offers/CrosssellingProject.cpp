@@ -16,6 +16,13 @@ TXmlNode EntryOf(const TXmlDocument& project, int id) {
   return {};
 }
 
+/// "Without" costs nothing in every currency.
+bool IsOffered(const TCrosssellingOffer& offer) {
+  const TXmlNode article = CatalogueDocuments::SpecArticle(offer.Product, offer.Article);
+  return PortalTools::IsSold(offer.Product, offer.Article) ||
+         article.Child("prices").Child("price").AttributeIs("value", "0");
+}
+
 }  // namespace
 
 int TCrosssellingOffer::GetPrice() const {
@@ -36,8 +43,8 @@ QList<TCrosssellingOffer> TCrosssellingProject::GetOffers() const {
   if (!article || !article->GetCrossselling()) return offers;
   for (int i = 0; i < article->GetCrossselling()->GetCrosssellingItemCount(); ++i) {
     const TArticleCrosssellingItemRec& item = article->GetCrossselling()->GetCrosssellingItem(i);
-    const QString product = TProductGroupHelper::ToString(item.ProductId);
-    if (PortalTools::IsSold(product, item.ArticleId)) offers << TCrosssellingOffer{product, item.ArticleId};
+    const TCrosssellingOffer offer{TProductGroupHelper::ToString(item.ProductId), item.ArticleId};
+    if (IsOffered(offer)) offers << offer;
   }
   return offers;
 }

@@ -116,9 +116,12 @@ TEST_F(Crossselling, ChangesTheCallersDocumentOnlyTogetherWithTheFile) {
 }
 
 TEST_F(Crossselling, LeavesOutABoxWithoutAPriceInTheShopsCurrency) {
-  CatalogueDocuments::SpecArticle("BOX", "BOX000001").Child("prices").SetAttribute("currency", "DEM");
+  for (const char* article : {"BOX000000", "BOX000001"})
+    CatalogueDocuments::SpecArticle("BOX", article).Child("prices").SetAttribute("currency", "DEM");
   Offer(-1, Choosing(1));
   EXPECT_EQ(Entries(), "1 BOX000002 1 Rücken");
+  Offer(1, Choosing(0));
+  EXPECT_EQ(Entries(), "") << "no box costs nothing in every currency";
 }
 
 TEST_F(Crossselling, WithoutABoxNothingHasToBeSaved) {
