@@ -137,7 +137,7 @@ void TfrmCreativeEditorOptions::UpdateDescriptions() {
       PortalTools::GetDescription(FOptions.Product(), FOptions.Article()));
   lblDescriptionShort->SetHtml(FOptions.OptionLinesHtml());
   lblDescriptionShort->setVisible(!lblDescriptionShort->Html().isEmpty());
-  lblPrice->setText(PriceText(FOptions.Price()) + '*');
+  lblPrice->setText(ArticlePriceText(FOptions.Product(), FOptions.Article(), FOptions.Price()));
   btnForward->setEnabled(FOptions.LeadsToArticle());
   FitFormSize();
 }

@@ -87,7 +87,8 @@ bool TEditorFooter::eventFilter(QObject*, QEvent* event) {
 void TEditorFooter::ProjectDescription() {
   lblDescription1->setText(PortalTools::GetProductDescription(Context.Product()));
   lblDescription2->setText(PortalTools::GetDescriptionAdv(*Context.xmlProject, true));
-  lblPreis->setText(PriceText(GetProjectPrice(*Context.xmlProject)) + '*');
+  lblPreis->setText(
+      ArticlePriceText(Context.Product(), Context.Article(), GetProjectPrice(*Context.xmlProject)));
   RepositionFooterElements();
 }
 

@@ -85,7 +85,7 @@ TPreviewedProject::TDescription TPreviewedProject::Description(int quantity) con
   if (PortalTools::GetProductModule(FCaptions.Product) == "PHOTOWALL") return DescribePhotowall(quantity);
   return {PortalTools::GetProductDescription(FCaptions.Product),
           PortalTools::GetDescriptionAdv(*xmlProject, true),
-          PriceText(GetOrderPrice(*xmlProject, quantity)) + '*'};
+          ArticlePriceText(FCaptions.Product, FCaptions.Article, GetOrderPrice(*xmlProject, quantity))};
 }
 
 TPreviewedProject::TDescription TPreviewedProject::DescribePhotowall(int quantity) const {

@@ -564,7 +564,7 @@ TEST_F(EditorWindow, TemplatesTakeThePlaceOfSuggestionsWhenTheOtherArticleHasNon
   EXPECT_FALSE(Control("btnTemplates").isVisible());
 }
 
-TEST_F(EditorWindow, TheAssistantStaysAwayFromABookWithoutAPrice) {
+TEST_F(EditorWindow, ABookThatIsNoLongerSoldHasNeitherAPriceNorTheAssistant) {
   const QString file = NewProject("ALB000020");
   OpenFile(file);
   EXPECT_TRUE(Context().Commands.acAssistant.isVisible());
@@ -572,6 +572,7 @@ TEST_F(EditorWindow, TheAssistantStaysAwayFromABookWithoutAPrice) {
   CatalogueDocuments::SpecArticle("ALB", "ALB000020").Child("prices").SetAttribute("currency", "DEM");
   OpenFile(file);
   EXPECT_FALSE(Context().Commands.acAssistant.isVisible());
+  EXPECT_EQ(Control<QLabel>("lblPreis").text(), "");
 }
 
 TEST_F(EditorWindow, PanelsAreDraggedAndFoldedAndTheRulersChangeTheirUnit) {
