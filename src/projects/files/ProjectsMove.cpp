@@ -145,8 +145,11 @@ qint64 TProjectsMove::RequiredBytes(const QString& folder) {
 bool TProjectsMove::IsAllowedTarget(const QString& sourceFolder, const QString& targetFolder) {
   const auto belongsToProject = [target = WithTrailingSlash(targetFolder)](const TFolderEntry& entry) {
     if (ProjectSwap::IsWorkingName(entry.Name)) return true;
-    return entry.IsFolder ? FileExists(target + entry.Name + ".prj")
-                          : SameText(ExtensionOf(entry.Name), u".prj");
+    // What is beyond repair is never moved, and must not bar the way back.
+    return std::ranges::any_of(QStringList{".prj", ".damaged_prj"}, [&](const QString& extension) {
+      return entry.IsFolder ? FileExists(target + entry.Name + extension)
+                            : SameText(ExtensionOf(entry.Name), extension);
+    });
   };
   return std::ranges::all_of(ListEntries(targetFolder), belongsToProject) &&
          !LiesInProjectOf(targetFolder, sourceFolder) && !LiesInProjectOf(sourceFolder, targetFolder);

@@ -174,6 +174,8 @@ TEST_F(ProjectsMove, NeverMovesOntoItself) {
 TEST_F(ProjectsMove, TakesOnlyFoldersWithNothingButProjects) {
   CreateFolder(ProjectSwap::IncomingFolderOf(Target));
   EXPECT_TRUE(TProjectsMove::IsAllowedTarget(Source, Target));
+  MoveFileTo(Target + "B.prj", Target + "B.damaged_prj");
+  EXPECT_TRUE(TProjectsMove::IsAllowedTarget(Source, Target)) << "an earlier move left it there";
   CreateFolder(Target + "Urlaub");
   EXPECT_FALSE(TProjectsMove::IsAllowedTarget(Source, Target));
   EXPECT_TRUE(TProjectsMove::IsAllowedTarget(Source, Target + "Urlaub"));
