@@ -7,12 +7,11 @@ namespace {
 
 QString FileIn(const QString& folder, const QString& id) { return WithTrailingSlash(folder) + id + ".prj"; }
 
-/// A drive that is away may leave an empty folder where it was.
-bool MayBeIn(const QString& folder, const QString& id) {
+}  // namespace
+
+bool TProjectFinder::MayBeIn(const QString& folder, const QString& id) {
   return FileExists(FileIn(folder, id)) || ListFiles(folder, "*.prj").isEmpty();
 }
-
-}  // namespace
 
 QString TProjectFinder::FileOf(const QString& id) const { return FileIn(FSettings.GetProjectsPath(), id); }
 

@@ -13,6 +13,8 @@ class TProjectFinder {
   /// True only when each folder that may hold the project has others, and not this one. A file that is empty
   /// is on its way.
   bool IsGone(const QString& id) const;
+  /// Whether it is there, or may come back: a drive that is away may leave an empty folder where it was.
+  static bool MayBeIn(const QString& folder, const QString& id);
 
  private:
   const TSettings& FSettings;

@@ -1,6 +1,7 @@
 #include "home/settings/MoveProjectsThread.h"
 
 #include "basket/model/Basket.h"
+#include "basket/model/ProjectFinder.h"
 #include "document/tools/DtpTools.h"
 #include "foundation/config/Settings.h"
 #include "foundation/config/SettingsWriter.h"
@@ -13,27 +14,36 @@
 #include "shell/state/MainApp.h"
 
 namespace {
-/// Raises, and the old folder stays, when the new one does not reach the disk. `lateFolder` is the old one
-/// while projects of the basket may still come from there, else empty.
-void StoreProjectsPath(const QString& folder, const QString& lateFolder) {
+/// Whether one of the basket is neither in the new folder nor gone from the old one.
+bool MayOneStillCome(const QString& oldFolder, const QString& newFolder) {
+  const QStringList ids = MainApp.GetContainer()->GetBasket().GetProjectReferenceKeys();
+  return std::ranges::any_of(ids, [&](const QString& id) {
+    return !FileExists(newFolder + id + ".prj") && TProjectFinder::MayBeIn(oldFolder, id);
+  });
+}
+
+/// Raises, and the old folder stays, when the new one does not reach the disk.
+void StoreProjectsPath(const QString& oldFolder, const QString& folder) {
   TSettings& settings = MainApp.GetContainer()->GetSettings();
   TSettings changed;
   changed.Assign(settings);
   changed.SetProjectsPath(folder);
-  if (!lateFolder.isEmpty() || IsSameFolder(settings.GetAwayProjectsPath(), folder))
-    changed.SetAwayProjectsPath(lateFolder);
+  if (MayOneStillCome(oldFolder, folder))
+    changed.SetAwayProjectsPath(oldFolder);
+  else if (IsSameFolder(settings.GetAwayProjectsPath(), folder))
+    changed.SetAwayProjectsPath({});
   // By hand, for nobody hears of a failure when the settings save themselves.
   TUserSettingsWriter(ResourcesFolder() + "UserSettings.xml").Write(changed);
   Guarded([&] { settings.SetProjectsPath(folder); });
   Guarded([&] { settings.SetAwayProjectsPath(changed.GetAwayProjectsPath()); });
 }
 
-void TakeOverFolder(const QString& folder, const QStringList& copiedIds, const QString& lateFolder) {
+void TakeOverFolder(const QString& oldFolder, const QString& folder, const QStringList& copiedIds) {
   TBasket& basket = MainApp.GetContainer()->GetBasket();
   // Their pages name the old folder. Opening mends that, but what lies in the basket is ordered as it is.
   for (const QString& id : copiedIds)
     if (basket.IsProjectAdded(id + ".prj")) DtpTools::GetRebuildProject(folder, id);
-  StoreProjectsPath(folder, lateFolder);
+  StoreProjectsPath(oldFolder, folder);
   for (const QString& id : basket.GetProjectReferenceKeys())
     Guarded([&] { basket.GetProjectReference(id).Unload(); });
 }
@@ -66,8 +76,7 @@ TMoveProjectsThread::TMoveProjectsThread(const QString& targetDir, const QString
   FMove.OnCopied = [this, targetDir, sourceDir](const QStringList& copiedIds) {
     SynchronizeEx([&] {
       const QString oldFolder = WithTrailingSlash(sourceDir);
-      TakeOverFolder(WithTrailingSlash(targetDir), copiedIds,
-                     FMove.LateIds().isEmpty() ? QString() : oldFolder);
+      TakeOverFolder(oldFolder, WithTrailingSlash(targetDir), copiedIds);
       FTakenOutOfBasket = TakeOutOfBasket(oldFolder, FMove.SkippedIds());
     });
   };

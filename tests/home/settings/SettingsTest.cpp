@@ -165,6 +165,17 @@ TEST_F(SettingsWindow, ABookWhosePagesAreStillToComeWaitsInTheOldFolderAndInTheB
   EXPECT_FALSE(TProjectFinder(Container->Settings).IsGone(late));
 }
 
+TEST_F(SettingsWindow, ABookOnAStickThatHasLeftItsEmptyFolderStaysInTheBasket) {
+  const QString onStick = NewBook();
+  Container->Basket.AddProjectFile(onStick + ".prj", 1);
+  MoveFolder(ProjectsFolder, Folder.filePath("Stick/"));
+  CreateFolder(ProjectsFolder);
+  WhenShown<TfrmViewerHtmlMessage>([](TfrmViewerHtmlMessage& note) { note.btnClose->click(); });
+  EXPECT_EQ(MoveToTarget(), mrOk);
+  WriteFileSafely(Target + "another.prj", "<project/>");
+  EXPECT_FALSE(TProjectFinder(Container->Settings).IsGone(onStick));
+}
+
 TEST_F(SettingsWindow, NothingMovesWhenTheNewFolderCannotBeStored) {
   const QString id = NewBook();
   RemoveFile(ResourcesFolder() + "UserSettings.xml");
