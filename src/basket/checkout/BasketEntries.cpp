@@ -194,6 +194,7 @@ void TBasketEntries::ChangeProjectFile(const QString& id, const std::function<vo
 }
 
 bool TBasketEntries::CanContinueAfterRepairProject(const QString& id) {
+  if (IsPrintProject(*ProjectOf(id))) return true;  // it has no pages
   const QString file = FileOf(id);
   switch (RepairProjectBeforeUse(file, std::bind_front(&IPresenterNavigation::ExecuteOnTop, &FNavigation))) {
     case praContinue:

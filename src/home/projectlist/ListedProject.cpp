@@ -120,8 +120,7 @@ std::optional<TModalResult> TListedProject::Repair() {
   };
   switch (RepairProjectBeforeUse(FProject.File, executeOnTop)) {
     case praContinue:
-      if (CheckPagesFound(FProject.File)) return std::nullopt;
-      break;
+      return std::nullopt;
     case praOpenProject:
       return MayOpen() ? mrYes : mrNone;
     case praReloadProjects:

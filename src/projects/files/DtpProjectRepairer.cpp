@@ -39,11 +39,13 @@ void DoubtLayerPictures(const QString& datFilename, const QString& projectBackup
 
 TPostRepairAction RepairProjectBeforeUse(const QString& projectFile, const TExecuteOnTop& executeOnTop) {
   const QString document = ProjectPaths::DatFileOf(projectFile);
-  if (!FileExists(document)) return praContinue;
-  TDtpProjectRepairer repairer(executeOnTop);
-  const TPostRepairAction action =
-      repairer.ShowUserMessageAndResetRepairStateAndRenameDamagedPrjFile(document, repairer.Repair(document));
-  return action != praContinue || CheckPagesFound(projectFile) ? action : praNothing;
+  if (FileExists(document)) {
+    TDtpProjectRepairer repairer(executeOnTop);
+    const TPostRepairAction action = repairer.ShowUserMessageAndResetRepairStateAndRenameDamagedPrjFile(
+        document, repairer.Repair(document));
+    if (action != praContinue) return action;
+  }
+  return CheckPagesFound(projectFile) ? praContinue : praNothing;
 }
 
 bool CheckPagesFound(const QString& projectFile) {

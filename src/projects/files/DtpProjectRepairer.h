@@ -11,9 +11,8 @@
 /// their own.
 using TExecuteOnTop = std::function<void(const QString& actionName, const TActionParam& paramData)>;
 
-/// Before a project is opened, previewed or put into the basket: repairs it where needed, tells the customer
-/// of that or of an earlier repair, and says how the caller goes on. One without page document may go on, one
-/// whose document is empty may not.
+/// Before a project with pages is opened, previewed or put into the basket: repairs it where needed, tells
+/// the customer of that, of an earlier repair or of pages that are away, and says how the caller goes on.
 TPostRepairAction RepairProjectBeforeUse(const QString& projectFile, const TExecuteOnTop& executeOnTop);
 
 /// False, and the customer is told, while the page document is missing or empty. It may still come.

@@ -14,8 +14,16 @@
 #include <QScrollBar>
 
 namespace {
-using Lines = TBasketFixture;
-}
+class Lines : public TBasketFixture {
+ protected:
+  /// Without any a project is not opened. Only once the program has started, which would count them.
+  static void AddPages(const QString& id) {
+    TdtpDocument document;
+    document.New();
+    document.SaveToFile(Settings().GetProjectsPath() + id + '/' + id + ".dat");
+  }
+};
+}  // namespace
 
 TEST_F(Lines, AQuantityIsTypedThroughTheReloads) {
   AddDesigned("a", Book);
@@ -55,6 +63,7 @@ TEST_F(Lines, ABoxIsAddedCountedAndTakenOut) {
   const TThrowingThroughQt throwing;
   AddDesigned("a", Book, 2);
   OpenBasket();
+  AddPages("a");
   WhenShown<TfrmCrossselling>([](TfrmCrossselling& form) {
     form.Tiles[2]->chbSelected->click();
     form.btnForward->click();
@@ -130,6 +139,7 @@ TEST_F(Lines, LeadToPreviewAndEditorButPrintsHaveNeither) {
     Controller().Back();
   });
   OpenBasket();
+  AddPages("a");
   Click("lblPreview", BookLine);
   EXPECT_EQ(previews, 1);
   Click("imgPreview", "p_PHO000002");
@@ -185,13 +195,15 @@ TEST_F(Lines, AProjectWhoseFilesAreStillToComeStaysInTheBasket) {
   AddDesigned("a", Book);
   AddPrints("p", {{Print, 10}});
   const QByteArray content = ReadFile(FileOf("a"));
-  WriteFileSafely(Settings().GetProjectsPath() + "a/a.dat", QByteArray());
+  const QString pages = Settings().GetProjectsPath() + "a/a.dat";
+  WriteFileSafely(pages, QByteArray());
   for (const char* module : {"CREATIVEEDITOR", "CREATIVEEDITORPREVIEW"})
     AddModule(module, [](const TActionParam&) { ADD_FAILURE() << "opened without pages"; });
   OpenBasket();
-  for (const char* link : {"lblEdit", "lblPreview"}) {
+  for (const char* link : {"lblEdit", "lblPreview", "lblPreview", "lblEdit"}) {
     Click(link, BookLine);
     EXPECT_EQ(TakeTold(), "Die Seiten dieses Projekts wurden nicht gefunden.");
+    if (link == QLatin1String("lblPreview")) RemoveFile(pages);
   }
 
   WriteFileSafely(FileOf("a"), QByteArray());
@@ -293,6 +305,7 @@ TEST_F(Lines, AProjectThatIsAddedAboveTheOpenBasketAndCannotBeOrderedIsNamed) {
     Controller().Back();
   });
   OpenBasket();
+  AddPages("a");
   Click("lblEdit", BookLine);
   Settle();
   EXPECT_EQ(TakeTold().section('\r', 0, 0), "Das Projekt \"Sommer & <Meer>\" kann nicht bestellt werden,");
