@@ -14,6 +14,8 @@ class TMoveProjectsThread : public TBaseThread {
   // Once it has ended.
   bool GetSuccess() const { return FSuccess; }
   bool HasLeftProjects() const { return FMove.HasLeftProjects(); }
+  /// Some of them because files of theirs are still to come.
+  bool HasLateProjects() const { return !FMove.LateIds().isEmpty(); }
   /// The titles of the projects that were left behind and lay in the basket.
   const QStringList& TakenOutOfBasket() const { return FTakenOutOfBasket; }
 

@@ -235,9 +235,12 @@ void TfrmSettings::OnTerminateMoveProjects(const QString& oldFolder) {
   ShowProjectsPath(FSettings.GetProjectsPath());
   if (!move->GetSuccess()) return;
   FolderPages::ShowMoveSuccess(FSettings.GetProjectsPath());
-  if (move->HasLeftProjects())
-    MainApp.GetUIServices()->ShowInfoMessage(
-        Format(_("Nicht verschobene Projekte liegen weiterhin im Ordner %s."), {oldFolder}));
+  if (move->HasLeftProjects()) {
+    QString text = Format(_("Nicht verschobene Projekte liegen weiterhin im Ordner %s."), {oldFolder});
+    if (move->HasLateProjects()) text += '\r' + _("Von einigen fehlen Fotos oder Seiten.");
+    text += "\r\r" + _("Sie sehen sie wieder, wenn Sie diesen Ordner als Projektverzeichnis wählen.");
+    MainApp.GetUIServices()->ShowInfoMessage(text);
+  }
   for (const QString& title : move->TakenOutOfBasket())
     MainApp.GetUIServices()->ShowWarningMessage(
         Format(_("Projekt '%s' wurde nicht verschoben\rund deshalb aus dem Warenkorb genommen."), {title}));

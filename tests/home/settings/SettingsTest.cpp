@@ -139,7 +139,8 @@ TEST_F(SettingsWindow, ABookInTheBasketShowsThePhotosOfItsNewFolder) {
   EXPECT_EQ(ListFiles(ProjectsFolder), QStringList{skipped + ".prj"});
   ASSERT_EQ(Messages->Shown.size(), 2);
   EXPECT_EQ(Messages->Shown[0],
-            "Nicht verschobene Projekte liegen weiterhin im Ordner " + ProjectsFolder + '.');
+            "Nicht verschobene Projekte liegen weiterhin im Ordner " + ProjectsFolder +
+                ".\r\rSie sehen sie wieder, wenn Sie diesen Ordner als Projektverzeichnis wählen.");
   EXPECT_TRUE(Messages->Shown[1].endsWith("aus dem Warenkorb genommen."));
   EXPECT_EQ(Container->Basket.GetProjectReferenceKeys(), QStringList{id})
       << "another project has the skipped one's name";
@@ -157,8 +158,8 @@ TEST_F(SettingsWindow, ABookWhosePagesAreStillToComeWaitsInTheOldFolderAndInTheB
   WriteFileSafely(ProjectPaths::DatFileOf(ProjectsFolder + late + ".prj"), QByteArray());
   WhenShown<TfrmViewerHtmlMessage>([](TfrmViewerHtmlMessage& note) { note.btnClose->click(); });
   EXPECT_EQ(MoveToTarget(), mrOk);
-  EXPECT_EQ(Messages->Shown,
-            QStringList("Nicht verschobene Projekte liegen weiterhin im Ordner " + ProjectsFolder + '.'));
+  ASSERT_EQ(Messages->Shown.size(), 1);
+  EXPECT_TRUE(Messages->Shown[0].contains(ProjectsFolder + ".\rVon einigen fehlen Fotos oder Seiten."));
   EXPECT_EQ(ListFolders(ProjectsFolder), QStringList(late));
   EXPECT_EQ(ListFolders(Target), QStringList(id));
   EXPECT_EQ(Container->Basket.GetProjectReferencesCount(), 2);
