@@ -10,6 +10,7 @@
 #include "platform/files/Paths.h"
 #include "platform/text/Format.h"
 #include "platform/text/Text.h"
+#include "projects/files/DtpProjectRepairer.h"
 #include "shell/dialogs/MsgDlgHtm.h"
 #include "shell/dialogs/PleaseWait.h"
 #include "shell/state/MainApp.h"
@@ -109,6 +110,7 @@ TProjectImport::TResult RunImport(QWidget& owner, const QString& projectsFolder,
 }  // namespace
 
 void ArchiveActions::Export(QWidget& owner, const TSavedProject& project) {
+  if (!CheckPagesFound(project.File)) return;
   QString target =
       ChooseArchive(owner, TfrmCreativeEditorSaveDialog::dtSave, _("Projekt exportieren"), _("Exportieren"),
                     "EXPORT_" + FormatDateTime("yyyymmdd_hhnnss", Now()) + ".EXP");

@@ -9,6 +9,7 @@
 #include "platform/application/BesideWindows.h"
 #include "platform/controls/ControlClass.h"
 #include "platform/text/Format.h"
+#include "projects/files/DtpProjectRepairer.h"
 #include "shell/dialogs/PleaseWait.h"
 #include "shell/services/HelpPages.h"
 #include "shell/state/MainApp.h"
@@ -190,6 +191,7 @@ void TfrmProjects::btnRenameClick() {
 
 void TfrmProjects::btnDuplicateClick() {
   const TSavedProject project = MarkedProjects().at(0);
+  if (!CheckPagesFound(project.File)) return;
   const auto title = AskForTitle(project, _("Duplizieren"));
   if (!title) return;
   try {

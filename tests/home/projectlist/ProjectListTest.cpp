@@ -75,6 +75,19 @@ TEST_F(ProjectList, AProjectWithGapsIsOrderedOnlyAfterTheEditorsQuestion) {
   EXPECT_TRUE(Container->Basket.IsProjectAdded(full));
 }
 
+TEST_F(ProjectList, NoCopyIsMadeOfAProjectWhosePagesAreStillToCome) {
+  TKeptMessages messages;
+  WriteFileSafely(ProjectPaths::DatFileOf(NewProject("PRP000001")), QByteArray());
+  WhenShown<TfrmProjects>([&](TfrmProjects& list) {
+    for (QPushButton* button : {list.btnDuplicate, list.btnExport}) {
+      button->click();
+      EXPECT_EQ(messages.Take(), QStringList{"Die Seiten dieses Projekts wurden nicht gefunden."});
+    }
+    list.close();
+  });
+  TfrmProjects().ShowModal();
+}
+
 TEST_F(ProjectList, TheQuestionBeforeProjectsAreDeletedSaysHowMany) {
   TKeptMessages messages;
   for (int i = 0; i < 4; ++i) NewProject("PRP000001");
