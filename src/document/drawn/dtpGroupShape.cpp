@@ -26,3 +26,10 @@ void TdtpGroupShape::Ungroup() {
     child->SetSelected(true);
   }
 }
+
+/// Letters and warning signs reach out of their own box, and so out of the group.
+QRect TdtpGroupShape::GetInvalidationRect() {
+  QRect all = TdtpEffectShape::GetInvalidationRect();
+  for (int i = 0; i < GetShapeCount(); ++i) all |= GetShapes(i)->GetInvalidationRect();
+  return all;
+}

@@ -11,4 +11,6 @@ class TdtpGroupShape : public TdtpEffectShape {
   void Group();
   /// Gives its shapes back to the page, each at its place. The empty group stays.
   void Ungroup();
+
+  QRect GetInvalidationRect() override;
 };

@@ -127,6 +127,8 @@ class TdtpTextBaseShape : public TdtpEffectShape {
   void LayOutChangedText(const QString& before);
   /// So far slanted and ornate letters may reach out of their line.
   float LetterReach() const { return std::abs(GetFontHeight()) / 4; }
+  /// The box with all letters: where it does not follow the text, lines are longer than it.
+  TFloatRect InkRect(const std::vector<TdtpTextSpan>& spans) const;
 
   int TextLength() const { return static_cast<int>(FText.size()); }
   void SetShown(int& place, int value);

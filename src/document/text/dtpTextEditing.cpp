@@ -210,15 +210,10 @@ void TdtpTextBaseShape::SetPaintEditBorder(bool value) {
 }
 
 /// In a view that is zoomed in, the dotted frame lies further out than any handle, and so may the letters.
-/// Where the box does not follow the text, lines are longer than it.
 QRect TdtpTextBaseShape::GetInvalidationRect() {
   QRect all = TdtpEffectShape::GetInvalidationRect();
   if (FLineEdit) all |= TdtpBorderPainter(*this).BoundsRect();
-  TFloatRect lines{0, 0, FDocWidth, FDocHeight};
-  for (const TdtpTextSpan& span : FSpans)
-    lines = {std::min(lines.Left, span.Left), std::min(lines.Top, span.Top),
-             std::max(lines.Right, span.Left + span.Width), std::max(lines.Bottom, span.Top + span.Height)};
-  return all | RectOnScreen(InflateRect(lines, LetterReach(), LetterReach()));
+  return all | RectOnScreen(InkRect(FSpans));
 }
 
 void TdtpTextBaseShape::PaintSelectionBorder(TCanvas& canvas) {

@@ -30,6 +30,7 @@ void TdtpTextBaseShape::LayOutChangedText(const QString& before) {
   if (!FLineEdit || GetMustCache()) return DoModification();
   AdjustBounds();
   if (DocRect() != box || FSpans.size() != old.size()) {
+    if (FDocument) FDocument->InvalidateShapePart(*this, InkRect(old));
     Regenerate();
     Changed();
     return;
@@ -51,6 +52,14 @@ void TdtpTextBaseShape::LayOutChangedText(const QString& before) {
   if (FDocument && part.Height() > 0)
     FDocument->InvalidateShapePart(*this, InflateRect(part, LetterReach(), LetterReach()));
   Changed();
+}
+
+TFloatRect TdtpTextBaseShape::InkRect(const std::vector<TdtpTextSpan>& spans) const {
+  TFloatRect all{0, 0, FDocWidth, FDocHeight};
+  for (const TdtpTextSpan& span : spans)
+    all = {std::min(all.Left, span.Left), std::min(all.Top, span.Top),
+           std::max(all.Right, span.Left + span.Width), std::max(all.Bottom, span.Top + span.Height)};
+  return InflateRect(all, LetterReach(), LetterReach());
 }
 
 void TdtpTextBaseShape::AdjustBounds() {

@@ -225,6 +225,21 @@ TEST_F(DocumentView, NothingStaysWhereAShapeWas) {
   Shown();
   title.SetText("Ein");
   EXPECT_EQ(0, StalePixels());
+
+  auto& memo = Add<TdtpPolygonMemo>(Document, {10, 45, 50, 50}, "higher than its box");
+  memo.SetAutoSize(false);
+  memo.SetText("Ein\nSommer\nam Meer");
+  Document.DoEditStart(&memo);
+  Shown();
+  memo.SetText("Ein");
+  EXPECT_EQ(0, StalePixels());
+  Document.DoEditClose(false);
+  Document.ClearSelection();
+  memo.SetSelected(true);
+  Document.Group();
+  Shown();
+  Document.GetSelection(0)->DocMove(60, 60);
+  EXPECT_EQ(0, StalePixels()) << "in a group";
 }
 
 TEST_F(DocumentView, ATurnedTextIsNoLongerMarkedAfterItWasEdited) {
