@@ -7,8 +7,9 @@
 class TdtpDocument;
 class TdtpPage;
 
-/// Small questions that all editors ask about articles, pages and projects. Here and in all of the namespace
-/// `project` is the document of a project's file, and everything belongs to the user-interface thread.
+/// Small questions that all editors ask about articles, pages and projects. What the routines of this
+/// namespace call `project` is the document of a project's file. Everything belongs to the user-interface
+/// thread.
 namespace CreativeEditorTools {
 
 /// Names and attributes of all that hangs below `source`, but no texts; with `withRoot` also `source` itself.
