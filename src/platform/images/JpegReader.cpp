@@ -17,6 +17,13 @@ constexpr qint64 MostJpegPixelsInByte = 1024;
 /// Of a photo that was cut off, at most one of so many lines may be missing.
 constexpr int LinesToOneMissing = 10;
 
+/// A file that is still being copied may have its full length already, and end with zeros. The decoder would
+/// take them for a picture.
+qsizetype SizeWithoutZeros(QByteArrayView bytes) {
+  while (bytes.endsWith(QByteArrayView("\0\0", 2))) bytes.chop(1);
+  return bytes.size();
+}
+
 void CheckScans(j_common_ptr library) {
   const auto* decoder = reinterpret_cast<j_decompress_ptr>(library);
   if (decoder->input_scan_number > MostScans) ERREXIT(library, JERR_BAD_PROGRESSION);
@@ -24,6 +31,7 @@ void CheckScans(j_common_ptr library) {
 }  // namespace
 
 TJpegReader::TJpegReader(const QByteArray& bytes) {
+  const qsizetype size = SizeWithoutZeros(bytes);
   FLibrary.err = FErrors.Manager();
   FProgress.progress_monitor = CheckScans;
   try {
@@ -31,11 +39,11 @@ TJpegReader::TJpegReader(const QByteArray& bytes) {
       jpeg_create_decompress(&FLibrary);
       FLibrary.progress = &FProgress;
       jpeg_mem_src(&FLibrary, reinterpret_cast<const unsigned char*>(bytes.constData()),
-                   static_cast<unsigned long>(bytes.size()));
+                   static_cast<unsigned long>(size));
       jpeg_save_markers(&FLibrary, JPEG_APP0 + 2, 0xFFFF);
       jpeg_read_header(&FLibrary, TRUE);
     });
-    if (qint64{Width()} * Height() > bytes.size() * MostJpegPixelsInByte)
+    if (qint64{Width()} * Height() > size * MostJpegPixelsInByte)
       throw EImageError("The file is too short for its picture");
   } catch (...) {
     jpeg_destroy_decompress(&FLibrary);
@@ -98,8 +106,7 @@ void TJpegReader::ReadRow(quint32* target) {
   if (FInks) FInks->ToColors(target, static_cast<int>(FLibrary.output_width));
 }
 
-/// A file that is still being copied may have its full length already, and end with zeros. The decoder takes
-/// them for the rest of the present scan, and does not miss those behind it.
+/// Where the end of a scan holds nothing, the decoder misses neither that nor the scans behind it.
 bool TJpegReader::LacksScans() const {
   for (int component = 0; FLibrary.coef_bits && component < FLibrary.num_components; ++component)
     if (std::ranges::any_of(FLibrary.coef_bits[component], [](int missing) { return missing != 0; }))

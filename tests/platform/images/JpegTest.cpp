@@ -83,9 +83,16 @@ TEST(Jpeg, RefusesFilesThatEndTooEarly) {
     for (const int percent : {0, 1, 5, 50, 90, 99})
       EXPECT_THROW(LoadJpeg(whole.first(whole.size() * percent / 100)), EImageError)
           << percent << progressive;
-    const QByteArray copied = whole.first(whole.size() / 2).leftJustified(whole.size(), '\0');
-    EXPECT_THROW(LoadJpeg(copied), EImageError) << "half of it is still to come" << progressive;
+    const QByteArray fine = EncodeJpeg(PhotoLike(400, 300), {.Quality = 100, .Progressive = progressive});
+    const QByteArray copied = fine.first(fine.size() / 2).leftJustified(fine.size(), '\0');
+    for (const auto read : {LoadJpeg, LoadJpegWithoutEnd})
+      EXPECT_THROW(read(copied, TJpegScale::Full), EImageError)
+          << "half of it is still to come" << progressive;
+    EXPECT_NO_THROW(LoadJpeg(fine + QByteArray(4096, '\0'))) << "some cameras fill their files up";
   }
+  const QByteArray sky = EncodeJpeg(TBitmap32(200, 150, {0xFF6080C0}), {.Progressive = true});
+  for (qsizetype size = sky.size() - 3; size > 0; --size)
+    EXPECT_THROW(LoadJpeg(sky.first(size)), EImageError) << size;
 }
 
 TEST(Jpeg, CanDoWithoutTheLastLines) {

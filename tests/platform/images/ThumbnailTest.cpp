@@ -35,7 +35,7 @@ TEST(Thumbnail, LooksLikeTheWholePictureReduced) {
 
 TEST(Thumbnail, RefusesFilesThatEndTooEarly) {
   for (const bool progressive : {false, true}) {
-    const QByteArray whole = EncodeJpeg(PhotoLike(1200, 900), {.Progressive = progressive});
+    const QByteArray whole = EncodeJpeg(PhotoLike(1200, 900), {.Quality = 100, .Progressive = progressive});
     EXPECT_NO_THROW(LoadThumbnail(whole, {200, 200}));
     EXPECT_THROW(LoadThumbnail(whole.chopped(200), {200, 200}), EImageError) << progressive;
     const QByteArray copied = whole.first(whole.size() / 2).leftJustified(whole.size(), '\0');
