@@ -43,7 +43,7 @@ bool TDtpCropShapeRepairer::RepairShape(const QString& datFilename, TdtpCropBitm
   if (workingCopy.isEmpty())
     Raise(EInvalidImageData(Format("Document %s contains Shape without Filename", {document}),
                             TSource(datFilename)));
-  const QString photo = FolderOf(datFilename) + "Images/" + FileNameOf(workingCopy);
+  const QString photo = PrintedPhotoOf(cropBitmap, FolderOf(datFilename) + "Images/");
   if (!SameText(ExtensionOf(photo), u".JPG")) return false;
   for (const QString& file : {workingCopy, photo})
     if (!FileExists(file)) Raise(EFileNotExists(Format("File \"%s\" not found", {file}), TSource(file)));

@@ -1,10 +1,18 @@
 #include "document/tools/FullPhotoCrop.h"
 
+#include "document/photos/dtpCropBitmap.h"
 #include "document/storage/dtpRasterFormats.h"
+#include "platform/files/Folders.h"
+#include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
 
 #include <algorithm>
 #include <cmath>
+
+QString PrintedPhotoOf(TdtpCropBitmap& box, const QString& imagesFolder) {
+  const QString own = imagesFolder + FileNameOf(box.Image().GetFileName()), shown = box.FullPhotoFile();
+  return HasContent(own) || !HasContent(shown) ? own : shown;
+}
 
 QSize WorkingCopySize(const QString& file) { return TdtpImageFiler::SizeOfImage(ReadFile(file)); }
 

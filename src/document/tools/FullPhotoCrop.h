@@ -4,8 +4,14 @@
 
 #include <QString>
 
+class TdtpCropBitmap;
+
 /// A photo box keeps its crop in pixels of the working copy, and is printed from the full photo. Checking a
 /// crop and cutting it go by these same rules, so what was accepted can be cut.
+
+/// The full photo that a box is printed from, usually in its project's "Images". One that came only after the
+/// project was last opened may lie in another project, beside the working copy.
+QString PrintedPhotoOf(TdtpCropBitmap& box, const QString& imagesFolder);
 
 /// In the pixels that crop rectangles count; empty for what is no picture. Raises EFileError.
 QSize WorkingCopySize(const QString& file);

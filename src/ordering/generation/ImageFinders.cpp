@@ -71,7 +71,8 @@ class TDtpImageFinder {
 
   void ProcessCropBitmapShape(TdtpCropBitmap& box) {
     const TBaseProject& project = *FSearch.Project.GetItem();
-    const QString photo = FileNameOf(box.Image().GetFileName()), source = FSearch.ImagesFolder + photo;
+    const QString photo = FileNameOf(box.Image().GetFileName()),
+                  source = PrintedPhotoOf(box, FSearch.ImagesFolder);
     if (project.GetProduct() == prgPhotoWall) NoteWallElement(project, box);
 
     const TBoxPrint print = TBoxPrint::Of(box, PageResolution(project, FPage));

@@ -110,6 +110,18 @@ TEST_F(OrderDocuments, AProjectThatHasMovedIsOrderedWithoutBeingOpenedAgain) {
   EXPECT_EQ(ReadFile(PageDocumentOf(Settings(), Book)), before);
 }
 
+TEST_F(OrderDocuments, APhotoThatCameLateToAnotherProjectIsPrintedFromThere) {
+  AddBook();
+  const auto document = NewDocument();
+  AddBox(*document->GetPages(0), "photo", PutPhoto("ALB_0", "IMG1.JPG"));
+  Save(*document, Book);
+  Generate();
+  ASSERT_EQ(Issues.GetMaxType(), itNoError);
+  const TBitmap32 printed = LoadImageFile(FolderInOrder(Book) + FileOfBox("photo").toUpper());
+  EXPECT_GT(printed.Width(), 200) << "not from the small copy";
+  ExpectPart(printed, {0, 0, 1, 1});
+}
+
 TEST_F(OrderDocuments, AnEngravingIsBlackOnWhiteButForItsPhotos) {
   AddDesigned("LAS_1", "LAS000001");
   const auto document = NewDocument();
