@@ -51,6 +51,21 @@ class TPhotoFolders {
 };
 
 QString ComparablePath(const QString& path) { return NativePath(path).toCaseFolded(); }
+
+bool LiesInOtherProject(const QString& photo, const TPhotoFolders& folders) {
+  const QString projects = FolderOf(folders.Project.chopped(1)), place = ComparablePath(photo);
+  return place.startsWith(ComparablePath(projects)) && !place.startsWith(ComparablePath(folders.Project));
+}
+
+void TakeOver(const QString& photo, const QString& thumbnail, const TPhotoFolders& folders) {
+  if (!ImageTools::IsValidBitmapFile(photo) || !CreateFolder(folders.Images)) return;
+  // First, and as it is: the crops on the pages count its pixels. A missing one is made anew.
+  if (ImageTools::IsValidBitmapFile(thumbnail) &&
+      !(CreateFolder(folders.Thumbnails) &&
+        CopyFileTo(thumbnail, folders.Thumbnails + FileNameOf(thumbnail))))
+    return;
+  CopyFileTo(photo, folders.Images + FileNameOf(photo));
+}
 }  // namespace
 
 void PortalTools::CheckImagePool(TXmlDocument& project, const QString& file) {
@@ -64,7 +79,11 @@ void PortalTools::CheckImagePool(TXmlDocument& project, const QString& file) {
     const QString ownPhoto = folders.Images + FileNameOf(photo),
                   ownThumbnail = folders.Thumbnails + FileNameOf(thumbnail);
     const bool isInPlace = photo == ownPhoto && thumbnail == ownThumbnail;
-    if (isInPlace || (HasContent(photo) && HasContent(thumbnail)) || !HasContent(ownPhoto)) continue;
+    if (isInPlace) continue;
+    // The late photos of a book that was split come to its folder, and a move would leave them there.
+    const bool isElsewhere = LiesInOtherProject(photo, folders);
+    if (isElsewhere && !FileExists(ownPhoto)) TakeOver(photo, thumbnail, folders);
+    if ((!isElsewhere && HasContent(photo) && HasContent(thumbnail)) || !HasContent(ownPhoto)) continue;
     image.SetAttribute("duplicate", ownPhoto);
     image.SetAttribute("thumbnail", ownThumbnail);
     isChanged = true;

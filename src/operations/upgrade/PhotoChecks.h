@@ -5,8 +5,8 @@
 /// The photos that a project lists. The entry of one whose file is not there stays: the file may be late.
 namespace PortalTools {
 
-/// Points entries whose files are gone at the project's own copies. Saves the project file when something has
-/// changed.
+/// Points entries whose files are gone at the project's own copies, and takes over what lies in another
+/// project of the same folder. Saves the project file when something has changed.
 void CheckImagePool(TXmlDocument& project, const QString& file);
 
 /// Makes missing thumbnails anew, in the project's own "Thumbnails" only. What is no picture stays, too: it

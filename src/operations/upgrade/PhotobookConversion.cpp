@@ -141,7 +141,7 @@ void CopyPhotosOfBook(const QString& bookFolder, const QString& partFolder, cons
   }
 }
 
-/// Late ones lie where they will come. There the part finds them when it is opened.
+/// Late ones lie where they will come. There the next start finds them, or whoever opens the part.
 void ListPhotosOfPart(TXmlDocument& part, const QString& bookFolder, const QString& partFolder,
                       const QStringList& late) {
   for (TXmlNode image : part.Root().Child("images")) {

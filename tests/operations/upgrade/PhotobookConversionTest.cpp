@@ -105,12 +105,15 @@ TEST_F(PhotobookConversion, LatePhotosOfASplitBookComeToItsParts) {
     }
   });
   const QStringList late = {"Images/IMG1.JPG", "Images/IMG2.JPG", "Thumbnails/IMG2.JPG"};
+  const QString onNoPage = folder + "Images/IMG3.JPG";
   const QByteArray photo = ReadFile(folder + late[0]);
   for (const QString& name : late) RemoveFile(folder + name);
+  RemoveFile(onNoPage);
   WriteFileSafely(folder + late[0], photo.first(photo.size() / 2));
   Upgrade();
   EXPECT_FALSE(FileExists(book));
   for (const QString& name : late) WriteFileSafely(folder + name, photo);
+  WriteFileSafely(onNoPage, photo);
 
   const QStringList parts = ListFiles(ProjectsFolder);
   ASSERT_EQ(parts.size(), 3);
@@ -125,6 +128,13 @@ TEST_F(PhotobookConversion, LatePhotosOfASplitBookComeToItsParts) {
     });
     for (const QString& name : late) EXPECT_EQ(ReadFile(ProjectPaths::ProjectFolderOf(file) + name), photo);
   }
+
+  Upgrade();
+  RemoveFolder(folder);
+  for (const QString& part : parts)
+    for (const TXmlNode image : TXmlDocument::FromFile(ProjectsFolder + part)->Root().Child("images"))
+      for (const char* copy : {"duplicate", "thumbnail"})
+        EXPECT_TRUE(FileExists(image.AttributeOr(copy))) << image.AttributeOr(copy).toStdString();
 }
 
 TEST_F(PhotobookConversion, ABookWithAPartThatIsNotOfferedIsNotSplit) {
