@@ -112,9 +112,9 @@ void RequirePhotosOfBook(const TXmlDocument& project, const QString& file) {
     throw EFileError(images, "is away", ENOENT);
 }
 
-/// Names of listed photos that may still come to the book's folder.
+/// Names of photos that may still come to the book's folder.
 QStringList LatePhotosOf(const TXmlDocument& project, const QString& bookFolder, ISplitProgress& progress) {
-  QStringList late;
+  QStringList late = EmptyFilesIn(bookFolder + "Images/");
   const TXmlNode images = project.Root().Child("images");
   for (int done = 0, count = images.ChildCount(); const TXmlNode image : images) {
     const QString photo = image.AttributeOr("duplicate");

@@ -13,10 +13,18 @@ bool IsLatePhoto(const QString& ownFolder, const QString& listed) {
   return !ImageTools::IsValidBitmapFile(FileExists(own) ? own : listed);
 }
 
+QStringList EmptyFilesIn(const QString& folder) {
+  QStringList names = ListFiles(folder);
+  names.removeIf([&folder](const QString& name) { return HasContent(folder + name); });
+  return names;
+}
+
 bool HasLateFiles(const QString& projectFile) try {
   const QString folder = ProjectPaths::ProjectFolderOf(projectFile);
   const qint64 pages = FileSize(ProjectPaths::DatFileOf(projectFile));
   if (!HasContent(projectFile) || pages == 0) return true;
+  for (const char* pictures : {"Thumbnails/", "Images/"})
+    if (!EmptyFilesIn(folder + pictures).isEmpty()) return true;
   const auto project = TXmlDocument::FromFile(projectFile);
   for (const TXmlNode image : project->Root().Find("images"))
     if (IsLatePhoto(folder + "Thumbnails/", image.AttributeOr("thumbnail")) ||

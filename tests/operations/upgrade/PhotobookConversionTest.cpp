@@ -110,6 +110,7 @@ TEST_F(PhotobookConversion, LatePhotosOfASplitBookComeToItsParts) {
   for (const QString& name : late) RemoveFile(folder + name);
   RemoveFile(onNoPage);
   WriteFileSafely(folder + late[0], photo.first(photo.size() / 2));
+  WriteFileSafely(folder + "Images/unlisted.JPG", QByteArray());
   Upgrade();
   EXPECT_FALSE(FileExists(book));
   for (const QString& name : late) WriteFileSafely(folder + name, photo);
@@ -127,6 +128,7 @@ TEST_F(PhotobookConversion, LatePhotosOfASplitBookComeToItsParts) {
                   !box.IsPictureMissing());
     });
     for (const QString& name : late) EXPECT_EQ(ReadFile(ProjectPaths::ProjectFolderOf(file) + name), photo);
+    EXPECT_FALSE(FileExists(ProjectPaths::ProjectFolderOf(file) + "Images/unlisted.JPG")) << "still to come";
   }
 
   Upgrade();

@@ -99,7 +99,7 @@ TEST_F(ProjectsMove, WhatIsStillToComeComesToTheOldFolder) {
     QStringList Files;
   } cases[] = {{"book",
                 R"(<images><image duplicate="C:\F\1.JPG" thumbnail="C:\F\1.JPG"/></images>)",
-                {"book/book.dat", "book/Images/1.JPG", "book/Thumbnails/1.JPG"}},
+                {"book/book.dat", "book/Images/1.JPG", "book/Thumbnails/1.JPG", "book/Images/unlisted.JPG"}},
                {"prints", R"(<sections><section file="1"/></sections>)", {"prints/Images/1.JPG"}},
                {"guest",
                 "<images><image duplicate=\"" + guest + "\" thumbnail=\"" + guest + "\"/></images>",
@@ -108,6 +108,7 @@ TEST_F(ProjectsMove, WhatIsStillToComeComesToTheOldFolder) {
     for (const QString& late : files)
       for (const char* state : {"missing", "empty", "half there"}) {
         if (*state == 'h' && late.endsWith(".dat")) continue;
+        if (*state != 'e' && late.contains("unlisted")) continue;
         SCOPED_TRACE((late + " is " + state).toStdString());
         Reset();
         WriteFileSafely(Source + id + ".prj", "<project>" + lists + "</project>");
