@@ -1,5 +1,6 @@
 #include "operations/upgrade/PhotoChecks.h"
 
+#include "document/tools/ProjectPictures.h"
 #include "foundation/imaging/ImageTools.h"
 #include "operations/shapes/EditorHelpers.h"
 #include "operations/upgrade/UpgradeTools.h"
@@ -56,16 +57,6 @@ bool LiesInOtherProject(const QString& photo, const TPhotoFolders& folders) {
   const QString projects = FolderOf(folders.Project.chopped(1)), place = ComparablePath(photo);
   return place.startsWith(ComparablePath(projects)) && !place.startsWith(ComparablePath(folders.Project));
 }
-
-void TakeOver(const QString& photo, const QString& thumbnail, const TPhotoFolders& folders) {
-  if (!ImageTools::IsValidBitmapFile(photo) || !CreateFolder(folders.Images)) return;
-  // First, and as it is: the crops on the pages count its pixels. A missing one is made anew.
-  if (ImageTools::IsValidBitmapFile(thumbnail) &&
-      !(CreateFolder(folders.Thumbnails) &&
-        CopyFileTo(thumbnail, folders.Thumbnails + FileNameOf(thumbnail))))
-    return;
-  CopyFileTo(photo, folders.Images + FileNameOf(photo));
-}
 }  // namespace
 
 void PortalTools::CheckImagePool(TXmlDocument& project, const QString& file) {
@@ -73,6 +64,7 @@ void PortalTools::CheckImagePool(TXmlDocument& project, const QString& file) {
     return UpgradeTools::LogWarning("CheckImagePool",
                                     Format("xmlProject.Root is nil. Filename:\"%s\"", {file}));
   const TPhotoFolders folders(file);
+  TProjectPictures pictures(FolderOf(file), ProjectPaths::IdOf(file));
   bool isChanged = false;
   for (TXmlNode image : project.Root().Find("images")) {
     const QString photo = image.AttributeOr("duplicate"), thumbnail = image.AttributeOr("thumbnail");
@@ -82,7 +74,7 @@ void PortalTools::CheckImagePool(TXmlDocument& project, const QString& file) {
     if (isInPlace) continue;
     // The late photos of a book that was split come to its folder, and a move would leave them there.
     const bool isElsewhere = LiesInOtherProject(photo, folders);
-    if (isElsewhere && !FileExists(ownPhoto)) TakeOver(photo, thumbnail, folders);
+    if (isElsewhere) pictures.FindPicture(thumbnail, TProjectPictures::TUse::Photo);
     if ((!isElsewhere && HasContent(photo) && HasContent(thumbnail)) || !HasContent(ownPhoto)) continue;
     image.SetAttribute("duplicate", ownPhoto);
     image.SetAttribute("thumbnail", ownThumbnail);
