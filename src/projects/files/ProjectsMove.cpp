@@ -145,11 +145,12 @@ qint64 TProjectsMove::RequiredBytes(const QString& folder) {
 bool TProjectsMove::IsAllowedTarget(const QString& sourceFolder, const QString& targetFolder) {
   const auto belongsToProject = [target = WithTrailingSlash(targetFolder)](const TFolderEntry& entry) {
     if (ProjectSwap::IsWorkingName(entry.Name)) return true;
-    // What is beyond repair is never moved, and must not bar the way back.
-    return std::ranges::any_of(QStringList{".prj", ".damaged_prj"}, [&](const QString& extension) {
-      return entry.IsFolder ? FileExists(target + entry.Name + extension)
-                            : SameText(ExtensionOf(entry.Name), extension);
-    });
+    // What an earlier move has left there must not bar the way back: projects beyond repair, and the folder
+    // of a book that was split, to which late photos come.
+    const QString project = target + entry.Name + ".prj";
+    return entry.IsFolder ? FileExists(project) || FileExists(ProjectPaths::DatFileOf(project))
+                          : SameText(ExtensionOf(entry.Name), u".prj") ||
+                                SameText(ExtensionOf(entry.Name), u".damaged_prj");
   };
   return std::ranges::all_of(ListEntries(targetFolder), belongsToProject) &&
          !LiesInProjectOf(targetFolder, sourceFolder) && !LiesInProjectOf(sourceFolder, targetFolder);

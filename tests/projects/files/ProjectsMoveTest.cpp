@@ -175,8 +175,10 @@ TEST_F(ProjectsMove, NeverMovesOntoItself) {
 TEST_F(ProjectsMove, TakesOnlyFoldersWithNothingButProjects) {
   CreateFolder(ProjectSwap::IncomingFolderOf(Target));
   EXPECT_TRUE(TProjectsMove::IsAllowedTarget(Source, Target));
+  for (const char* pages : {"B/B.dat", "C/C.dat"}) WriteFileSafely(Target + pages, "");
   MoveFileTo(Target + "B.prj", Target + "B.damaged_prj");
-  EXPECT_TRUE(TProjectsMove::IsAllowedTarget(Source, Target)) << "an earlier move left it there";
+  RemoveFile(Target + "C.prj");
+  EXPECT_TRUE(TProjectsMove::IsAllowedTarget(Source, Target)) << "an earlier move left them there";
   CreateFolder(Target + "Urlaub");
   EXPECT_FALSE(TProjectsMove::IsAllowedTarget(Source, Target));
   EXPECT_TRUE(TProjectsMove::IsAllowedTarget(Source, Target + "Urlaub"));
