@@ -1,5 +1,6 @@
 #include "ordering/generation/ImageFinders.h"
 
+#include "document/tools/FullPhotoCrop.h"
 #include "foundation/tools/StringServices.h"
 #include "ordering/generation/CropImageHandler.h"
 #include "ordering/generation/OrderDocument.h"
