@@ -133,10 +133,12 @@ TEST_F(PhotobookConversion, LatePhotosOfASplitBookComeToItsParts) {
 
   Upgrade();
   RemoveFolder(folder);
-  for (const QString& part : parts)
-    for (const TXmlNode image : TXmlDocument::FromFile(ProjectsFolder + part)->Root().Child("images"))
+  for (const QString& part : parts) {
+    const auto project = TXmlDocument::FromFile(ProjectsFolder + part);
+    for (const TXmlNode image : project->Root().Child("images"))
       for (const char* copy : {"duplicate", "thumbnail"})
         EXPECT_TRUE(FileExists(image.AttributeOr(copy))) << image.AttributeOr(copy).toStdString();
+  }
 }
 
 TEST_F(PhotobookConversion, ABookWithAPartThatIsNotOfferedIsNotSplit) {
