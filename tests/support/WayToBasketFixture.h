@@ -1,8 +1,8 @@
 #pragma once
 
-#include "basket/model/Basket.h"
 #include "editors/creative/preview/ProjectPreview.h"
 #include "shell/modules/MvpRegistry.h"
+#include "support/DataWithBasket.h"
 #include "support/NewProjectFixture.h"
 #include "support/StandInMainForm.h"
 
@@ -10,14 +10,6 @@
 /// For tests of rooms that stand on editors/creative/preview and basket/model.
 class TWayToBasketFixture : public TNewProjectFixture {
  protected:
-  struct TContainer : TAppDataContainer {
-    explicit TContainer(TSettings& settings) : Settings(settings) {}
-    TSettings& GetSettings() override { return Settings; }
-    TBasket& GetBasket() override { return Basket; }
-    TSettings& Settings;
-    TBasket Basket;
-  };
-
   TWayToBasketFixture() {
     Parts.Settings().SetPrgDirectory(ProgramFolder());
     Container->SetMasterdata(MainApp.GetContainer()->GetMasterdata());
@@ -33,5 +25,5 @@ class TWayToBasketFixture : public TNewProjectFixture {
       Parts.Controller->AddModule(*registry.GetItems(index));
   }
 
-  const std::shared_ptr<TContainer> Container = std::make_shared<TContainer>(Parts.Settings());
+  const std::shared_ptr<TDataWithBasket> Container = std::make_shared<TDataWithBasket>(Parts.Settings());
 };

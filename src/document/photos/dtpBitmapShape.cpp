@@ -228,7 +228,8 @@ bool TdtpBitmapShape::HasScreenElements() {
   return WantsQualitySymbol() || TdtpEffectShape::HasScreenElements();
 }
 
-/// The mark of a poor picture is as large on a small shape as on any other.
+/// The mark of a poor picture is as large on a small shape as on any other. It stands in the middle, or one
+/// mark further down.
 QRect TdtpBitmapShape::GetInvalidationRect() {
   const QRect all = TdtpEffectShape::GetInvalidationRect();
   const TBitmap32* symbol = FDocument ? FDocument->QualityPicture() : nullptr;

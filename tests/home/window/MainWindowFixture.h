@@ -1,6 +1,5 @@
 #pragma once
 
-#include "basket/model/Basket.h"
 #include "catalogue/readers/ProductConfiguration.h"
 #include "catalogue/readers/ProductReaderFactory.h"
 #include "foundation/core/PlatformTools.h"
@@ -15,6 +14,7 @@
 #include "shell/state/AppConfiguration.h"
 #include "shell/state/NullUiServices.h"
 #include "shell/state/Variables.h"
+#include "support/DataWithBasket.h"
 #include "support/ProgramFolderFixture.h"
 #include "support/ProgramParts.h"
 #include "support/Shots.h"
@@ -30,7 +30,7 @@ class TMainWindowFixture : public TProgramFolderFixture {
     Parts.Settings().SetCurrencyId("EUR");
     Parts.Settings().SetCurrencySymbol("€");
     Parts.Settings().SetProjectsPath(Folder.path() + '/');
-    MainApp.SetContainer(std::make_shared<TData>(Parts.Settings()));
+    MainApp.SetContainer(std::make_shared<TDataWithBasket>(Parts.Settings()));
     MainApp.SetUIServices(User);
     TDefaultPelkoManager::SetInstance(Events);
     TContext<IXmlDelayedLoader>::SetInstance(Loader);
@@ -130,15 +130,6 @@ class TMainWindowFixture : public TProgramFolderFixture {
       data.SetSpecification(
           readers.CreateSpecificationReader(ResourcesFolder() + "Specifications.xml")->Read());
     }
-  };
-
-  /// The settings of the parts, and a basket that is kept in no file.
-  struct TData : TAppDataContainer {
-    explicit TData(TSettings& settings) : Settings(settings) {}
-    TSettings& GetSettings() override { return Settings; }
-    TBasket& GetBasket() override { return Basket; }
-    TSettings& Settings;
-    TBasket Basket;
   };
 
   TProgramParts Parts;
