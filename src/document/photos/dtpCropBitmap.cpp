@@ -215,3 +215,13 @@ void TdtpCropBitmap::SaveToXml(TXmlNode node) {
   WriteFloat(node, "LowresDPM", FLowresDPM);
   WriteBool(node, "AdaptAspectToImage", FAdaptAspectToImage);
 }
+
+void PlaceKeepingCut(TdtpShape& shape, float left, float top, float width, float height) {
+  auto* box = dynamic_cast<TdtpCropBitmap*>(&shape);
+  const bool isReshaped = box && (width != shape.DocWidth() || height != shape.DocHeight());
+  const bool isUncut = isReshaped && box->CropRect() == box->GetDefaultCropRect();
+  shape.SetDocBounds(left, top, width, height);
+  if (isReshaped)
+    box->SetCropRect(isUncut ? box->GetDefaultCropRect()
+                             : ReshapedCut(box->CropRect(), box->Image().GetPictureSize(), width / height));
+}

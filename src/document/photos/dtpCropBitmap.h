@@ -87,3 +87,7 @@ class TdtpCropBitmap : public TdtpSnapBitmap {
   /// What is left of ways of the mouse that were shorter than a pixel of the photo.
   QPointF FCropRest;
 };
+
+/// Gives a shape the place and size that it has before it is turned. A photo is not distorted, and keeps what
+/// the customer has cut.
+void PlaceKeepingCut(TdtpShape& shape, float left, float top, float width, float height);

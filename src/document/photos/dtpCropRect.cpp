@@ -114,3 +114,14 @@ TCropRect PulledCropRect(const TCropRect& start, QSize photo, THitTestInfo side,
   }
   return Joined(Inside(across, photo.width()), Inside(down, photo.height()));
 }
+
+TCropRect ReshapedCut(const TCropRect& cut, QSize photo, float proportions) {
+  const double wanted = cut.Height() * proportions;
+  const int ends = cut.Left + cut.Right,
+            room = photo.isEmpty() ? cut.Width() : std::min(ends, 2 * photo.width() - ends);
+  if (!(wanted > 0) || room <= 0) return cut;
+  const double width = std::min<double>(wanted, room), height = cut.Height() * width / wanted;
+  const auto start = [](int ends, double size) { return static_cast<int>(Round((ends - size) / 2)); };
+  const int left = start(ends, width), top = start(cut.Top + cut.Bottom, height);
+  return {left, top, left + static_cast<int>(Round(width)), top + static_cast<int>(Round(height))};
+}

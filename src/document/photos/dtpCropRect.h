@@ -31,3 +31,7 @@ TCropRect ZoomedCropRect(const TCropRect& crop, QSize photo, int steps, TFloatPo
 /// of the photo is shown there, in the same scale as long as the photo is large enough.
 TCropRect PulledCropRect(const TCropRect& start, QSize photo, THitTestInfo side, float boxWidth,
                          float boxHeight);
+
+/// The cut in a box with other proportions, width by height. It keeps its middle, and its height as far as
+/// the photo is wide enough. A photo that is away has no size, but is as wide as its cut.
+TCropRect ReshapedCut(const TCropRect& cut, QSize photo, float proportions);

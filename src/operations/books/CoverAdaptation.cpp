@@ -37,21 +37,8 @@ TdtpShape* FindCoverLogo(TdtpPage& cover) {
   return nullptr;
 }
 
-/// It keeps its middle, and its height as far as the photo is wide enough. One that is away has no size, but
-/// is as wide as its cut.
-TCropRect ReshapedCut(const TCropRect& cut, QSize photo, float proportions) {
-  const double wanted = cut.Height() * proportions;
-  const int ends = cut.Left + cut.Right,
-            room = photo.isEmpty() ? cut.Width() : std::min(ends, 2 * photo.width() - ends);
-  if (!(wanted > 0) || room <= 0) return cut;
-  const double width = std::min<double>(wanted, room), height = cut.Height() * width / wanted;
-  const auto start = [](int ends, double size) { return static_cast<int>(Round((ends - size) / 2)); };
-  const int left = start(ends, width), top = start(cut.Top + cut.Bottom, height);
-  return {left, top, left + static_cast<int>(Round(width)), top + static_cast<int>(Round(height))};
-}
-
 void PlaceAcross(TdtpShape& shape, float left, float width) {
-  PortalTools::PlaceCoverShape(shape, left, width, shape.DocHeight());
+  PlaceKeepingCut(shape, left, shape.DocTop(), width, shape.DocHeight());
 }
 
 void StretchWithArtwork(TdtpShape& shape, float oldLeft, const TCoverChange& change) {
@@ -72,8 +59,8 @@ void GrowAcross(TdtpShape& shape, float growth) {
   const bool liesOnSide = turn > 45 && turn < 135;
   const float size = liesOnSide ? shape.DocHeight() : shape.DocWidth(),
               grown = std::max(size + growth, std::min(size, TdtpShape::SmallestSize));
-  PortalTools::PlaceCoverShape(shape, shape.DocLeft(), liesOnSide ? shape.DocWidth() : grown,
-                               liesOnSide ? grown : shape.DocHeight());
+  PlaceKeepingCut(shape, shape.DocLeft(), shape.DocTop(), liesOnSide ? shape.DocWidth() : grown,
+                  liesOnSide ? grown : shape.DocHeight());
 }
 
 void MakeRoomForSpine(TdtpShape& shape, float oldLeft, const TCoverChange& change) {
@@ -139,16 +126,6 @@ bool PortalTools::CoverWithCreativeTemplate(TdtpPage* page) {
       return true;
   }
   return false;
-}
-
-void PortalTools::PlaceCoverShape(TdtpShape& shape, float left, float width, float height) {
-  auto* box = dynamic_cast<TdtpCropBitmap*>(&shape);
-  const bool isReshaped = box && (width != shape.DocWidth() || height != shape.DocHeight());
-  const bool isUncut = isReshaped && box->CropRect() == box->GetDefaultCropRect();
-  shape.SetDocBounds(left, shape.DocTop(), width, height);
-  if (isReshaped)
-    box->SetCropRect(isUncut ? box->GetDefaultCropRect()
-                             : ReshapedCut(box->CropRect(), box->Image().GetPictureSize(), width / height));
 }
 
 float PortalTools::FitFixedSizeCover(TXmlDocument& project, TdtpPage& cover, int pageCount) {

@@ -3,7 +3,6 @@
 #include <QString>
 
 class TdtpPage;
-class TdtpShape;
 class TXmlDocument;
 
 namespace PortalTools {
@@ -14,9 +13,6 @@ bool IsSameInTenths(float first, float second);
 /// Whether a plain picture, not a photo box, is as large as the page: the artwork of a design, with which all
 /// else must stretch. False for no page.
 bool CoverWithCreativeTemplate(TdtpPage* page);
-
-/// What stands on a cover follows its size. Photos are not distorted, and keep what the customer has cut.
-void PlaceCoverShape(TdtpShape& shape, float left, float width, float height);
 
 /// Gives a cover of fixed size, and its section, the margins for so many pages of the catalogue. The result
 /// is the width that it is to have.

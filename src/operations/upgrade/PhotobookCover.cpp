@@ -64,7 +64,7 @@ void MoveOldCoverShape(TdtpShape& shape, const TdtpPage& cover, const TCoverConv
   } else if (isOnFront) {
     left += growth;
   }
-  PortalTools::PlaceCoverShape(shape, left, width, shape.DocHeight());
+  PlaceKeepingCut(shape, left, shape.DocTop(), width, shape.DocHeight());
 }
 }  // namespace
 
@@ -77,7 +77,7 @@ void PortalTools::ConvertSplittedPhotobookCover(TdtpPage& cover, const TCoverCon
   for (int index = 0; index < cover.GetShapeCount(); ++index) {
     TdtpShape& shape = *cover.GetShapes(index);
     if (dynamic_cast<TdtpCropBitmap*>(&shape) && shape.GetName() == "BACKGROUND")
-      PlaceCoverShape(shape, shape.DocLeft(), cover.DocWidth(), cover.DocHeight());
+      PlaceKeepingCut(shape, shape.DocLeft(), shape.DocTop(), cover.DocWidth(), cover.DocHeight());
     else if (dynamic_cast<TdtpBitmapShape*>(&shape) || dynamic_cast<TdtpMemoShape*>(&shape) ||
              shape.GetName() == "COVERTITLEMASTER")
       MoveOldCoverShape(shape, cover, change);

@@ -178,7 +178,7 @@ TEST_F(BookPages, APhotoThatIsAwayIsNotDistorted) {
   TdtpCropBitmap box;
   box.SetDocBounds(0, 0, 400, 100);
   box.SetCropRect({100, 0, 900, 200});
-  PortalTools::PlaceCoverShape(box, 0, 500, 100);
+  PlaceKeepingCut(box, 0, box.DocTop(), 500, 100);
   EXPECT_EQ(box.CropRect(), (TCropRect{100, 20, 900, 180}));
 }
 
