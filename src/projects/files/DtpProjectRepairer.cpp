@@ -28,6 +28,15 @@ bool IsCopyOf(const QString& copy, const QString& file) {
   return FileSize(copy) == FileSize(file) && FileTime(copy) == FileTime(file);
 }
 
+/// Pieces, box and first title are asked after the save that makes the backup, so they stand in the project's
+/// own file alone. It stays beside pages of the same state.
+bool IsOfSameState(const QString& project, const QString& projectBackup) {
+  const auto own = TXmlDocument::FromFile(project), saved = TXmlDocument::FromFile(projectBackup);
+  return std::ranges::all_of(std::initializer_list<const char*>{"article", "pages"}, [&](const char* name) {
+    return own->Root().AttributeOr(name) == saved->Root().AttributeOr(name);
+  });
+}
+
 /// No backup holds the pictures of a calendar's design, and those that are there may show other months.
 void DoubtLayerPictures(const QString& datFilename, const QString& projectBackup) {
   if (TXmlDocument::FromFile(projectBackup)->Root().Child("design").AttributeOr("name").isEmpty()) return;
@@ -155,6 +164,8 @@ TProjectRepairState TDtpProjectRepairer::ImportBackups(const QString& datFilenam
   };
   QStringList backups = FBackupManager->GetBackupFilenames(datFilename);
   std::ranges::stable_partition(backups, isSame);
+  const bool hasNewest = FBackupManager->HasNewestBackup(datFilename),
+             isProjectSound = TryLoadProjectFile(projectFilename) == TLoadTest::Loads;
   for (const QString& backup : backups) {
     const bool needsDocument = !isSame(backup);
     const QString projectBackup = backup.chopped(3) + "prj";
@@ -165,8 +176,11 @@ TProjectRepairState TDtpProjectRepairer::ImportBackups(const QString& datFilenam
       Raise(EFileSystemException(Format("Backup-file \"%s\" cannot be read now", {backup}), TSource(backup)));
 
     DoubtLayerPictures(datFilename, projectBackup);
-    QList<std::pair<QString, QString>> copies{{projectBackup, projectFilename}};
-    if (needsDocument) copies.insert(isDocumentSound ? 0 : 1, {backup, datFilename});
+    const bool keepsProject = isProjectSound && hasNewest && backup == backups.first() &&
+                              IsOfSameState(projectFilename, projectBackup);
+    QList<std::pair<QString, QString>> copies;
+    if (!keepsProject) copies << std::pair(projectBackup, projectFilename);
+    if (needsDocument) copies.insert(isDocumentSound ? 0 : copies.size(), {backup, datFilename});
     for (const auto& [source, target] : copies) {
       if (!CopyFileTo(source, target))
         Raise(EFileSystemException(Format("Copying backup-file \"%s\" to \"%s\" failed", {source, target}),

@@ -51,6 +51,7 @@ class TDtpProjectRepairer : public TLoggedInterfacedObject {
                            bool isDocumentSound) const;
   void RestoreOriginalFiles(const QString& datFilename, const QString& projectFilename) const;
   /// A sound document stays where a backup holds the same one: only then does its project file belong to it.
+  /// A sound project file stays beside the pages of the newest backup.
   TProjectRepairState ImportBackups(const QString& datFilename, const QString& projectFilename,
                                     bool isDocumentSound) const;
   /// On a full disk it stays until the next time.

@@ -93,6 +93,37 @@ TEST_F(ProjectRepair, TakesTheNewestBackupThatLoads) {
   EXPECT_FALSE(FolderExists(FolderOf(Dat) + "Previews"));
 }
 
+TEST_F(ProjectRepair, KeepsWhatWasChosenAfterTheLastSave) {
+  const QByteArray own = R"(<project article="CRD1" pages="4" copies="50"/>)",
+                   saved = R"(<project article="CRD1" pages="4"/>)";
+  const struct {
+    const char* Name;
+    QByteArray Pages, Own, Saved;
+    bool IsKept;
+  } cases[] = {{"damaged pages", "x", own, saved, true},
+               {"late pages", "", own, saved, true},
+               {"another article", "x", own, R"(<project article="CRD2" pages="4"/>)", false},
+               {"pages added since", "x", own, R"(<project article="CRD1" pages="2"/>)", false},
+               {"a damaged project file", "x", "<project", saved, false}};
+  for (const auto& each : cases) {
+    SCOPED_TRACE(each.Name);
+    AddBackup("20240301", "old");
+    AddBackup("20240302120000", "new");
+    WriteFileSafely(Backups + "P.20240302120000PRJ", each.Saved);
+    WriteFileSafely(Dat, each.Pages);
+    WriteFileSafely(Project, each.Own);
+    EXPECT_EQ(Repairer.Repair(Dat), prsBackupImported);
+    EXPECT_EQ(ReadFile(Dat) + ReadFile(Project), "new" + (each.IsKept ? each.Own : each.Saved));
+  }
+  // The pages of an older state have another list of photos.
+  AddBackup("20240302120000", "x");
+  WriteFileSafely(Backups + "P.20240301PRJ", saved);
+  WriteFileSafely(Dat, "x");
+  WriteFileSafely(Project, own);
+  EXPECT_EQ(Repairer.Repair(Dat), prsBackupImported);
+  EXPECT_EQ(ReadFile(Dat) + ReadFile(Project), "old" + saved);
+}
+
 TEST_F(ProjectRepair, HasThePicturesOfACalendarsDesignFetchedAnew) {
   AddBackup("20240301", "old");
   for (const QByteArray design : {"", "Winter"}) {
@@ -177,7 +208,8 @@ TEST_F(ProjectRepair, LeavesEmptyFilesAloneWhileTheNewestBackupIsNotThereEither)
     EXPECT_EQ(ReadFile(Project), project);
     AddBackup("20240302120000", "new");
     EXPECT_EQ(Repairer.Repair(Dat), prsBackupImported) << "as after a power cut";
-    EXPECT_EQ(ReadFile(Dat) + ReadFile(Project), "new<project id=\"20240302120000\"/>");
+    EXPECT_EQ(ReadFile(Dat) + ReadFile(Project),
+              file == Dat ? "new<project id=\"now\"/>" : "new<project id=\"20240302120000\"/>");
     for (const char* kind : {".dat_original", ".prj_original"}) RemoveFile(ChangeExtension(Dat, kind));
   }
 }
