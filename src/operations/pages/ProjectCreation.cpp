@@ -15,11 +15,10 @@
 #include "platform/text/Format.h"
 #include "products/lookups/BookGeometry.h"
 #include "products/lookups/CatalogueDocuments.h"
+#include "projects/files/LateFiles.h"
 #include "projects/files/ProjectPaths.h"
 #include "shell/services/ProjectsFolder.h"
 #include "shell/state/Variables.h"
-
-#include <QFileInfo>
 
 #include <algorithm>
 #include <cerrno>
@@ -119,19 +118,13 @@ bool IsNameOfNewProject(const QString& name) {
          QDateTime::fromString(name.mid(product + 1), NameTimeFormat).isValid();
 }
 
-constexpr int DaysOfRest = 30;
-
-/// Counted from when they came to this disk: copies and synchronised folders can have older times.
 bool HoldsOnlyOldPhotos(const QString& folder, const QDateTime& now) {
-  const auto isOld = [lastMonth = now.addDays(-DaysOfRest)](const QString& place) {
-    return QFileInfo(ResolvePath(place)).metadataChangeTime() < lastMonth;
-  };
   const std::vector<TFolderEntry> entries = ListEntries(folder);
   const auto isOldFolder = [&](const TFolderEntry& entry) {
     return entry.IsFolder && !entry.IsLink && (entry.Name == "Images" || entry.Name == "Thumbnails") &&
-           isOld(folder + '/' + entry.Name);
+           HasRested(folder + '/' + entry.Name, now);
   };
-  return isOld(folder) && entries.size() == 2 && std::ranges::all_of(entries, isOldFolder);
+  return HasRested(folder, now) && entries.size() == 2 && std::ranges::all_of(entries, isOldFolder);
 }
 
 }  // namespace

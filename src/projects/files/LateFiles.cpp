@@ -7,19 +7,30 @@
 #include "platform/xml/Xml.h"
 #include "projects/files/PassingFailure.h"
 #include "projects/files/ProjectPaths.h"
+#include "projects/files/ProjectSwap.h"
 
-bool IsLatePhoto(const QString& ownFolder, const QString& listed) {
-  const QString own = ownFolder + FileNameOf(listed);
-  return !ImageTools::IsValidBitmapFile(FileExists(own) ? own : listed);
+#include <QFileInfo>
+
+bool HasRested(const QString& place, const QDateTime& now) {
+  constexpr int DaysOfRest = 30;
+  return QFileInfo(ResolvePath(place)).metadataChangeTime() < now.addDays(-DaysOfRest);
+}
+
+bool IsLatePhoto(const QString& ownFolder, const QString& listed, const QDateTime& now) {
+  const QString own = ownFolder + FileNameOf(listed), photo = FileExists(own) ? own : listed;
+  return !HasContent(photo) || (!HasRested(photo, now) && !ImageTools::IsValidBitmapFile(photo));
 }
 
 QStringList EmptyFilesIn(const QString& folder) {
   QStringList names = ListFiles(folder);
-  names.removeIf([&folder](const QString& name) { return HasContent(folder + name); });
+  // What a killed program was writing is never finished.
+  names.removeIf([&folder](const QString& name) {
+    return HasContent(folder + name) || ProjectSwap::IsWorkingName(name);
+  });
   return names;
 }
 
-bool HasLateFiles(const QString& projectFile) try {
+bool HasLateFiles(const QString& projectFile, const QDateTime& now) try {
   const QString folder = ProjectPaths::ProjectFolderOf(projectFile);
   const qint64 pages = FileSize(ProjectPaths::DatFileOf(projectFile));
   if (!HasContent(projectFile) || pages == 0) return true;
@@ -27,14 +38,14 @@ bool HasLateFiles(const QString& projectFile) try {
     if (!EmptyFilesIn(folder + pictures).isEmpty()) return true;
   const auto project = TXmlDocument::FromFile(projectFile);
   for (const TXmlNode image : project->Root().Find("images"))
-    if (IsLatePhoto(folder + "Thumbnails/", image.AttributeOr("thumbnail")) ||
-        IsLatePhoto(folder + "Images/", image.AttributeOr("duplicate")))
+    if (IsLatePhoto(folder + "Thumbnails/", image.AttributeOr("thumbnail"), now) ||
+        IsLatePhoto(folder + "Images/", image.AttributeOr("duplicate"), now))
       return true;
 
   bool isOfPrints = false;
   for (const TXmlNode print : project->Root().Find("sections"))
     if (const QString id = print.AttributeOr("file"); !id.isEmpty()) {
-      if (IsLatePhoto(folder + "Images/", id + ".JPG")) return true;
+      if (IsLatePhoto(folder + "Images/", id + ".JPG", now)) return true;
       isOfPrints = true;
     }
   return !isOfPrints && pages < 0;

@@ -145,10 +145,11 @@ qint64 TProjectsMove::RequiredBytes(const QString& folder) {
 bool TProjectsMove::IsAllowedTarget(const QString& sourceFolder, const QString& targetFolder) {
   const auto belongsToProject = [target = WithTrailingSlash(targetFolder)](const TFolderEntry& entry) {
     if (ProjectSwap::IsWorkingName(entry.Name)) return true;
-    // What an earlier move has left there must not bar the way back: projects beyond repair, and the folder
-    // of a book that was split, to which late photos come.
+    // What an earlier move has left there must not bar the way back: projects beyond repair, the folder of a
+    // book that was split, to which late photos come, and the photos of a project that was never made.
     const QString project = target + entry.Name + ".prj";
-    return entry.IsFolder ? FileExists(project) || FileExists(ProjectPaths::DatFileOf(project))
+    return entry.IsFolder ? FileExists(project) || FileExists(ProjectPaths::DatFileOf(project)) ||
+                                FolderExists(target + entry.Name + "/Images")
                           : SameText(ExtensionOf(entry.Name), u".prj") ||
                                 SameText(ExtensionOf(entry.Name), u".damaged_prj");
   };

@@ -2,6 +2,7 @@
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
 #include "platform/images/Jpeg.h"
+#include "projects/files/LateFiles.h"
 #include "projects/files/ProjectSwap.h"
 #include "projects/files/ProjectsMove.h"
 #include "support/FullDisk.h"
@@ -130,6 +131,27 @@ TEST_F(ProjectsMove, WhatIsStillToComeComesToTheOldFolder) {
       }
 }
 
+TEST_F(ProjectsMove, NothingIsExpectedOfWhatHasStayedHalfForAMonth) {
+  const QByteArray photo = EncodeJpeg(PhotoLike(90, 60));
+  const QString project = Source + "A.prj", full = Source + "A/Images/1.JPG";
+  CreateFolder(Source + "A/Thumbnails");
+  WriteFileSafely(Source + "A/A.dat", "pages");
+  WriteFileSafely(Source + "A/Thumbnails/1.JPG", photo);
+  WriteFileSafely(Source + "A/Images/.velmora-unfinished-1-abc", "");
+  WriteFileSafely(project,
+                  R"(<project><images><image duplicate="1.JPG" thumbnail="1.JPG"/></images></project>)");
+  const auto isLateAfter = [&](int days) {
+    return HasLateFiles(project, QDateTime::currentDateTime().addDays(days));
+  };
+  WriteFileSafely(full, photo.chopped(photo.size() / 4));
+  EXPECT_TRUE(isLateAfter(29));
+  EXPECT_FALSE(isLateAfter(31)) << "it is shown and printed as it is";
+  WriteFileSafely(full, "");
+  EXPECT_TRUE(isLateAfter(31));
+  RemoveFile(full);
+  EXPECT_TRUE(isLateAfter(31));
+}
+
 TEST_F(ProjectsMove, AProjectStaysWhoseCopyIsNotWhole) {
   // As if another computer had cleared it away: the copied link leads nowhere.
   WriteFileSafely(Source + "photo", "photo");
@@ -178,6 +200,7 @@ TEST_F(ProjectsMove, TakesOnlyFoldersWithNothingButProjects) {
   for (const char* pages : {"B/B.dat", "C/C.dat"}) WriteFileSafely(Target + pages, "");
   MoveFileTo(Target + "B.prj", Target + "B.damaged_prj");
   RemoveFile(Target + "C.prj");
+  CreateFolder(Target + "ALB_261227002425/Images");
   EXPECT_TRUE(TProjectsMove::IsAllowedTarget(Source, Target)) << "an earlier move left them there";
   CreateFolder(Target + "Urlaub");
   EXPECT_FALSE(TProjectsMove::IsAllowedTarget(Source, Target));
