@@ -5,6 +5,9 @@
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
 
+#include <mutex>
+#include <vector>
+
 namespace {
 constexpr char NoFormat[] = ".zqm";  // what old versions named pictures that were not loaded from a file
 constexpr char LosslessFormat[] = ".png";
@@ -15,6 +18,24 @@ const TBitmap32& AsBitmap(const TdtpResource::TObjectRef& object) {
 
 TdtpBitmapResource::TBitmapRef Decode(const QByteArray& stream, const QString& extension) {
   return std::make_shared<const TBitmap32>(TdtpImageFiler::LoadImageFromStream(stream, extension));
+}
+
+struct TDecoded {
+  QByteArray Stream;
+  TdtpBitmapResource::TBitmapRef Bitmap;
+};
+using TDecodedRef = std::shared_ptr<const TDecoded>;
+
+/// What is held for the same bytes; else `made`, which others find from then on.
+TDecodedRef Shared(const QByteArray& stream, const TDecodedRef& made = nullptr) {
+  static std::mutex mutex;
+  static std::vector<std::weak_ptr<const TDecoded>> all;
+  const std::scoped_lock lock(mutex);
+  std::erase_if(all, [](const auto& each) { return each.expired(); });
+  for (const auto& each : all)
+    if (const TDecodedRef held = each.lock(); held && held->Stream == stream) return held;
+  if (made) all.push_back(made);
+  return made;
 }
 }  // namespace
 
@@ -77,8 +98,12 @@ void TdtpBitmapResource::Clear() {
   TdtpResource::Clear();
 }
 
+/// A mask may lie on every photo of a book: equal pictures are decoded once, and shared while they are in
+/// use.
 TdtpResource::TObjectRef TdtpBitmapResource::DefaultObjectFromStream(const QByteArray& stream) const {
-  return Decode(stream, GetExtension());
+  TDecodedRef decoded = Shared(stream);
+  if (!decoded) decoded = Shared(stream, std::make_shared<TDecoded>(stream, Decode(stream, GetExtension())));
+  return {decoded, decoded->Bitmap.get()};
 }
 
 QByteArray TdtpBitmapResource::DefaultObjectToStream(const TObjectRef& object) {

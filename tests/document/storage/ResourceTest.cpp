@@ -4,6 +4,7 @@
 #include "document/storage/dtpResourceThread.h"
 #include "platform/files/Folders.h"
 #include "platform/files/SafeFile.h"
+#include "platform/images/Bmp.h"
 #include "platform/images/ImageInfo.h"
 #include "platform/images/Jpeg.h"
 #include "platform/images/Png.h"
@@ -104,6 +105,29 @@ TEST(Resource, AForgottenObjectComesBackFromTheBytes) {
   picture.ClearObjectRef();
   EXPECT_EQ(rmIdle, picture.GetMode());
   EXPECT_EQ(30, picture.GetBitmap()->Width());
+}
+
+TEST(Resource, EqualPicturesAreOneInMemoryWhileTheyAreUsed) {
+  const QByteArray png = EncodePng(Picture());
+  TBitmap32 changed = Picture();
+  changed.SetPixel(29, 19, {0xFF010203});
+  const QByteArray bmp = EncodeBmp(Picture(), TBmpDepth::Bits32),
+                   otherBmp = EncodeBmp(changed, TBmpDepth::Bits32);
+  ASSERT_EQ(bmp.size(), otherBmp.size());
+  std::vector<std::unique_ptr<TdtpBitmapResource>> resources;
+  for (const QByteArray& bytes : {png, png, bmp, otherBmp}) {
+    resources.push_back(std::make_unique<TdtpBitmapResource>());
+    // Each has bytes of its own, as from files.
+    resources.back()->LoadFromStream(QByteArray(bytes.constData(), bytes.size()), ".png");
+  }
+  std::weak_ptr<const TBitmap32> mask = resources[0]->GetBitmap();
+  EXPECT_EQ(mask.lock(), resources[1]->GetBitmap());
+  EXPECT_NE(resources[2]->GetBitmap(), resources[3]->GetBitmap()) << "equal but for one pixel";
+  EXPECT_EQ(resources[3]->GetBitmap()->Pixel(29, 19), changed.Pixel(29, 19));
+  resources[0].reset();
+  EXPECT_FALSE(mask.expired());
+  resources[1]->Clear();
+  EXPECT_TRUE(mask.expired());
 }
 
 TEST(Resource, IsEmptyAtFirst) {
