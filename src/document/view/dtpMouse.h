@@ -73,6 +73,7 @@ class TdtpMouse : public QObject {
   void PutBack();
   QPointF WayOfHandle(TdtpShape& shape, QPointF way, TFloatPoint point) const;
   void DragOut();
+  TdtpShape* BoxToExchangeWith(const TdtpShape* photo, const TState& mouse) const;
   void DragPhoto(const TState& mouse, QPointF way);
   void DragShapes(const TState& mouse, QPointF way, TFloatPoint point);
   void Drop(const TState& mouse);

@@ -17,6 +17,13 @@ constexpr double ShortestDragSquared = 10;  // pixels; less is a hand that is no
 
 bool IsPhotoBox(const TdtpShape* shape) { return shape && shape->ClassName() == "TdtpCropBitmap"; }
 
+/// Photos change places among the customer's boxes. Backgrounds and the catalogue's pictures are photo boxes,
+/// too, but keep what they show.
+bool GivesItsPhoto(const TdtpShape* shape) {
+  return IsPhotoBox(shape) && shape->Tag() < 1000 &&
+         !shape->GetName().startsWith("BACKGROUND", Qt::CaseInsensitive);
+}
+
 /// The shape itself, and those in its groups.
 void ForEachPhotoBox(TdtpShape& shape, const std::function<void(TdtpCropBitmap&)>& visit) {
   if (auto* photo = dynamic_cast<TdtpCropBitmap*>(&shape)) return visit(*photo);
@@ -39,7 +46,7 @@ void TdtpMouse::Drag(const TState& mouse, QPointF way, TFloatPoint point) {
   if (isBody) FView.viewport()->setCursor(mouse.Ctrl ? dtpCursors::SizeCopy() : dtpCursors::Move);
   if (way.isNull()) return;
   TdtpShape* first = Document().GetSelection(0);
-  if (mouse.Ctrl && IsPhotoBox(now.DraggedShape)) {
+  if (mouse.Ctrl && GivesItsPhoto(now.DraggedShape)) {
     // Its photo changes place with that of another box, so only one can be taken.
     if (now.DraggedShape != first) {
       Document().ClearSelection();
@@ -109,11 +116,16 @@ void TdtpMouse::DragOut() {
   drag->exec(Qt::CopyAction | Qt::MoveAction, Qt::CopyAction);
 }
 
-void TdtpMouse::DragPhoto(const TState& mouse, QPointF way) {
-  TdtpShape* photo = Document().GetSelection(0);
+/// Whose photo would change places with that of this box if the mouse let go here.
+TdtpShape* TdtpMouse::BoxToExchangeWith(const TdtpShape* photo, const TState& mouse) const {
   TdtpShape* below = nullptr;
   FView.GetHitTestInfoAt(mouse.Pos, below);
-  const bool isOverOther = below != photo && dynamic_cast<TdtpCropBitmap*>(below);
+  return below != photo && GivesItsPhoto(photo) && GivesItsPhoto(below) ? below : nullptr;
+}
+
+void TdtpMouse::DragPhoto(const TState& mouse, QPointF way) {
+  TdtpShape* photo = Document().GetSelection(0);
+  const bool isOverOther = BoxToExchangeWith(photo, mouse) != nullptr;
   FView.viewport()->setCursor(isOverOther ? dtpCursors::MultiDrag : Qt::PointingHandCursor);
   if (isOverOther || Document().GetSelectionCount() != 1) return;
   photo->PaintCrop(dtpPoint(way));
@@ -200,9 +212,8 @@ void TdtpMouse::Drop(const TState& mouse) {
 /// True when the host was told to exchange them.
 bool TdtpMouse::ExchangePhotos(TdtpShape* photo, const TState& mouse, THitTestInfo hit) {
   const bool isMeant = hit == htCrop || (mouse.Ctrl && hit == htShape);
-  TdtpShape* below = nullptr;
-  FView.GetHitTestInfoAt(mouse.Pos, below);
-  if (!isMeant || below == photo || !IsPhotoBox(below)) return false;
-  if (FView.OnShapeExchange) FView.OnShapeExchange(*photo, *below);
+  TdtpShape* other = isMeant ? BoxToExchangeWith(photo, mouse) : nullptr;
+  if (!other) return false;
+  if (FView.OnShapeExchange) FView.OnShapeExchange(*photo, *other);
   return true;
 }

@@ -351,6 +351,30 @@ TEST_F(Mouse, PhotosDroppedOnOtherBoxesAreToSwap) {
   }
 }
 
+TEST_F(Mouse, ABackgroundKeepsItsPhotoAndStopsNoOther) {
+  TdtpCropBitmap& ground = AddPhoto({0, 0, 120, 60}, "BACKGROUNDLEFT");
+  TdtpCropBitmap& photo = AddPhoto({20, 10, 40, 50});
+  AddPhoto({90, 10, 110, 50}).SetTag(20000);  // a picture of the shop
+  int swaps = 0;
+  View.OnShapeExchange = [&](TdtpShape&, TdtpShape&) { ++swaps; };
+  Click({25, 15});
+  Press({30, 30});
+  for (const double x : {35, 41, 45}) MoveTo({x, 30});
+  EXPECT_EQ(Qt::PointingHandCursor, View.viewport()->cursor().shape());
+  EXPECT_EQ(50, photo.CropRect().Left) << "it follows the mouse out of its box";
+  Release({45, 30});
+  EXPECT_EQ(50, photo.CropRect().Left);
+  Drag({30, 30}, {95, 30});
+  Drag({25, 15}, {60, 15}, Qt::ControlModifier);
+  ExpectRect({20, 10, 40, 50}, photo);
+
+  Click({5, 5});
+  const int top = ground.CropRect().Top;
+  Drag({60, 30}, {35, 25});
+  EXPECT_GT(ground.CropRect().Top, top);
+  EXPECT_EQ(0, swaps);
+}
+
 // New shapes. -----------------------------------------------------------------------------------------------
 
 TEST_F(Mouse, NewShapesWaitForTheirPlace) {
