@@ -103,7 +103,7 @@ room(editors/creative/lookdialogs WINDOWS USES editors/creative/dialogs)
 room(editors/creative/questions WINDOWS USES editors/creative/dialogs operations/photolist)
 room(editors/creative/preview WINDOWS USES editors/creative/dialogs operations/photowall)
 room(editors/creative/poolwindow WINDOWS USES editors/creative/dialogs operations/photolist operations/newproject)
-room(editors/creative/photos WINDOWS USES editors/creative/poolwindow)
+room(editors/creative/photos WINDOWS USES editors/creative/poolwindow document/crop)
 room(editors/creative/pages WINDOWS USES editors/creative/preview operations/books TESTS_USE products/windows)
 room(editors/creative/interaction WINDOWS USES editors/creative/context document/crop)
 room(editors/creative/look WINDOWS USES editors/creative/lookdialogs document/crop

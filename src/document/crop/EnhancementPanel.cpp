@@ -39,6 +39,11 @@ TEnhancementState EnhancementStateOf(const TdtpCropBitmap& box) {
   return box.Tag() == 2 ? esOff : esOn;
 }
 
+void SetTagOfNewPhoto(TdtpCropBitmap& box, int tag) {
+  box.SetTag(tag);
+  if (tag != -1 && EnhancementStateOf(box) == esUnavailable) box.SetTag(2);
+}
+
 bool IsColorEffect(const TdtpEffect* effect) {
   return dynamic_cast<const TdtpColorLUTEffect*>(effect) ||
          dynamic_cast<const TdtpColorFunctionEffect*>(effect);

@@ -15,6 +15,9 @@ enum TEnhancementState { esUnavailable, esOff, esOn };
 
 /// Only the customer's photos can be improved, and only while they are not corrected by hand.
 TEnhancementState EnhancementStateOf(const TdtpCropBitmap& box);
+/// Gives the box the tag of a photo that comes into it. Where the light or the colours were corrected by hand
+/// before, the new photo is printed as it is, too.
+void SetTagOfNewPhoto(TdtpCropBitmap& box, int tag);
 /// Brightness, contrast, saturation and sepia.
 bool IsColorEffect(const TdtpEffect* effect);
 

@@ -1,5 +1,6 @@
 #include "editors/creative/photos/PhotoPlacement.h"
 
+#include "document/crop/EnhancementPanel.h"
 #include "editors/creative/context/EditorContext.h"
 #include "editors/creative/context/ShapeRoles.h"
 #include "editors/creative/photos/NewBoxPlaces.h"
@@ -36,7 +37,7 @@ void AddImageToCropBitmap(TdtpCropBitmap& box, const QString& file, int tag) {
   if (TdtpMemoShape* caption = box.GetMemo()) caption->SetText({});
   box.SetMirrored(false);
   box.SetFlipped(false);
-  box.SetTag(tag);
+  SetTagOfNewPhoto(box, tag);
   CreativeEditorTools::LoadPhoto(box, file);
   box.SetUpdate(true);
   box.Changed();

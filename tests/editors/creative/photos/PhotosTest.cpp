@@ -1,4 +1,5 @@
 #include "../context/EditorFixture.h"
+#include "document/effects/dtpColorEffects.h"
 #include "editors/creative/context/DefaultImage.h"
 #include "editors/creative/photos/NewBoxPlaces.h"
 #include "editors/creative/photos/PhotosController.h"
@@ -115,6 +116,19 @@ TEST_F(Photos, TheBoxUnderTheMouseComesFirstThenTheEmptyOnesAndNeverABackground)
   DropFromPool({4}, 20, 250);
   EXPECT_EQ(FileNameOf(ground.Image().GetFileName()), "ground.jpg");
   EXPECT_EQ(Boxes().size(), 6U);
+}
+
+TEST_F(Photos, APhotoInABoxWhoseLightWasCorrectedIsPrintedAsItIs) {
+  OpenBook(2);
+  DropFromPool({0}, 60, 40);
+  TdtpCropBitmap& box = *Boxes()[0];
+  auto& light = box.EffectAddClass<TdtpBrightContrEffect>();
+  DropFromPool({1}, 65, 45);
+  EXPECT_EQ(box.Tag(), 1) << "nothing is corrected yet";
+  light.SetContrast(1.5);
+  DropFromPool({0}, 65, 45);
+  EXPECT_EQ(Shown(), "IMG1");
+  EXPECT_EQ(box.Tag(), 2);
 }
 
 TEST_F(Photos, EnterPlacesAPhotoWithoutTheMouse) {
