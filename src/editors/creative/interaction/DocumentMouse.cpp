@@ -1,6 +1,7 @@
 #include "editors/creative/interaction/DocumentMouse.h"
 
 #include "document/crop/CropDialog.h"
+#include "document/crop/EnhancementPanel.h"
 #include "document/crop/frmCropBitmap.h"
 #include "document/effects/dtpMaskEffects.h"
 #include "editors/creative/context/HelpPage.h"
@@ -29,6 +30,26 @@ bool KeepsProportions(const TdtpCropBitmap& box, THitTestInfo hit) {
   for (int i = 0; i < box.GetEffectCount(); ++i)
     if (const auto* mask = dynamic_cast<TdtpMaskEffect*>(box.GetEffects(i))) keeps = mask->Tag() == 1;
   return keeps;
+}
+
+/// What goes with a photo from box to box.
+struct TPhoto {
+  QString File;
+  int Tag;
+  bool Mirrored, Flipped;
+};
+
+TPhoto PhotoIn(TdtpCropBitmap& box) {
+  return {box.Image().GetFileName(), box.Tag(), box.Mirrored(), box.Flipped()};
+}
+
+void PutPhoto(TdtpCropBitmap& box, const TPhoto& photo) {
+  const float angle = box.DocAngle();
+  box.SetMirrored(photo.Mirrored);
+  box.SetFlipped(photo.Flipped);
+  box.DocRotate(angle);  // mirroring a shape turns it the other way round, but here the box stays as it is
+  CreativeEditorTools::LoadPhoto(box, photo.File);
+  SetTagOfNewPhoto(box, photo.Tag);
 }
 
 }  // namespace
@@ -153,14 +174,11 @@ void TDocumentMouse::RepairCrop(TdtpCropBitmap& box) const {
 
 /// Together with the drag that led to it, it is one step.
 void TDocumentMouse::ExchangePhotos(TdtpCropBitmap& source, TdtpCropBitmap& target) {
-  const QString sourceFile = source.Image().GetFileName(), targetFile = target.Image().GetFileName();
-  if (HasContent(sourceFile) && HasContent(targetFile)) {
+  const TPhoto first = PhotoIn(source), second = PhotoIn(target);
+  if (HasContent(first.File) && HasContent(second.File)) {
     const TBusyFlag updating(Context.Updating);
-    const int sourceTag = source.Tag();
-    CreativeEditorTools::LoadPhoto(source, targetFile);
-    source.SetTag(target.Tag());
-    CreativeEditorTools::LoadPhoto(target, sourceFile);
-    target.SetTag(sourceTag);
+    PutPhoto(source, second);
+    PutPhoto(target, first);
   }
   Context.UndoObj.AddUndoSel();
 }

@@ -1,4 +1,5 @@
 #include "InteractionFixture.h"
+#include "document/effects/dtpColorEffects.h"
 #include "platform/controls/ChoiceBox.h"
 #include "platform/thumbnails/ThumbnailList.h"
 #include "support/WaitUntil.h"
@@ -116,6 +117,35 @@ TEST_F(TMouseAndKeysTest, TwoPhotosSwapPlacesInOneStep) {
   Commands.acUndo.trigger();
   EXPECT_EQ(fileOf(0), Photo);
   EXPECT_EQ(fileOf(1), other);
+}
+
+TEST_F(TMouseAndKeysTest, PhotosThatSwapTakeAlongWhatIsTheirsAndTheBoxesKeepTheRest) {
+  AddPhotoBox(Photo, {20, 20, 120, 95}).SetMirrored(true);
+  TdtpCropBitmap& corrected = AddPhotoBox(NewPhoto("IMG2.JPG"), {240, 20, 340, 95});
+  corrected.SetFlipped(true);
+  corrected.DocRotate(10);
+  corrected.EffectAddClass<TdtpBrightContrEffect>().SetBrightness(40);
+  AddPhotoBox(NewPhoto("DEFAULT.JPG"), {20, 150, 120, 225}).SetTag(ShapeRoles::PlaceholderTag);
+  const auto shown = [this] {
+    QStringList boxes;
+    for (TdtpShape* shape : Content())
+      boxes << QString("%1 %2%3%4 %5")
+                   .arg(FileNameOf(ShapeRoles::AsBitmap(shape)->Image().GetFileName()))
+                   .arg(shape->Tag())
+                   .arg(shape->Mirrored() ? "m" : "")
+                   .arg(shape->Flipped() ? "f" : "")
+                   .arg(shape->DocAngle());
+    return boxes.join(", ");
+  };
+  const QString before = shown();
+  EXPECT_EQ(before, "IMG1.JPG 1m 0, IMG2.JPG 1f 10, DEFAULT.JPG -1 0");
+  Drag(PixelOf(30, 30), PixelOf(290, 60), Qt::ControlModifier);
+  EXPECT_EQ(shown(), "IMG2.JPG 1f 0, IMG1.JPG 2m 10, DEFAULT.JPG -1 0")
+      << "corrected by hand, printed as it is";
+  Drag(PixelOf(30, 160), PixelOf(290, 60), Qt::ControlModifier);
+  EXPECT_EQ(shown(), "IMG2.JPG 1f 0, DEFAULT.JPG -1 10, IMG1.JPG 2m 0");
+  for (int i = 0; i < 2; ++i) Commands.acUndo.trigger();
+  EXPECT_EQ(shown(), before);
 }
 
 TEST_F(TMouseAndKeysTest, AGuideIsAStep) {
