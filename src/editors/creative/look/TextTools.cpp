@@ -160,7 +160,9 @@ bool TTextTools::eventFilter(QObject*, QEvent* event) {
 
 void TTextTools::GetFontSettings(const TdtpPolygonText& text) {
   if (cboFont->count() == 0) FillFonts();
-  if (!cboFont->Choose(text.FontName()) && !cboFont->Choose("Arial")) cboFont->setCurrentIndex(-1);
+  // A font that is not installed is no choice: the text keeps it until another one is chosen.
+  cboFont->SetValue(text.FontName());
+  if (!cboFont->Choose(text.FontName())) cboFont->setCurrentIndex(-1);
   ShowFontSize(text.GetFontHeightPts());
   btnFontColor->SetColor(text.FontColor());
   for (QAbstractButton* button : FStyles->buttons())

@@ -150,7 +150,8 @@ TEST_F(Properties, TheTextBoxShowsAndSetsTheFontWhichNewTextsTake) {
   text.SetFontName("Keine solche Schrift");
   Select({&text});
   auto& fonts = Control<TChoiceBox>("cboFont");
-  EXPECT_EQ(fonts.currentText(), "Arial");
+  EXPECT_EQ(fonts.placeholderText(), "Keine solche Schrift");
+  EXPECT_FALSE(fonts.HasChoice());
   EXPECT_EQ(Control<QComboBox>("cboFontSize").currentText(), "14");
   EXPECT_TRUE(Control("btnTextLeftAlign").isChecked());
 
@@ -160,6 +161,9 @@ TEST_F(Properties, TheTextBoxShowsAndSetsTheFontWhichNewTextsTake) {
     Type("cboFontSize", typed);
     EXPECT_NEAR(text.GetFontHeightPts(), points, 0.001) << typed;
   }
+  Control("btnTextItalic").click();
+  Control("btnTextItalic").click();
+  EXPECT_EQ(text.FontName(), "Keine solche Schrift") << "until another one is chosen";
   ASSERT_TRUE(fonts.Choose("Times New Roman"));
   emit fonts.activated(fonts.currentIndex());
   for (const char* button : {"btnTextBold", "btnTextUnderline", "btnTextRightAlign"}) Control(button).click();
