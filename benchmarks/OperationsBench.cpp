@@ -84,7 +84,8 @@ TPageContent SixPhotos() {
   return content;
 }
 
-void PlaceSixPhotos(const TOpenProject& project, TPageContent content) {
+void PlaceSixPhotos(const TOpenProject& project, const TPageContent& photos) {
+  TPageContent content{.Images = photos.Images};
   TdtpPage& page = *project.Document->GetLoadedPages(1);
   GetClearPage(page);
   AddScaleTemplate(*project.Xml, page, ResourcesFolder() + "Templates/ALB/ALB000020_P07.xml",

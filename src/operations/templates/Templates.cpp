@@ -6,7 +6,6 @@
 #include "document/effects/dtpMasks.h"
 #include "document/effects/dtpShadowEffects.h"
 #include "document/model/dtpDocument.h"
-#include "document/storage/dtpDefaults.h"
 #include "document/text/dtpMemoShapes.h"
 #include "document/tools/DtpExtractor.h"
 #include "foundation/imaging/ImageTools.h"
@@ -81,12 +80,9 @@ class TTemplatePlacer {
 
   /// Texts of this page for which the template has no field stay where they were.
   void RestoreOtherTexts() {
-    for (size_t i = FContent.TextCounter; i < FContent.Texts.size(); ++i) {
-      if (FContent.Texts[i].PageIndex != FPageIndex) continue;
-      auto memo = std::make_unique<TdtpPolygonMemo>();
-      memo->LoadFromXml(FContent.Texts[i].Shape->Root());
-      Insert(std::move(memo));
-    }
+    for (TPageContent::TText& text : FContent.Texts)
+      if (text.PageIndex == FPageIndex) Insert(std::move(text.Memo));
+    std::erase_if(FContent.Texts, [](const TPageContent::TText& text) { return !text.Memo; });
   }
 
  private:
@@ -197,9 +193,11 @@ class TTemplatePlacer {
   /// The box follows the text only once both are there, so that it stays where the template has it.
   void FinishText(std::unique_ptr<TdtpPolygonText> text, const TTemplateComponent& component,
                   const TShapePlace& place) {
-    const TPageContent::TText* own = FContent.NextText();
-    if (own) ++FContent.TextCounter;
-    text->SetText(own ? ReadText(own->Shape->Root(), "Text") : component.Text.Text);
+    TdtpShape field;
+    field.SetName(component.Name);
+    field.SetDocBoundsAndAngle(place.Left, place.Top, place.Width, place.Height, AngleOf(component));
+    const std::optional<TPageContent::TText> own = FContent.TakeText(SideOf(field, FPage));
+    text->SetText(own ? own->Memo->Text() : component.Text.Text);
     text->SetTag(own ? ContentTag : component.Tag.value_or(PlaceholderTag));
     text->SetDocBoundsAndAngle(place.Left, place.Top, place.Width, place.Height, AngleOf(component));
     if (component.Text.AutoSize) text->SetAutoSize(true);

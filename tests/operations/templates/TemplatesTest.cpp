@@ -5,6 +5,8 @@
 #include "products/lookups/CatalogueDocuments.h"
 #include "support/OperationsFixture.h"
 
+#include <QLineF>
+
 namespace {
 class Templates : public TOperationsFixture {
  protected:
@@ -87,11 +89,11 @@ TEST_F(Templates, CarryPhotosAndTextsFromOneToTheNext) {
   Shape<TdtpPolygonText>(1, "ONE").SetText("Am Meer\r\n2026");
   const QString placeOfSecond = PlaceOf(Shape(1, "TWO"));
 
-  TPageContent content;
+  TPageContent content, elsewhere;
   CreativeEditorTools::GetAllResources(Page(1), content);
+  CreativeEditorTools::GetAllResources(Page(1), elsewhere);
   const QByteArray next = Component("IMAGE", "X") + Component("BITMAP", "Y") + Component("IMAGE", "Z") +
                           Component("MEMO", "FIRST", {}, text);
-  TPageContent elsewhere = content;
   for (const auto& photo : content.Images)
     RemoveFile(photo.Thumbnail);  // they keep their places all the same
   Apply(1, next, {.Content = &content});
@@ -104,6 +106,66 @@ TEST_F(Templates, CarryPhotosAndTextsFromOneToTheNext) {
   EXPECT_EQ(PlaceOf(Shape(1, "TWO")), placeOfSecond);
   Apply(2, next, {.Content = &elsewhere});
   EXPECT_EQ(Names(2), "X Y Z FIRST");
+}
+
+TEST_F(Templates, LeaveATextFromAGroupWhereItIsSeenAndWithinReach) {
+  Open("ALB000020");
+  Document->SetCurrentPageIndex(1);
+  Apply(1, Component("MEMO", "WORDS", "tag='1' angle='100' left='900' top='700' width='500' height='200'",
+                     "<text size='12' de='Am Meer'/>") +
+               Component("MEMO", "FIELD", {}, "<text/>") + Component("IMAGE", "BOX"));
+  auto& words = Shape<TdtpPolygonText>(1, "WORDS");
+  for (TdtpShape* shape : {&Shape(1, "WORDS"), &Shape(1, "FIELD"), &Shape(1, "BOX")})
+    shape->SetSelected(true);
+  for (const float angle : {20.F, 15.F}) {
+    Document->Group();
+    Document->GetSelection(0)->DocRotate(angle);
+  }
+  const QPointF corner = words.ShapeToDoc({0, 0}), middle = words.ShapeToDoc({25, 10});
+
+  const auto replaceBy = [this](const QByteArray& layout) {
+    TPageContent content;
+    CreativeEditorTools::GetAllResources(Page(1), content);
+    EXPECT_TRUE(content.Images.empty()) << "an empty box takes no photo's place";
+    Apply(1, layout, {.Content = &content});
+  };
+  for (int time = 0; time < 2; ++time) {
+    replaceBy(Component("IMAGE", "PHOTO"));
+    ASSERT_EQ(Names(1), "PHOTO WORDS");
+    const TdtpShape& kept = Shape(1, "WORDS");
+    EXPECT_TRUE(kept.AllowSelect());
+    EXPECT_NEAR(QLineF(kept.ShapeToDoc({0, 0}), corner).length(), 0, 0.01);
+    EXPECT_NEAR(QLineF(kept.ShapeToDoc({25, 10}), middle).length(), 0, 0.01);
+  }
+  replaceBy(Component("MEMO", "NEXT", {}, "<text/>"));
+  EXPECT_EQ(Names(1), "NEXT");
+  EXPECT_EQ(Shape<TdtpPolygonText>(1, "NEXT").Text(), "Am Meer");
+}
+
+TEST_F(Templates, KeepTheTextsOfACoverOnTheirSide) {
+  const auto field = [](const char* type, const char* name, const char* place) {
+    return Component(type, name, QByteArray(place) + " height='200'", "<text size='12'/>");
+  };
+  const QByteArray back = field("MEMO", "BACK", "reference='LEFTHALF' left='600' top='900' width='800'"),
+                   across = field("MEMO", "ACROSS", "left='1345' top='300' width='2000'"),
+                   spine = field("TEXT", "COVERTITLESLAVE", "reference='MIDDLE' angle='900' width='0'"),
+                   front = field("MEMO", "FRONT", "reference='RIGHTHALF' left='600' top='900' width='800'");
+  Open("ALB000020", 40);
+  for (const char* written : {"BACK", "ACROSS", "COVERTITLESLAVE", "FRONT"}) {
+    SCOPED_TRACE(written);
+    Apply(0, back + across + spine + front);
+    Shape<TdtpPolygonText>(0, written).SetText("Paul 2024");
+    Shape(0, written).SetTag(1);
+    const QString place = PlaceOf(Shape(0, written));
+    for (const QByteArray& next : {front + spine + across + back, QByteArray(), front + spine}) {
+      TPageContent content;
+      CreativeEditorTools::GetAllResources(Page(0), content);
+      Apply(0, next, {.Content = &content});
+      for (const QString& name : Names(0).split(' '))
+        EXPECT_EQ(Shape<TdtpPolygonText>(0, name).Text(), name == written ? "Paul 2024" : "< Ihr Text >");
+      EXPECT_EQ(PlaceOf(Shape(0, written)), place);
+    }
+  }
 }
 
 TEST_F(Templates, GiveABoxItsCropPermissionsAndEffects) {
