@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr int PlaceholderTag = -1, LargestCrop = 25000;
+constexpr int PlaceholderTag = -1, ContentTag = 1, LargestCrop = 25000;
 
 /// Pictures of older documents lie inside them.
 bool IsFile(TXmlNode image) {
@@ -47,7 +47,9 @@ std::optional<TCropRect> CentredCrop(TXmlNode shape, const QString& picture) {
 TPageRepairState TPageRepair::RepairPage(int pageIndex, TXmlNode page) {
   FState = pgrSound;
   FIsCalendarChanged = false;
-  for (const TXmlNode shape : DtpTools::directFindNodes(page, "Shape")) RepairShape(shape);
+  const std::vector<TXmlNode> shapes = DtpTools::directFindNodes(page, "Shape");
+  for (const TXmlNode shape : shapes) FreeText(shape);
+  for (const TXmlNode shape : shapes) RepairShape(shape);
   if (FState == pgrMended && FIsCalendarChanged) DeletePreviews(pageIndex);
   return FState;
 }
@@ -80,9 +82,19 @@ void TPageRepair::RepairShape(TXmlNode shape) {
       if (DtpTools::directFindNode(mask, "Image")) RepairMask(mask);
 }
 
+/// Older versions took texts out of their groups as they were there: nobody could select them any more.
+void TPageRepair::FreeText(TXmlNode shape) {
+  if (ReadText(shape, "ClassName") != "TdtpPolygonMemo" || ReadInteger(shape, "Tag") != ContentTag ||
+      ReadBool(shape, "AllowSelect", true) || !ReadBool(shape, "AllowMove", true) ||
+      !ReadBool(shape, "AllowEdit", true))
+    return;
+  WriteBool(shape, "AllowSelect", true);
+  FState = pgrMended;
+}
+
 void TPageRepair::RepairCalendarTag(TXmlNode shape) {
   if (ReadText(shape, "Name") != "CALENDER" || ReadInteger(shape, "Tag") != PlaceholderTag) return;
-  WriteInteger(shape, "Tag", 1);
+  WriteInteger(shape, "Tag", ContentTag);
   FIsCalendarChanged = true;
   FState = pgrMended;
 }

@@ -20,6 +20,7 @@ class TPageRepair {
 
  private:
   void RepairShape(TXmlNode shape);
+  void FreeText(TXmlNode shape);
   void RepairCalendarTag(TXmlNode shape);
   void RepairPicture(TXmlNode shape, TXmlNode image);
   void SetFile(TXmlNode image, const QString& file);

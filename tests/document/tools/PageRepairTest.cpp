@@ -277,6 +277,17 @@ TEST_F(PageRepair, MendsMasks) {
   EXPECT_EQ(Repair(), pgrSound) << "what is mended stays so";
 }
 
+TEST_F(PageRepair, ATextThatHasLeftItsGroupCanBeSelectedAgain) {
+  TXmlNode group = AddShape("TdtpGroupShape"), text = AddShape("TdtpPolygonMemo");
+  WriteInteger(text, "Tag", 1);
+  WriteBool(text, "AllowSelect", false);
+  const TXmlNode grouped = group.AppendCopy(text), ofDesign = Page->Root().AppendCopy(text);
+  WriteBool(ofDesign, "AllowMove", false);
+  EXPECT_EQ(Repair(), pgrMended);
+  EXPECT_TRUE(ReadBool(text, "AllowSelect"));
+  EXPECT_FALSE(ReadBool(grouped, "AllowSelect") || ReadBool(ofDesign, "AllowSelect"));
+}
+
 TEST_F(PageRepair, MendsCalendarsAlsoInGroups) {
   for (const char* name : {"PREVIEW002.bmp", "PREVIEW002.jpg", "PREVIEW003.jpg"})
     AddPicture(Project + "Previews/" + name, {8, 8});
