@@ -77,11 +77,17 @@ void ReplaceLayout(TEditorContext& context, const QString& templateFile, TTempla
   document.SetModified(true);
 }
 
+/// The same name is not worth a save, which clears the undo log.
 void StoreTemplateName(TEditorContext& context, const QString& name) {
-  for (TXmlNode section : context.xmlProject->Root().Child("sections"))
-    if (SameText(section.AttributeOr("type"), TPageTypeHelper::ToString(ptCardFrontSheet)))
-      section.SetAttribute("templatename", name);
-  context.acFileSaveExecute();
+  bool isAnother = false;
+  for (TXmlNode section : context.xmlProject->Root().Child("sections")) {
+    if (!SameText(section.AttributeOr("type"), TPageTypeHelper::ToString(ptCardFrontSheet)) ||
+        section.AttributeOr("templatename") == name)
+      continue;
+    section.SetAttribute("templatename", name);
+    isAnother = true;
+  }
+  if (isAnother) context.acFileSaveExecute();
 }
 
 }  // namespace

@@ -31,7 +31,7 @@ std::optional<TTemplateOutcome> TryTemplate(TEditorContext& context, const QStri
 void DiscardDesign(TEditorContext& context);
 
 // The project file names the design on a folded card's front, which locks its pages. Both act only while such
-// a front is shown, and save the project.
+// a front is shown, and save the project when the name is another one.
 void TemplateNameToProjectFile(TEditorContext& context, const QString& designFile);
 void DeleteTemplateNameFromProjectFile(TEditorContext& context);
 bool IsPageLockedByDesign(const TEditorContext& context);

@@ -393,6 +393,16 @@ TEST_F(Content, ADesignLocksACardUntilItIsDiscarded) {
   EXPECT_FALSE(Context.Sheets.IsTabEnabled(tabTemplates) || Context.Sheets.IsTabEnabled(tabDesigns));
 }
 
+TEST_F(Content, OnlyAnotherDesignOfAFoldedCardCannotBeUndone) {
+  Open("CRD000001");
+  for (const char* name : {"CRD000001_F02", "CRD000001_F03"})
+    ExpectOneStep([&] { Activate(Tabs.Templates, name); });
+  Activate(Tabs.Designs, "CRD000001_D03");
+  EXPECT_FALSE(Context.UndoObj.CanUndo());
+  AddTextBox("Paul wird 5", {20, 20, 80, 40});
+  ExpectOneStep([&] { Activate(Tabs.Designs, "CRD000001_D03"); });
+}
+
 TEST_F(Content, ARemovedDesignStaysKnownAsNotInstalled) {
   Open("CRD000001");
   Tabs.RefreshResources("0000010;;;;;CRD000001_D04.xml;");
