@@ -30,38 +30,80 @@ std::vector<TdtpPage*> FrontSheets(const TdtpDocument& document) {
   return pages;
 }
 
-/// Photos can be moved again, and texts read on the bare paper.
-void FreeFromDesign(TdtpPage& page) {
-  for (TdtpShape* shape : ShapesOf(page)) {
+/// They can be moved again.
+void FreePhotos(const TdtpPage& page) {
+  for (TdtpShape* shape : ShapesOf(page))
     if (ShapeRoles::AsPhotoBox(shape) && shape->GetName() == "IMAGE" &&
         (ShapeRoles::HoldsPhoto(*shape) || shape->Tag() == ShapeRoles::PlaceholderTag))
       TShapePermissions{true, true, true, true, true, true}.ApplyTo(*shape);
-    if (TdtpPolygonText* text = ShapeRoles::AsText(shape)) text->SetFontColor({});
-  }
+}
+
+void ColorForBarePaper(const TdtpPage& page) {
+  ForEachShape(page, [](TdtpShape& shape) {
+    if (TdtpPolygonText* text = ShapeRoles::AsText(&shape)) text->SetFontColor({});
+  });
+}
+
+void FreeFromDesign(const TdtpPage& page) {
+  FreePhotos(page);
+  ColorForBarePaper(page);
+}
+
+/// For another background, on which `readable` stands out. So does what is about as light, and there the
+/// customer's own colour stays.
+void KeepTextsReadable(const TdtpPage& page, TColor readable) {
+  const auto lightness = [](TColor color) { return qGray(ToQColor(color).rgb()); };
+  ForEachShape(page, [&](TdtpShape& shape) {
+    TdtpPolygonText* text = ShapeRoles::AsText(&shape);
+    if (text && text->Tag() < ShapeRoles::FurnitureTag &&
+        std::abs(lightness(text->FontColor()) - lightness(readable)) > 127)
+      text->SetFontColor(readable);
+  });
+}
+
+/// Of the first text that the design has for the current page.
+std::optional<TColor> LetterColorOf(const TTemplateFile& design, const TEditorContext& context) {
+  const TdtpDocument& document = context.Document;
+  const TTemplate layout = design.ForPage(TPageTypeHelper::ToString(context.PageType()),
+                                          document.CurrentPageIndex(), document.GetPageCount());
+  for (const TTemplateComponent& component : layout.Components)
+    if (component.Kind == TTemplateComponent::TKind::Memo ||
+        component.Kind == TTemplateComponent::TKind::Text)
+      return component.Text.Color;
+  return {};
 }
 
 void StripOppositePage(const TdtpDocument& document) {
   const int index = document.CurrentPageIndex(), last = document.GetPageCount() - 1;
   if (index != 0 && index != last) return;
   TdtpPage& page = *document.GetLoadedPages(last - index);
+  const bool hadBackground = std::ranges::any_of(ShapesOf(page), ShapeRoles::IsBackground);
   DeleteBackgrounds(page, "BACKGROUND", true);
-  FreeFromDesign(page);
+  FreePhotos(page);
+  if (hadBackground) ColorForBarePaper(page);
 }
 
 void ReplaceLayout(TEditorContext& context, const QString& templateFile, TTemplateUse use) {
   using namespace CreativeEditorTools;
   TdtpDocument& document = context.Document;
-  const bool isPackage = TTemplateFile(templateFile).IsPackage();
+  const TTemplateFile file(templateFile);
   const bool strips = !use.IsDesign && IsFoldedCard(context);
   const TPleaseWait wait(&context.Window, true);
   EditClose(document);
   UnselectAll(document);
-  const TUndoBracket step(context.UndoObj, isPackage || context.Product() == "CRD" ? undoGlobal : undoPage);
+  const TUndoBracket step(context.UndoObj,
+                          file.IsPackage() || context.Product() == "CRD" ? undoGlobal : undoPage);
   const TDetachedEvents detached(context);
   std::vector<TdtpPage*> cleared = {&context.Page()};
-  if (use.IsDesign && ShowsFoldedFront(context))
+  const bool isFoldedDesign = use.IsDesign && ShowsFoldedFront(context);
+  if (isFoldedDesign)
     for (TdtpPage* page : FrontSheets(document))
       if (page != cleared.front()) cleared.push_back(page);
+  // Its background lies under all texts that stay, and goes round to the back of a folded card.
+  if (const std::optional<TColor> letters = use.IsDesign ? LetterColorOf(file, context) : std::nullopt) {
+    for (const TdtpPage* page : cleared) KeepTextsReadable(*page, *letters);
+    if (isFoldedDesign) KeepTextsReadable(*document.GetLoadedPages(document.GetPageCount() - 1), *letters);
+  }
   TPageContent content;
   for (TdtpPage* page : cleared) {
     GetAllResources(*page, content);
@@ -119,6 +161,7 @@ void DiscardDesign(TEditorContext& context) {
   CreativeEditorTools::EditClose(context.Document);
   {
     const TUndoBracket step(context.UndoObj, context.Product() == "CRD" ? undoGlobal : undoPage);
+    if (ShowsFoldedFront(context)) StripOppositePage(context.Document);
     const bool keepsBackground = context.PageType() == ptSimplebookCover || context.Product() == "STR";
     if (!keepsBackground && !AddBackground(context, {.FileName = {}, .Kind = "CLEANING"})) return;
     const TDetachedEvents detached(context);

@@ -403,6 +403,49 @@ TEST_F(Content, OnlyAnotherDesignOfAFoldedCardCannotBeUndone) {
   ExpectOneStep([&] { Activate(Tabs.Designs, "CRD000001_D03"); });
 }
 
+TEST_F(Content, TextsCanBeReadOnADesignAndAreOtherwiseInTheCustomersColour) {
+  const TColor grey = TColor::FromRgb(100, 108, 111), yellow = TColor::FromRgb(240, 220, 90);
+  const auto addTexts = [&](int page) {
+    Document.SetCurrentPageIndex(page);
+    std::array texts = {&AddTextBox("Familie Sommer", {10, 10, 40, 20}),
+                        &AddTextBox("Frohes Fest", {10, 30, 40, 40}), &AddTextBox("2026", {10, 50, 40, 60})};
+    texts[0]->SetFontColor(grey);
+    texts[1]->SetFontColor(yellow);
+    texts[2]->SetFontColor(grey);
+    Select({texts[2], &AddPhotoBox(NewPhoto("a.jpg"), {10, 70, 40, 90})});
+    Document.Group();
+    return [this, page] {
+      QList<TColor> colors;
+      ForEachShape(*Document.GetLoadedPages(page), [&](TdtpShape& shape) {
+        if (const auto* text = ShapeRoles::AsText(&shape); text && text->Tag() == ShapeRoles::ContentTag)
+          colors << text->FontColor();
+      });
+      return colors;
+    };
+  };
+  const TColor cream = TColor::FromRgb(255, 245, 226), plum = TColor::FromRgb(123, 74, 96), black;
+  Open("CRD000001");
+  const auto onBack = addTexts(2), onFront = addTexts(0);
+  const std::pair<std::function<void()>, QList<TColor>> steps[] = {
+      {[&] { Activate(Tabs.Templates, "CRD000001_F02"); }, {grey, yellow, grey}},
+      {[&] { Activate(Tabs.Designs, "CRD000001_D06"); }, {cream, yellow, cream}},
+      {[&] { Activate(Tabs.Designs, "CRD000001_D05"); }, {plum, yellow, plum}},
+      {[&] { Button("btnDesignDelete").click(); }, {black, black, black}}};
+  for (const auto& [step, expected] : steps) {
+    step();
+    EXPECT_EQ(onFront(), expected);
+    EXPECT_EQ(onBack(), expected);
+  }
+
+  Context.Close();
+  Open("CRD000003");
+  const auto onPostcard = addTexts(1);
+  Document.SetCurrentPageIndex(0);
+  ApplyTemplate(Context, Resource("Designs/CRD/CRD000003_D06.xml"), {.IsDesign = true});
+  EXPECT_TRUE(Shape("BACKGROUND", 0));
+  EXPECT_EQ(onPostcard(), QList({grey, yellow, grey}));
+}
+
 TEST_F(Content, ARemovedDesignStaysKnownAsNotInstalled) {
   Open("CRD000001");
   Tabs.RefreshResources("0000010;;;;;CRD000001_D04.xml;");
