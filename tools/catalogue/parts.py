@@ -76,22 +76,24 @@ class Text:
         area = self.area.around(0.5, 0.5, self.area.width, self.lines * points * POINT * 1.4) if self.lines else self.area
         node = add(components, "component", type="MEMO", name=self.name, **place(area, 0), **FREE, fontsizing=1,
                    tag=1 if self.words else None)
-        self._add_letters(node, points, self.alignment)
+        self._add_letters(node, points, self.alignment, self.words)
 
-    def _add_letters(self, node, points, alignment):
+    def _add_letters(self, node, points, alignment, words=None):
         add(node, "text", font=self.font, size=points, color=window_colour(self.colour), italic=int(self.italic),
-            alignment=alignment, de=self.words)
+            alignment=alignment, de=words)
 
 
 @dataclass
 class Title(Text):
-    """On the front of a book and once more on its spine, where the program makes it as small as it has to be."""
+    """On the front of a book, and a second one on its spine, which the program makes as small as it has to be.
+
+    The spine's has no words of its own: they would be printed beside a title that the customer gives the front."""
     name: str = "COVERTITLEMASTER"
 
     def add_to(self, components, place):
         super().add_to(components, place)
         node = add(components, "component", type="TEXT", name="COVERTITLESLAVE", reference="MIDDLE", anchor="RIGHT",
-                   left=-30, angle=900, opacity=255, select=1, edit=1, fontsizing=1, tag=1 if self.words else None)
+                   left=-30, angle=900, opacity=255, select=1, edit=1, fontsizing=1)
         self._add_letters(node, 14, CENTRED)
 
 

@@ -75,6 +75,21 @@ TEST_F(Templates, GrowWithThePageButNotWithoutMeasures) {
   EXPECT_EQ(Log.Count("WARN CreativeEditorTools.ResizeTemplate"), 1);
 }
 
+TEST_F(Templates, DesignsForACoverHaveNoWordsOfTheirOwnOnItsSpine) {
+  for (const QString article : {"ALB000019", "ALB000020", "ALB000021", "DPB000002"}) {
+    Open(article);
+    for (const char* design : {"_D01.xml", "_D02.xml", "_D03.xml"}) {
+      CreativeEditorTools::GetClearPage(Page(0));
+      CreativeEditorTools::AddScaleTemplate(
+          *Project, Page(0), ResourcesFolder() + "Designs/" + article.left(3) + '/' + article + design,
+          {.FitToPage = true});
+      EXPECT_EQ(Shape(0, "COVERTITLEMASTER").Tag(), 1);
+      EXPECT_EQ(Shape(0, "COVERTITLESLAVE").Tag(), -1);
+      EXPECT_EQ(Shape<TdtpPolygonText>(0, "COVERTITLESLAVE").Text(), CreativeEditorTools::PlaceholderText);
+    }
+  }
+}
+
 TEST_F(Templates, CarryPhotosAndTextsFromOneToTheNext) {
   Open("ALB000020");
   TPageContent photos = Photos(3);
