@@ -1,6 +1,7 @@
 #include "operations/templates/TemplateFile.h"
 
 #include "foundation/core/Exceptions.h"
+#include "operations/shapes/EditorHelpers.h"
 #include "operations/shapes/ShapeTags.h"
 #include "platform/text/Numbers.h"
 #include "products/lookups/CatalogueDocuments.h"
@@ -145,8 +146,12 @@ bool TTemplateFile::IsPackage() const { return Root().AttributeIs("type", "PACKA
 TTemplate TTemplateFile::ForPage(const QString& pageTypeName, int pageIndex, int pageCount) const {
   const TXmlNode chosen =
       Root().HasName("template") ? Root() : ChildWith(Root(), "template", "type", pageTypeName);
-  if (!chosen.AttributeIs("type", "PACKAGE"))
-    return ReadTemplate(chosen.Child("components"), chosen.AttributeOr("path"));
+  if (!chosen.AttributeIs("type", "PACKAGE")) {
+    TTemplate layout = ReadTemplate(chosen.Child("components"), chosen.AttributeOr("path"));
+    layout.IsCustomers = chosen.AttributeIs("local", "1");
+    layout.Spine = 10 * CreativeEditorTools::MillimetresOf(chosen, "spine");
+    return layout;
+  }
   if (pageIndex != 0 && pageIndex != pageCount - 1) return {};
   const TXmlNode part = ChildWith(chosen, "components", "index", pageIndex == 0 ? "FIRST" : "LAST");
   return ReadTemplate(part, part.AttributeOr("path"));

@@ -66,6 +66,9 @@ struct TTemplateComponent {
 struct TTemplate {
   QString Path = {};  ///< of its pictures, counted from the program's folder
   std::vector<TTemplateComponent> Components = {};
+  bool IsCustomers = false;
+  /// Of the cover in whose measures it is kept, in tenths of a millimetre; 0 when the file does not say.
+  double Spine = 0;
 };
 
 /// A file with one template, with one for each of several kinds of pages, or with a package, which has one

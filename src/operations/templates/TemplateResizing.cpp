@@ -1,13 +1,19 @@
-#include "document/model/dtpDocument.h"
+#include "document/model/dtpPage.h"
 #include "foundation/core/ILogger.h"
 #include "operations/shapes/EditorHelpers.h"
+#include "operations/templates/CoverMeasures.h"
 #include "operations/templates/Templates.h"
 #include "platform/text/Numbers.h"
-#include "products/lookups/BookGeometry.h"
 
 namespace CreativeEditorTools {
 
 namespace {
+
+void ScaleLetters(TTemplateComponent& component, double factor) {
+  // A page of the template's own size is measured in single precision, and may come out a hair smaller.
+  if (int& size = component.Text.Size; size > 0)
+    size = std::max(1, static_cast<int>(Trunc(size * factor + 0.001)));
+}
 
 /// Takes components from a section of the catalogue to a page. All lengths are tenths of a millimetre.
 ///
@@ -35,11 +41,8 @@ class TTemplateScale {
   bool IsUsable() const { return FWidth > 0 && FHeight > 0 && FInnerWidth > 0 && FInnerHeight > 0; }
 
   void Apply(TTemplateComponent& component, bool fitToPage) const {
-    const double factor =
-        !fitToPage && LiesInside(component) ? ScaleInside(component) : ScaleWhole(component);
-    // A page of the template's own size is measured in single precision, and may come out a hair smaller.
-    if (int& size = component.Text.Size; size > 0)
-      size = std::max(1, static_cast<int>(Trunc(size * factor + 0.001)));
+    ScaleLetters(component, !fitToPage && LiesInside(component) ? ScaleInside(component)
+                                                                : ScaleWhole(component, fitToPage));
   }
 
  private:
@@ -70,15 +73,21 @@ class TTemplateScale {
     return std::min(x, y);
   }
 
-  double ScaleWhole(TTemplateComponent& component) const {
-    const bool isPhoto = component.Kind == TTemplateComponent::TKind::Image;
-    if (isPhoto && component.Reference == TReference::RightHalf) {
-      component.Reference = TReference::LeftHalf;
-      component.Left += FHalves * FWidth / 2 + FSpine;
-    }
-    const double x = FPageWidth / (FHalves * FWidth + (isPhoto ? FSpine : 0)), y = FPageHeight / FHeight;
+  double ScaleWhole(TTemplateComponent& component, bool fitToPage) const {
+    const bool isPhoto = component.Kind == TTemplateComponent::TKind::Image,
+               isOnRight = isPhoto && component.Reference == TReference::RightHalf,
+               isOnBack = isPhoto && FIsCover && !fitToPage && component.Reference == TReference::LeftHalf &&
+                          component.Left + component.Width <= FWidth;
+    // A photo of one side must not reach onto the spine of a thick book.
+    const double x = isOnRight || isOnBack ? (FPageWidth - FPageSpine) / (FHalves * FWidth)
+                                           : FPageWidth / (FHalves * FWidth + (isPhoto ? FSpine : 0)),
+                 y = FPageHeight / FHeight;
     component.Left *= x;
     component.Width *= x;
+    if (isOnRight) {
+      component.Reference = TReference::LeftHalf;
+      component.Left += (FPageWidth + FPageSpine) / 2;
+    }
     component.Top *= y;
     component.Height *= y;
     return std::min(x, y);
@@ -89,33 +98,44 @@ class TTemplateScale {
   const double FPageSpine, FPageWidth, FPageHeight, FPageLeft, FPageTop, FPageInnerWidth, FPageInnerHeight;
 };
 
-/// In millimetres.
-float SpineOfPage(const TXmlDocument& project, TdtpPage& page) {
-  const TPageType type = PageTypeOf(page);
-  if (!IsCoverWithSpine(type)) return 0;
-  const TXmlNode root = project.Root(), own = SectionOf(root, type);
-  const QString product = root.AttributeOr("product");
-  const int pages = DocumentOf(page).GetPageCount();
-  const float spine = pages == 1
-                          ? 0
-                          : PortalTools::GetArticleSpine(product, root.AttributeOr("article"),
-                                                         PortalTools::GetCataloguePageCount(product, pages));
-  return spine > 0 ? spine : MillimetresOf(own ? own : SectionOf(CatalogueArticleOf(project), type), "spine");
+/// The customer sees his own cover again as he made it, on a book of any thickness.
+void ScaleOwnCover(TTemplate& layout, TXmlNode section, const TCoverMeasures& page) {
+  using enum TTemplateComponent::TKind;
+  using enum TTemplateComponent::TReference;
+  double spine = layout.Spine;  // only what lies across it depends on it
+  if (spine <= 0) spine = 10 * MillimetresOf(section, "spine");
+  if (spine <= 0) spine = page.Spine();
+  const TCoverMeasures kept = TCoverMeasures::OfSection(section, spine);
+  const TCoverTransfer transfer(kept, page);
+  for (TTemplateComponent& component : layout.Components) {
+    ScaleLetters(component, transfer.Factor());
+    if (component.Reference == Middle) continue;
+    const double left = component.Left + (component.Reference == RightHalf ? kept.SpineRight : 0);
+    const QRectF place = transfer.PlaceOf({left, component.Top, component.Width, component.Height},
+                                          component.Angle / 10, component.Kind == Bitmap);
+    component.Reference = PageEdge;
+    component.Left = place.left();
+    component.Top = place.top();
+    component.Width = place.width();
+    component.Height = place.height();
+  }
 }
 
 }  // namespace
 
 TTemplate ResizeTemplate(const TXmlDocument& project, TdtpPage& page, TTemplate layout, bool fitToPage) {
   const TPageType type = PageTypeOf(page);
-  const TTemplateScale scale(SectionOf(CatalogueArticleOf(project), type), page,
-                             SpineOfPage(project, page) * 10.0);
+  const TXmlNode section = SectionOf(CatalogueArticleOf(project), type);
+  const TTemplateScale scale(section, page, SpineOfPage(project, page) * 10.0);
   if (!scale.IsUsable()) {
     TDefaultLogger::GetInstance()->Warn(
         "CreativeEditorTools.ResizeTemplate",
         "The catalogue has no measures for " + TPageTypeHelper::ToString(type));
-    return layout;
+  } else if (layout.IsCustomers && IsCoverWithSpine(type)) {
+    ScaleOwnCover(layout, section, TCoverMeasures::OfPage(project, page));
+  } else {
+    for (TTemplateComponent& component : layout.Components) scale.Apply(component, fitToPage);
   }
-  for (TTemplateComponent& component : layout.Components) scale.Apply(component, fitToPage);
   return layout;
 }
 

@@ -37,25 +37,54 @@ TEST_F(Templates, KeepTheirDistanceFromSpineAndEdgesOnAThinAndAThickBook) {
       Component("IMAGE", "BACK", "reference='LEFTHALF' left='300' top='400' width='1000' height='800'") +
       Component("IMAGE", "FRONT", "reference='RIGHTHALF' left='250' top='400' width='1000' height='800'") +
       Component("IMAGE", "ACROSS", "reference='LEFTHALF' left='2200' top='400' width='1000' height='800'") +
+      Component("IMAGE", "WHOLEBACK", "reference='LEFTHALF' left='0' top='0' width='2280' height='3330'") +
+      Component("IMAGE", "WHOLEFRONT", "reference='RIGHTHALF' left='0' top='0' width='2280' height='3330'") +
       Component("IMAGE", "WHOLE", "left='0' top='0' width='4658' height='3330'") +
       Component("IMAGE", "AUTO", "left='0' top='400' width='AUTO' height='100'") +
       Component("MEMO", "WORDS", "reference='RIGHTHALF'", "<text size='24'/>") +
       Component("TEXT", "COVERTITLESLAVE", "reference='MIDDLE' angle='900'", "<text size='48'/>");
-  const std::tuple<int, QString, QString, QString, QString> cases[] = {
-      {24, "263 40 100 80", "220 40 100 80", "465.8", "227.9 310 287 10"},
-      {40, "266.2 40 100 80", "220 40 103.2 80", "469", "227.9 310 287 13.2"}};
-  for (const auto& [pages, front, across, width, title] : cases) {
+  const std::tuple<int, QString, QString, QString, QString, QString> cases[] = {
+      {24, "263 40 100 80", "220 40 100 80", "237.8 0 228 333", "465.8", "227.9 310 287 10"},
+      {40, "266.2 40 100 80", "220 40 103.2 80", "241 0 228 333", "469", "227.9 310 287 13.2"}};
+  for (const auto& [pages, front, across, wholeFront, width, title] : cases) {
     Open("ALB000020", pages);
     Apply(0, cover);
     EXPECT_EQ(PlaceOf(Shape(0, "BACK")), "30 40 100 80");
     EXPECT_EQ(PlaceOf(Shape(0, "FRONT")), front);
     EXPECT_EQ(PlaceOf(Shape(0, "ACROSS")), across);
+    EXPECT_EQ(PlaceOf(Shape(0, "WHOLEBACK")), "0 0 228 333");
+    EXPECT_EQ(PlaceOf(Shape(0, "WHOLEFRONT")), wholeFront);
     EXPECT_EQ(PlaceOf(Shape(0, "WHOLE")), "0 0 " + width + " 333");
     EXPECT_EQ(PlaceOf(Shape(0, "AUTO")), "0 40 " + width + " 10");
     EXPECT_EQ(PlaceOf(Shape(0, "COVERTITLESLAVE")), title);
     EXPECT_NEAR(Shape<TdtpPolygonText>(0, "WORDS").GetFontHeightPts(), 24, 0.01);
     EXPECT_EQ(Shape(0, "WORDS").DocWidth(), 60);
     EXPECT_NEAR(Shape<TdtpPolygonText>(0, "COVERTITLESLAVE").GetFontHeightPts(), 18, 0.01);
+  }
+}
+
+TEST_F(Templates, WhatLiesAcrossTheSpineOfAKeptCoverFollowsItsThickness) {
+  WritePicture("Cliparts/star.png", {40, 40}, 0x80000000);
+  const QString kept = WriteTemplate(
+      Component("IMAGE", "WHOLE", "reference='LEFTHALF' left='0' top='0' width='4810' height='3330'") +
+          Component("IMAGE", "ON ITS SIDE",
+                    "reference='LEFTHALF' left='0' top='3330' width='3330' height='4810' angle='900'") +
+          Component(
+              "BITMAP", "STAR",
+              "reference='LEFTHALF' left='2205' top='400' width='400' height='400' filename='star.png'") +
+          Component("TEXT", "COVERTITLESLAVE", "reference='MIDDLE' angle='900'", "<text size='14'/>"),
+      "local='1' spine='250'");
+  const std::tuple<int, QString, QString, QString, QString> cases[] = {
+      {24, "0 0 465.8 333", "0 333 333 465.8", "212.9 40 40 40", "227.9 310 287 10"},
+      {100, "0 0 481 333", "0 333 333 481", "220.5 40 40 40", "227.9 310 287 25.2"}};
+  for (const auto& [pages, whole, onItsSide, star, title] : cases) {
+    Open("ALB000020", pages);
+    CreativeEditorTools::GetClearPage(Page(0));
+    CreativeEditorTools::AddScaleTemplate(*Project, Page(0), kept);
+    EXPECT_EQ(PlaceOf(Shape(0, "WHOLE")), whole);
+    EXPECT_EQ(PlaceOf(Shape(0, "ON ITS SIDE")), onItsSide);
+    EXPECT_EQ(PlaceOf(Shape(0, "STAR")), star);
+    EXPECT_EQ(PlaceOf(Shape(0, "COVERTITLESLAVE")), title);
   }
 }
 

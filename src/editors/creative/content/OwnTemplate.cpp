@@ -9,11 +9,11 @@
 #include "editors/creative/context/SinglePages.h"
 #include "operations/shapes/EditorHelpers.h"
 #include "operations/shapes/ShapeQueries.h"
+#include "operations/templates/CoverMeasures.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/text/Numbers.h"
 #include "products/lookups/ArticleLookups.h"
-#include "products/lookups/BookGeometry.h"
 
 #include <QDateTime>
 
@@ -73,27 +73,25 @@ class TComponentWriter {
     };
     FHasHalves = kind == ptPrintbookCover || kind == ptPrintbookPage || kind == ptPhotobookCover ||
                  kind == ptPhotobookPage;
-    const bool isCover = kind == ptSimplebookCover || kind == ptPhotobookCover || kind == ptPrintbookCover;
-    double ownSpine = 0, templateSpine = 0;
-    if (isCover) {
-      const int pages =
-          PortalTools::GetCataloguePageCount(context.Product(), context.Document.GetPageCount());
-      ownSpine = PortalTools::GetArticleSpine(context.Product(), context.Article(), pages);
-      templateSpine = PortalTools::GetArticleSpine(context.Product(), TemplateKeyOf(context), pages);
-      if (templateSpine == 0) templateSpine = Tenths("spine") / 10;
-    }
-    if (isCover || FHasHalves || kind == ptSimplebookpage || kind == ptPrintbookSheet) {
-      FInner.rx() = ratio(width - Tenths("margin_left"), (innerWidth - ownSpine) / 2);
-      FOuter.rx() = (2 * width / 10 + templateSpine) / FPage.DocWidth();
+    if (FHasHalves || kind == ptSimplebookpage || kind == ptPrintbookSheet) {
+      FInner.rx() = ratio(width - Tenths("margin_left"), innerWidth / 2);
+      FOuter.rx() = 2 * width / 10 / FPage.DocWidth();
     } else {
       FInner.rx() = ratio(width - Tenths("margin_left") - Tenths("margin_right"), innerWidth);
       FOuter.rx() = ratio(width, FPage.DocWidth());
     }
     FInner.ry() = ratio(height - Tenths("margin_top") - Tenths("margin_bottom"), innerHeight);
     FOuter.ry() = ratio(height, FPage.DocHeight());
+    FSplit = FPage.DocWidth() / 2;
+    if (IsCoverWithSpine(kind)) {
+      const auto cover = TCoverMeasures::OfPage(*context.xmlProject, FPage),
+                 kept = TCoverMeasures::OfSection(section, cover.Spine());
+      FCover.emplace(cover, kept);
+      FInner = FOuter = {FCover->Factor(), FCover->Factor()};
+      FSplit = cover.SpineRight / 10;
+      FKeptFront = kept.SpineRight;
+    }
     FScale = FOuter;
-    const TdtpShape* spine = FindShapeByName("SPINERIGHT", FPage);
-    FSplit = spine ? spine->DocLeft() : FPage.DocWidth() / 2;
     if (kind == ptPrintbookSheet && context.Document.CurrentPageIndex() == 1) FShift = width;
   }
 
@@ -157,16 +155,27 @@ class TComponentWriter {
     if (dynamic_cast<const TdtpPolygonMemo*>(text)) SetSwitch(node, "fontsizing", text->AllowFontSizing());
     SetRounded(node, "angle", angle * 10);
     if (isSpineTitle) return SetRounded(node, "left", -text->GetFontHeightPts() * FScale.x() * 2);
+    const QRectF kept = FCover ? OnCover(place, angle, isRight, shape.GetName() == "CLIPART")
+                               : OnPage(place, isRight, isInside);
+    SetRounded(node, "left", kept.left());
+    SetRounded(node, "top", kept.top());
+    SetRounded(node, "width", kept.width());
+    SetRounded(node, "height", kept.height());
+  }
 
+  QRectF OnCover(const QRectF& place, double angle, bool isRight, bool isClipart) const {
+    return FCover->PlaceOf({place.topLeft() * 10, place.size() * 10}, angle, isClipart)
+        .translated(isRight ? -FKeptFront : 0, 0);
+  }
+
+  QRectF OnPage(const QRectF& place, bool isRight, bool isInside) const {
     const double x = 10 * FScale.x(), y = 10 * FScale.y();
     const double left = isRight    ? (place.left() - FSplit) * x
                         : isInside ? Tenths("margin_left") + (place.left() - FPage.GetMarginLeft()) * x
                                    : place.left() * x;
-    SetRounded(node, "left", left - FShift);
-    SetRounded(node, "top",
-               isInside ? Tenths("margin_top") + (place.top() - FPage.GetMarginTop()) * y : place.top() * y);
-    SetRounded(node, "width", place.width() * x);
-    SetRounded(node, "height", place.height() * y);
+    const double top =
+        isInside ? Tenths("margin_top") + (place.top() - FPage.GetMarginTop()) * y : place.top() * y;
+    return {left - FShift, top, place.width() * x, place.height() * y};
   }
 
   void WritePermissions(TXmlNode node, const TdtpShape& shape) const {
@@ -194,6 +203,8 @@ class TComponentWriter {
   QPointF FScale;          ///< those of the last shape, which the spine's title takes over
   double FSplit = 0, FShift = 0;
   bool FHasHalves = false;
+  std::optional<TCoverTransfer> FCover;  ///< to the measures in which the template keeps a cover
+  double FKeptFront = 0;
 };
 
 }  // namespace
@@ -221,6 +232,8 @@ QString SaveTemplate(const TEditorContext& context) {
   root.SetAttribute("path", "resources\\templates\\" + product + "\\local\\");
   TComponentWriter writer(context, kind, section, root.Append("components"));
   writer.SaveShapes(context.Page());
+  if (IsCoverWithSpine(kind))
+    SetRounded(root, "spine", SpineOfPage(*context.xmlProject, context.Page()) * 10);
   SetRounded(root, "images", writer.ImageCount);
 
   const QString file = ResolvePath(ResourcesFolder() + "Templates/" + product + "/Local/" + key + '_' +

@@ -8,6 +8,7 @@
 #include "editors/creative/content/TemplateRemoval.h"
 #include "editors/creative/lookdialogs/frmColors.h"
 #include "foundation/core/Exceptions.h"
+#include "operations/shapes/SpineTitle.h"
 #include "operations/templates/ResourceLists.h"
 #include "platform/files/Folders.h"
 #include "platform/files/SafeFile.h"
@@ -26,6 +27,8 @@
 #include <QRadioButton>
 #include <QTest>
 #include <QToolButton>
+
+#include <random>
 
 namespace {
 
@@ -366,6 +369,63 @@ TEST_F(Content, CoversAndSinglePagesComeBackFromTheirOwnTemplates) {
     EXPECT_NEAR(Shape("IMAGE", index)->DocBottom(), place.Bottom, 0.5);
     EXPECT_NEAR(Shape("IMAGE", index)->DocWidth(), 80, 0.5);
   }
+}
+
+TEST_F(Content, AKeptCoverComesBackOnABookOfAnyThickness) {
+  const auto open = [this](int pages) {
+    OpenFile(NewProject("ALB000020", 0, "pages;", QString::number(pages)));
+    Document.SetCurrentPageIndex(0);
+  };
+  // The middle of each, counted from the edge of the spine on its side, then size and angle.
+  const auto photos = [this] {
+    const float middle = Context.Page().DocWidth() / 2;
+    const float reach = (Shape("SPINERIGHT", 0)->DocLeft() - Shape("SPINELEFT", 0)->DocLeft() - 0.2F) / 2;
+    std::vector<float> places;
+    CreativeEditorTools::ForEachPhotoBox(Context.Page(), [&](TdtpCropBitmap& box) {
+      const float x = (box.Left() + box.Right()) / 2 - middle, y = (box.Top() + box.Bottom()) / 2;
+      if (box.GetName() == "IMAGE")
+        places.insert(places.end(),
+                      {x - std::copysign(reach, x), y, box.DocWidth(), box.DocHeight(), box.DocAngle()});
+    });
+    return places;
+  };
+  std::mt19937 random(1);
+  const auto between = [&random](float least, float most) {
+    return std::uniform_real_distribution<float>(least, most)(random);
+  };
+  // On a cover of fixed size the margins give the spine its room.
+  for (const char* margin : {"margin_left", "margin_right"})
+    CreativeEditorTools::GetPagesItem("ALB", "ALB000020", 100).SetAttribute(margin, "104");
+  for (const char* fixedSize : {"0", "1"})
+    for (const int pages : {24, 100}) {
+      CreativeEditorTools::SectionOf(CreativeEditorTools::RequiredArticle("ALB", "ALB000020"),
+                                     ptPhotobookCover)
+          .SetAttribute("fixedsize", fixedSize);
+      open(pages);
+      for (const float angle : {0, 7, 90, 180, 263})
+        for (const float side : {-1, 1}) {
+          TdtpCropBitmap& box = AddPhotoBox(NewPhoto("a.jpg"), {0, 0, between(20, 60), between(20, 60)});
+          box.SetDocAngle(angle);
+          const float middle = Context.Page().DocWidth() / 2 + side * between(60, 160);
+          box.DocMove(box.DocLeft() + middle - (box.Left() + box.Right()) / 2, between(60, 270));
+        }
+      const std::vector<float> kept = photos();
+      const QString file = SaveTemplate(Context), withoutSpine = ChangeExtension(file, "-1.xml");
+      const auto favourite = TXmlDocument::FromFile(file);
+      EXPECT_EQ(favourite->Root().AttributeOr("spine"), pages == 24 ? "98" : "250");
+      favourite->Root().RemoveAttribute("spine");
+      favourite->SaveToFile(withoutSpine);
+      for (const int others : {24, 100}) {
+        open(others);
+        for (const QString& used : {file, withoutSpine}) {
+          SCOPED_TRACE(testing::Message() << fixedSize << ' ' << pages << ' ' << others << (used == file));
+          ApplyTemplate(Context, used, {});
+          const std::vector<float> places = photos();
+          ASSERT_EQ(places.size(), kept.size());
+          for (size_t i = 0; i < kept.size(); ++i) EXPECT_NEAR(places[i], kept[i], 0.3) << i;
+        }
+      }
+    }
 }
 
 TEST_F(Content, ADesignLocksACardUntilItIsDiscarded) {
