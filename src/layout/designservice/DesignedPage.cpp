@@ -8,6 +8,7 @@
 #include "layout/auto/LayoutApplier.h"
 #include "layout/auto/PageLayouter.h"
 #include "layout/designservice/CalendarPages.h"
+#include "platform/files/Paths.h"
 #include "platform/text/Text.h"
 
 #include <algorithm>
@@ -39,6 +40,47 @@ bool IsKeptInFront(const TdtpShape& shape) {
 bool IsPageBackground(const TdtpShape& shape) {
   static const QStringList names = {"BACKGROUND", "BACKGROUNDLEFT", "BACKGROUNDRIGHT"};
   return names.contains(shape.GetName(), Qt::CaseInsensitive);
+}
+
+void AllowAll(TdtpShape& shape, bool value) {
+  for (const auto allow :
+       {&TdtpShape::SetAllowMove, &TdtpShape::SetAllowEdit, &TdtpShape::SetAllowSelect,
+        &TdtpShape::SetAllowDelete, &TdtpShape::SetAllowResize, &TdtpShape::SetAllowRotate})
+    std::invoke(allow, shape, value);
+}
+
+/// One that a layout replaces: it knows a single spelling of the name.
+bool IsLaidOut(const TdtpShape& shape) {
+  return dynamic_cast<const TdtpCropBitmap*>(&shape) && shape.GetName() == "IMAGE";
+}
+
+/// Also those in groups.
+void TakePhotoBoxes(TdtpShape& parent, std::vector<std::unique_ptr<TdtpShape>>& boxes) {
+  for (TdtpShape* shape : ShapesOf(parent))
+    if (dynamic_cast<const TdtpGroupShape*>(shape))
+      TakePhotoBoxes(*shape, boxes);
+    else if (IsLaidOut(*shape))
+      boxes.push_back(parent.ShapeExtract(shape));
+}
+
+/// The name of its file, for all empty boxes the same.
+QString PhotoIn(TdtpShape& box) {
+  constexpr int emptyTag = -1;
+  return box.Tag() == emptyTag ? QString()
+                               : FileNameOf(dynamic_cast<TdtpCropBitmap&>(box).Image().GetFileName());
+}
+
+/// The box looks as the customer has made it, and lies and behaves as the new one.
+void PutInPlaceOf(TdtpCropBitmap& made, std::unique_ptr<TdtpShape> former) {
+  auto& box = dynamic_cast<TdtpCropBitmap&>(*former);
+  TdtpShape& page = *made.Parent();
+  page.ShapeInsert(made.GetIndex(), std::move(former));
+  PlaceKeepingCut(box, made.DocLeft(), made.DocTop(), made.DocWidth(), made.DocHeight());
+  box.SetDocAngle(made.DocAngle());
+  box.FixAspectRatio();
+  box.SetLowresDpm(made.LowresDPM());
+  AllowAll(box, true);
+  page.ShapeRemove(&made);
 }
 
 bool ShowsLayer(const TdtpShape& shape, const TLayerTypes& types) {
@@ -92,18 +134,24 @@ void TDesignedPage::AddBitmapShapeLayer(const TDesignLayer& layer, const QString
   if (std::abs(layer.GetAngle()) >= 0.001F) shape->DocRotate(layer.GetAngle());
   shape->SetTag(PrintedAsItIsTag);
   shape->SetName(TLayerTypeHelper::ToShapename(layer.GetLayerType()));
-  for (const auto allow :
-       {&TdtpShape::SetAllowMove, &TdtpShape::SetAllowEdit, &TdtpShape::SetAllowSelect,
-        &TdtpShape::SetAllowDelete, &TdtpShape::SetAllowResize, &TdtpShape::SetAllowRotate})
-    std::invoke(allow, *shape, false);
+  AllowAll(*shape, false);
   shape->SetShowQualityWarning(false);
   FPage.ShapeInsert(TDtpExtractor(FPage).GetFrontPosition(true), std::move(shape));
 }
 
 void TDesignedPage::ApplyVeririZadudeLayer(TLayerType type, const TDefVeririZadudeConfig& config, int pageDpi,
                                            const TLayoutApplier& applier, int minDpi) {
-  if (const TBoxLayout layout = ComputeLayout(FPage, config, pageDpi); !layout.isEmpty())
+  if (const TBoxLayout layout = ComputeLayout(FPage, config, pageDpi); !layout.isEmpty()) {
+    std::vector<std::unique_ptr<TdtpShape>> former;
+    TakePhotoBoxes(FPage, former);
     applier.Apply(FPage, layout, minDpi, &FDesign);
+    for (TdtpShape* made : ShapesWhere(IsLaidOut)) {
+      const auto box = std::ranges::find(former, PhotoIn(*made), [](auto& one) { return PhotoIn(*one); });
+      if (box == former.end()) continue;
+      PutInPlaceOf(dynamic_cast<TdtpCropBitmap&>(*made), std::move(*box));
+      former.erase(box);
+    }
+  }
   UpdatePageShapeOrder(ShapesOfLayer(type), GetShapeIndexOfLayer(type));
 }
 

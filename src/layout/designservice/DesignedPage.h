@@ -18,7 +18,8 @@ class TDesignedPage {
   void RemoveLayers(const TLayerTypes& types);
   /// On top of the customer's shapes.
   void AddBitmapShapeLayer(const TDesignLayer& layer, const QString& file, int pageDpi, int minDpi);
-  /// Lays the photos out anew. Where no layout is found, their boxes keep their places.
+  /// Lays the photos out anew, with all that the customer has done to them. Where no layout is found, their
+  /// boxes keep their places.
   void ApplyVeririZadudeLayer(TLayerType type, const TDefVeririZadudeConfig& config, int pageDpi,
                               const TLayoutApplier& applier, int minDpi);
   /// Into the middle of the area for photos.

@@ -1,5 +1,6 @@
 #include "catalogue/model/MasterdataTools.h"
 #include "document/drawn/dtpGroupShape.h"
+#include "document/effects/dtpColorEffects.h"
 #include "document/text/dtpMemoShapes.h"
 #include "document/tools/PageSnapshot.h"
 #include "document/tools/ShapeWalks.h"
@@ -187,6 +188,50 @@ TEST_F(DesignManager, AnotherDesignLaysThePhotosOutInItsArea) {
   photos.sort();
   EXPECT_EQ(photos.join(' '), "IMG1.JPG IMG2.JPG");
   EXPECT_EQ(Shown(1), "21 2030-11");
+}
+
+TEST_F(DesignManager, PhotosKeepTheirCutsAndEffectsThroughOtherDesigns) {
+  Apply();
+  const auto photo = [this](int number, const QString& hint, const TCropRect& cut = {}) {
+    auto box = Photo(number);
+    auto& made = dynamic_cast<TdtpCropBitmap&>(*box);
+    made.SetHint(hint);
+    if (cut.IsSet()) made.SetCropRect(cut);
+    made.EffectAddClass<TdtpSepiaEffect>();
+    return box;
+  };
+  Put(photo(1, "cut", {300, 100, 600, 300}));
+  Put(photo(1, "whole"));
+  Put(Group("PHOTOS", photo(2, "grouped", {300, 100, 600, 300}), photo(3, "away", {100, 400, 400, 600})));
+  for (TdtpShape* shape : ShapesOf(*Shapes().back())) shape->SetAllowSelect(false);
+  Shapes().back()->GetShapes(0)->SetMirrored(true);
+  ASSERT_TRUE(RemoveFile(ProjectFolder + "Thumbnails/IMG3.JPG"));
+
+  for (const char* name : {"Dunkel", "Hell", "Dunkel", "Hell"}) {
+    Data.SetCurrentDesignName(name);
+    Apply();
+    QStringList seen;
+    for (TdtpShape* shape : Shapes()) {
+      auto* box = dynamic_cast<TdtpCropBitmap*>(shape);
+      if (!box || box->Tag() != 1) continue;
+      const QString hint = box->Hint();
+      SCOPED_TRACE(name + (": " + hint).toStdString());
+      seen << hint;
+      EXPECT_TRUE(box->AllowSelect() && box->EffectByClass<TdtpSepiaEffect>());
+      EXPECT_EQ(box->Mirrored(), hint == "grouped");
+      EXPECT_NEAR(box->AspectRatio(), box->DocWidth() / box->DocHeight(), 0.01) << "it is pulled in that";
+      const TCropRect& cut = box->CropRect();
+      EXPECT_NEAR(cut.Width() / box->DocWidth(), cut.Height() / box->DocHeight(), 0.1);
+      if (hint == "whole") {
+        EXPECT_EQ(cut, box->GetDefaultCropRect());
+        continue;
+      }
+      EXPECT_NEAR(cut.Left + cut.Right, hint == "away" ? 500 : 900, 8);
+      EXPECT_NEAR(cut.Top + cut.Bottom, hint == "away" ? 1000 : 400, 8);
+    }
+    seen.sort();
+    EXPECT_EQ(seen.join(' '), "away cut grouped whole");
+  }
 }
 
 TEST_F(DesignManager, WithoutALayoutThePhotosKeepTheirPlaces) {
