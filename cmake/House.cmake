@@ -113,7 +113,7 @@ room(editors/creative/extras WINDOWS USES editors/creative/lookdialogs
      LIBRARIES PkgConfig::libqrencode PkgConfig::hunspell TEST_LIBRARIES PkgConfig::zxing)
 room(editors/creative/suggestions WINDOWS USES editors/creative/content layout/auto TESTS_USE editors/creative/photos)
 room(editors/creative/calendar WINDOWS USES editors/creative/preview layout/designservice
-     TESTS_USE editors/creative/pages sampleshop)
+     TESTS_USE editors/creative/pages editors/creative/interaction sampleshop)
 room(editors/assistant WINDOWS
      USES layout/auto layout/distribution editors/creative/dialogs operations/books operations/photolist operations/newproject
      TESTS_USE editors/creative/frame)

@@ -47,6 +47,13 @@ TShapePlace PlaceOfLayer(const TDesignLayer& layer, int dpi) {
   return {length(layer.GetCenterX()) - width / 2, length(layer.GetCenterY()) - height / 2, width, height};
 }
 
+std::optional<TShapePlace> PlaceOfText(const TDesign& design, const TDesignServicePageInfo& page) {
+  const TLayerTypes allowed = GetAllowedLayers(page.PageType);
+  const TLayerType type = allowed.Contains(ltCustomerText) ? ltCustomerText : ltCoverCustomerText;
+  const auto layer = allowed.Contains(type) ? FindLayer(design, type) : nullptr;
+  return layer ? std::optional(PlaceOfLayer(*layer, page.PageDpi)) : std::nullopt;
+}
+
 TDefVeririZadudeConfig AdaptedToLayer(TDefVeririZadudeConfig config, const TDesignServicePageInfo& page,
                                       const TDesignLayer& layer) {
   const auto tenths = [&](double pixels) { return TUnitConverter().PixelToMm(pixels * 10, page.PageDpi); };

@@ -5,6 +5,8 @@
 #include "catalogue/types/VeririZadudeConfig.h"
 #include "document/shapes/ShapeAnchors.h"
 
+#include <optional>
+
 class TDefDesignArticle;
 
 /// Where the layers of a design lie on the pages of an article. Layers count pixels at the page's resolution,
@@ -28,6 +30,9 @@ std::shared_ptr<const TDesignLayer> FindLayer(const TDesign& design, TLayerType 
 
 /// In millimetres, as if the layer were not turned.
 TShapePlace PlaceOfLayer(const TDesignLayer& layer, int dpi);
+
+/// Where the first text of such a page goes; nothing where the design has no place for one.
+std::optional<TShapePlace> PlaceOfText(const TDesign& design, const TDesignServicePageInfo& page);
 
 /// The configuration with the layer as its area.
 TDefVeririZadudeConfig AdaptedToLayer(TDefVeririZadudeConfig config, const TDesignServicePageInfo& page,

@@ -1,11 +1,10 @@
 #include "layout/designservice/DesignServiceManager.h"
 
 #include "document/model/dtpPage.h"
-#include "document/text/dtpMemoShapes.h"
+#include "document/tools/DtpExtractor.h"
 #include "layout/designservice/LayerPictures.h"
 #include "platform/files/Paths.h"
 #include "platform/images/ImageFile.h"
-#include "platform/text/Text.h"
 
 TDesignServiceManager::TDesignServiceManager(IDesignServiceUI& creativeEditorUI,
                                              std::shared_ptr<const IApiConfig> apiConfig,
@@ -115,17 +114,10 @@ TDefVeririZadudeConfig TDesignServiceManager::GetAdaptedVeririZadudeConfig(
 std::optional<TFloatRect> TDesignServiceManager::GetTextBoxPosition(
     TdtpPage& page, const TDesignServicePageInfo& pageInfo) const {
   try {
-    page.LoadPageAsNeeded();
-    for (int i = 0; i < page.GetShapeCount(); ++i)
-      if (dynamic_cast<TdtpPolygonMemo*>(page.GetShapes(i)) &&
-          SameText(page.GetShapes(i)->GetName(), u"MEMO"))
-        return std::nullopt;
-    const TLayerTypes allowed = GetAllowedLayers(pageInfo.PageType);
-    const TLayerType type = allowed.Contains(ltCustomerText) ? ltCustomerText : ltCoverCustomerText;
-    const auto layer = allowed.Contains(type) ? FindLayer(*FData.GetCurrentDesign(), type) : nullptr;
-    if (!layer) return std::nullopt;
-    const TShapePlace place = PlaceOfLayer(*layer, pageInfo.PageDpi);
-    return TFloatRect{place.Left, place.Top, place.Left + place.Width, place.Top + place.Height};
+    if (TDtpExtractor(page).GetShapeByName("MEMO")) return std::nullopt;
+    const auto place = PlaceOfText(*FData.GetCurrentDesign(), pageInfo);
+    if (!place) return std::nullopt;
+    return TFloatRect{place->Left, place->Top, place->Left + place->Width, place->Top + place->Height};
   } catch (const std::exception& error) {
     HandleException("GetTextBoxPosition", error);
   }

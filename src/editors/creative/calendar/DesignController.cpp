@@ -87,7 +87,10 @@ void TDesignController::ApplyDesignServiceDesign(const QString& name) {
       Raise(EApplyDesignFailed(Format("Applying design with name \"%s\" failed (%s) with message \"%s\"",
                                       {name, FCalls.LastFailure().first, FCalls.LastFailure().second})),
             TRaisedIn("TDesignController.ApplyDesignServiceDesign"));
-    if (former) RecolorTexts(former->GetFontColor(), GetCurrentDesign()->GetFontColor());
+    if (const auto now = GetCurrentDesign(); former) {
+      RecolorTexts(former->GetFontColor(), now->GetFontColor());
+      MoveTexts(*former, *now);
+    }
     Context.UseDesignTextSettings = true;
     StoredCalendar::WriteDesignName(Context.xmlProject->Root(), Data().GetCurrentDesignName());
     SaveCurrentCalendarSettings();
@@ -102,6 +105,21 @@ void TDesignController::RecolorTexts(TColor former, TColor now) {
       if (text && text->Tag() < ShapeRoles::FurnitureTag && text->FontColor() == former)
         text->SetFontColor(now);
     });
+}
+
+/// From the former design's place for texts, where the days may be in this one, to its own. What the customer
+/// has put elsewhere stays.
+void TDesignController::MoveTexts(const TDesign& former, const TDesign& now) {
+  for (int index = 0; index < Document.GetPageCount(); ++index) {
+    TdtpPage& page = *Document.GetLoadedPages(index);
+    const auto from = PlaceOfText(former, PageInfoOf(page)), to = PlaceOfText(now, PageInfoOf(page));
+    if (!from || !to) continue;
+    for (TdtpShape* shape : ShapesOf(page))
+      // The box grows with its words, but its corner stays.
+      if (ShapeRoles::AsTextBox(shape) &&
+          std::hypot(shape->DocLeft() - from->Left, shape->DocTop() - from->Top) < 0.1F)
+        shape->SetDocBounds(to->Left, to->Top, to->Width, shape->DocHeight());
+  }
 }
 
 void TDesignController::CalendarSettingsConfirmClick() {

@@ -57,6 +57,7 @@ class TDesignController : public TEditorController, public IDesignCatalogue {
   void ApplySelectedDesignFromListView();
   void ApplyDesignServiceDesign(const QString& name);
   void RecolorTexts(TColor former, TColor now);
+  void MoveTexts(const TDesign& former, const TDesign& now);
   void CalendarSettingsConfirmClick();
   void RefreshDesignServiceCalendarDependantLayers(TCalendarSettings settings);
   void ChangeLayers(const std::function<void()>& change);

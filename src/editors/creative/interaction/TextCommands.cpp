@@ -114,18 +114,33 @@ void TTextCommands::acShapeAddTextExecute() {
     box.SetWordWrap(true);
     ResetText(box);
     box.SetName("MEMO");
+    StartFromSheet();
     const TFloatPoint corner = NextPlace(place);
     box.SetDocBounds(corner.X, corner.Y, place.Width(), place.Height());
     Document.ShapeInsert(TDtpExtractor(page).GetFrontPosition(true), std::move(created));
     box.AdjustBounds();
     Document.AddToSelection(&box);
-    TextLastPos.Left = box.DocLeft();
-    TextLastPos.Top = box.DocTop();
-    TextLastPos.Width = box.DocWidth();
-    TextLastPos.Height = box.DocHeight();
+    KeepPlace(box);
   }
   Context.View.setFocus();
   Document.DoEditStart(&box);
+}
+
+/// Under a design each sheet has a place for its first text, and the others follow the last that stands
+/// there.
+void TTextCommands::StartFromSheet() {
+  if (!Context.Designs().GetCurrentDesign()) return;
+  TextLastPos.Initialized = false;
+  for (TdtpShape* shape : ShapesOf(Context.Page()))
+    if (ShapeRoles::AsTextBox(shape)) KeepPlace(*shape);
+}
+
+void TTextCommands::KeepPlace(const TdtpShape& box) {
+  TextLastPos.Initialized = true;
+  TextLastPos.Left = box.DocLeft();
+  TextLastPos.Top = box.DocTop();
+  TextLastPos.Width = box.DocWidth();
+  TextLastPos.Height = box.DocHeight();
 }
 
 /// Each new box lies a little lower and further right than the last, so that none hides another.

@@ -16,6 +16,8 @@ class TTextCommands : public TEditorController {
 
  private:
   void acShapeAddTextExecute();
+  void StartFromSheet();
+  void KeepPlace(const TdtpShape& box);
   TFloatPoint NextPlace(const TFloatRect& first);
   void DeleteText();
   void EditClosed(TdtpShape* shape);

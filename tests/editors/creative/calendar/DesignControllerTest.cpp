@@ -5,9 +5,11 @@
 #include "editors/creative/calendar/frmCalendarSettings.h"
 #include "editors/creative/context/EditorGuards.h"
 #include "editors/creative/context/ShapeRoles.h"
+#include "editors/creative/interaction/TextCommands.h"
 #include "editors/creative/pages/PagesController.h"
 #include "foundation/config/ConnectionsXmlHelper.h"
 #include "operations/books/ProjectConvert.h"
+#include "operations/shapes/ShapeQueries.h"
 #include "platform/controls/ChoiceBox.h"
 #include "platform/thumbnails/ThumbnailList.h"
 #include "projects/files/EditorParams.h"
@@ -184,6 +186,44 @@ TEST_F(CalendarEditor, TextsInTheDesignsColourTakeThatOfTheNextOne) {
   for (TdtpShape* shape : ShapesOf(*document.GetLoadedPages(5)))
     if (shape->GetName() == "MEMO") colors << ShapeRoles::AsText(shape)->FontColor().Value;
   EXPECT_EQ(colors, QList<quint32>({0xFFFFFF, 0x0000FF})) << "the customer's own red stays";
+}
+
+TEST_F(CalendarEditor, EachSheetHasAPlaceForItsFirstTextWhichFollowsTheDesign) {
+  const auto design = [this](int id, const QString& name, double monthTop, double coverTop) {
+    return Service.Design(id, name,
+                          {Service.Layer(10 * id, "BACKGROUND"),
+                           Service.Layer(10 * id + 1, "CUSTOMER_TEXT", {300, monthTop, 1200, 300}),
+                           Service.Layer(10 * id + 2, "CUSTOMER_TEXT_COVER", {600, coverTop, 900, 300})});
+  };
+  Service.Offer({design(1, "Hell", 1500, 3000), design(2, "Dunkel", 600, 900)});
+  OpenWithFirstDesign();
+  TEditorContext& context = Editor->Context;
+  const TTextCommands commands(context);
+  const auto addText = [&](int sheet) {
+    context.Document.SetCurrentPageIndex(sheet);
+    context.Commands.acShapeAddText.trigger();
+    CreativeEditorTools::EditClose(context.Document);
+    return ShapeRoles::AsTextBox(ShapesOf(context.Page())[context.GetImageShapeInsertIndex() - 1]);
+  };
+  /// In pixels of the layers.
+  const auto corner = [](const TdtpShape* text) {
+    return QPoint(qRound(text->DocLeft() * 300 / 25.4), qRound(text->DocTop() * 300 / 25.4));
+  };
+  std::vector<TdtpPolygonMemo*> texts;
+  for (const int sheet : {0, 1, 2, 3, 1, 1}) texts.push_back(addText(sheet));
+  texts[1]->SetText("Ein Sommer an der See, mit Oma, Opa und allen Enkeln");
+  texts[3]->DocMove(50, 50);
+  const QPoint step = corner(texts[4]) - corner(texts[1]);
+  EXPECT_EQ(corner(texts[5]), corner(texts[4]) + step) << "they follow each other";
+  const auto corners = [&] {
+    return QList<QPoint>{corner(texts[0]), corner(texts[1]), corner(texts[2]), corner(texts[3])};
+  };
+  const QList<QPoint> atFirst = {{600, 3000}, {300, 1500}, {300, 1500}, {591, 591}};
+  EXPECT_EQ(corners(), atFirst);
+  Editor->Choose(2);
+  EXPECT_EQ(corners(), QList<QPoint>({{600, 900}, {300, 600}, {300, 600}, {591, 591}}));
+  Editor->Choose(1);
+  EXPECT_EQ(corners(), atFirst);
 }
 
 TEST_F(CalendarEditor, TellsOfAFailedChangeAndKeepsTheCalendar) {
