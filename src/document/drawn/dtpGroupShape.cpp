@@ -14,15 +14,14 @@ void TdtpGroupShape::Group() {
 }
 
 void TdtpGroupShape::Ungroup() {
-  TdtpShape* page = FDocument ? FDocument->CurrentPageShape() : nullptr;
-  if (!page) return;
+  if (!FParent) return;
   int index = GetIndex() + 1;
   while (TdtpShape* child = GetShapes(0)) {
     child->SetAllowSelect(true);
     const TFloatPoint place = dtpPoint(ShapeToParent({child->DocLeft(), child->DocTop()}));
     child->SetDocBoundsAndAngle(place.X, place.Y, child->DocWidth(), child->DocHeight(),
                                 child->DocAngle() + FDocAngle);
-    page->ShapeInsert(index++, ShapeExtract(child));
+    FParent->ShapeInsert(index++, ShapeExtract(child));
     child->SetSelected(true);
   }
 }

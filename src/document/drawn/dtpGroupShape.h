@@ -9,7 +9,7 @@ class TdtpGroupShape : public TdtpEffectShape {
 
   /// Takes in the selected shapes of the current page, in their order, and becomes selected itself.
   void Group();
-  /// Gives its shapes back to the page, each at its place. The empty group stays.
+  /// Gives its shapes back to the page, each at its place, and selects them. The empty group stays.
   void Ungroup();
 
   QRect GetInvalidationRect() override;

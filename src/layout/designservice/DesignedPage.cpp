@@ -54,13 +54,20 @@ bool IsLaidOut(const TdtpShape& shape) {
   return dynamic_cast<const TdtpCropBitmap*>(&shape) && shape.GetName() == "IMAGE";
 }
 
-/// Also those in groups.
-void TakePhotoBoxes(TdtpShape& parent, std::vector<std::unique_ptr<TdtpShape>>& boxes) {
-  for (TdtpShape* shape : ShapesOf(parent))
-    if (dynamic_cast<const TdtpGroupShape*>(shape))
-      TakePhotoBoxes(*shape, boxes);
-    else if (IsLaidOut(*shape))
-      boxes.push_back(parent.ShapeExtract(shape));
+bool HoldsPhotoBox(const TdtpShape& shape) {
+  return IsLaidOut(shape) ||
+         std::ranges::any_of(ShapesOf(shape), [](const TdtpShape* child) { return HoldsPhotoBox(*child); });
+}
+
+/// What would be left of a group without its photos would lie over them, and take their clicks.
+void DissolveGroupsWithPhotos(TdtpPage& page) {
+  for (int index = 0; index < page.GetShapeCount(); ++index) {
+    auto* group = dynamic_cast<TdtpGroupShape*>(page.GetShapes(index));
+    if (!group || !HoldsPhotoBox(*group)) continue;
+    group->Ungroup();
+    page.ShapeDelete(index--);
+  }
+  for (TdtpShape* shape : ShapesOf(page)) shape->SetSelected(false);
 }
 
 /// The name of its file, for all empty boxes the same.
@@ -142,8 +149,9 @@ void TDesignedPage::AddBitmapShapeLayer(const TDesignLayer& layer, const QString
 void TDesignedPage::ApplyVeririZadudeLayer(TLayerType type, const TDefVeririZadudeConfig& config, int pageDpi,
                                            const TLayoutApplier& applier, int minDpi) {
   if (const TBoxLayout layout = ComputeLayout(FPage, config, pageDpi); !layout.isEmpty()) {
+    DissolveGroupsWithPhotos(FPage);
     std::vector<std::unique_ptr<TdtpShape>> former;
-    TakePhotoBoxes(FPage, former);
+    for (TdtpShape* box : ShapesWhere(IsLaidOut)) former.push_back(FPage.ShapeExtract(box));
     applier.Apply(FPage, layout, minDpi, &FDesign);
     for (TdtpShape* made : ShapesWhere(IsLaidOut)) {
       const auto box = std::ranges::find(former, PhotoIn(*made), [](auto& one) { return PhotoIn(*one); });

@@ -202,14 +202,17 @@ TEST_F(DesignManager, PhotosKeepTheirCutsAndEffectsThroughOtherDesigns) {
   };
   Put(photo(1, "cut", {300, 100, 600, 300}));
   Put(photo(1, "whole"));
-  Put(Group("PHOTOS", photo(2, "grouped", {300, 100, 600, 300}), photo(3, "away", {100, 400, 400, 600})));
-  for (TdtpShape* shape : ShapesOf(*Shapes().back())) shape->SetAllowSelect(false);
-  Shapes().back()->GetShapes(0)->SetMirrored(true);
+  auto photos =
+      Group("PHOTOS", photo(2, "grouped", {300, 100, 600, 300}), photo(3, "away", {100, 400, 400, 600}));
+  for (TdtpShape* shape : ShapesOf(*photos)) shape->SetAllowSelect(false);
+  photos->GetShapes(0)->SetMirrored(true);
+  Put(Group("MIXED", std::move(photos), Text()));
   ASSERT_TRUE(RemoveFile(ProjectFolder + "Thumbnails/IMG3.JPG"));
 
   for (const char* name : {"Dunkel", "Hell", "Dunkel", "Hell"}) {
     Data.SetCurrentDesignName(name);
     Apply();
+    EXPECT_EQ(Shapes().back()->GetName(), "memo") << "no group lies over the photos";
     QStringList seen;
     for (TdtpShape* shape : Shapes()) {
       auto* box = dynamic_cast<TdtpCropBitmap*>(shape);
