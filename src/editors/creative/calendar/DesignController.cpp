@@ -25,8 +25,12 @@ TDesignController::TDesignController(TEditorContext& context)
 }
 
 std::shared_ptr<const TDefDesignArticle> TDesignController::Article() const {
+  return ArticleWith(Context.Article());
+}
+
+std::shared_ptr<const TDefDesignArticle> TDesignController::ArticleWith(const QString& id) const {
   return TMasterdataTools(MainApp.GetContainer()->GetMasterdata())
-      .GetDesignArticle(TProductGroupHelper::Parse(Context.Product()), Context.Article());
+      .GetDesignArticle(TProductGroupHelper::Parse(Context.Product()), id);
 }
 
 TDesignServicePageInfo TDesignController::PageInfoOf(TdtpPage& page) const {
@@ -87,9 +91,9 @@ void TDesignController::ApplyDesignServiceDesign(const QString& name) {
       Raise(EApplyDesignFailed(Format("Applying design with name \"%s\" failed (%s) with message \"%s\"",
                                       {name, FCalls.LastFailure().first, FCalls.LastFailure().second})),
             TRaisedIn("TDesignController.ApplyDesignServiceDesign"));
-    if (const auto now = GetCurrentDesign(); former) {
-      RecolorTexts(former->GetFontColor(), now->GetFontColor());
-      MoveTexts(*former, *now);
+    if (former) {
+      RecolorTexts(former->GetFontColor(), GetCurrentDesign()->GetFontColor());
+      MoveTexts(*former, GetPageInfos(*Article()));
     }
     Context.UseDesignTextSettings = true;
     StoredCalendar::WriteDesignName(Context.xmlProject->Root(), Data().GetCurrentDesignName());
@@ -109,16 +113,23 @@ void TDesignController::RecolorTexts(TColor former, TColor now) {
 
 /// From the former design's place for texts, where the days may be in this one, to its own. What the customer
 /// has put elsewhere stays.
-void TDesignController::MoveTexts(const TDesign& former, const TDesign& now) {
+void TDesignController::MoveTexts(const TDesign& former, const TPageInfos& formerPages) {
+  const auto design = GetCurrentDesign();
   for (int index = 0; index < Document.GetPageCount(); ++index) {
     TdtpPage& page = *Document.GetLoadedPages(index);
-    const auto from = PlaceOfText(former, PageInfoOf(page)), to = PlaceOfText(now, PageInfoOf(page));
+    const TDesignServicePageInfo now = PageInfoOf(page);
+    const TDesignServicePageInfo* before = formerPages.Find(now.PageType);
+    const auto from = before ? PlaceOfText(former, *before) : std::nullopt, to = PlaceOfText(*design, now);
     if (!from || !to) continue;
-    for (TdtpShape* shape : ShapesOf(page))
-      // The box grows with its words, but its corner stays.
-      if (ShapeRoles::AsTextBox(shape) &&
-          std::hypot(shape->DocLeft() - from->Left, shape->DocTop() - from->Top) < 0.1F)
+    const float across = float(now.PageWidth) / float(before->PageWidth),
+                down = float(now.PageHeight) / float(before->PageHeight);
+    for (TdtpShape* shape : ShapesOf(page)) {
+      if (!ShapeRoles::AsTextBox(shape)) continue;
+      // The box grows with its words, but its corner stays. Another format has moved its middle.
+      const float half = shape->DocHeight() / 2, top = (from->Top + half) * down - half;
+      if (std::hypot(shape->DocLeft() - from->Left * across, shape->DocTop() - top) < 0.1F)
         shape->SetDocBounds(to->Left, to->Top, to->Width, shape->DocHeight());
+    }
   }
 }
 

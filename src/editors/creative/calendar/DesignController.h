@@ -51,13 +51,14 @@ class TDesignController : public TEditorController, public IDesignCatalogue {
   // DesignController.cpp
   TDesignServiceManagerData& Data() const { return FDesignServiceManager->GetData(); }
   std::shared_ptr<const TDefDesignArticle> Article() const;
+  std::shared_ptr<const TDefDesignArticle> ArticleWith(const QString& id) const;
   TDesignServicePageInfo PageInfoOf(TdtpPage& page) const;
   void SelectCurrentDesignServiceDesign();
   void SelectCurrentDesignServiceCalendarSettings();
   void ApplySelectedDesignFromListView();
   void ApplyDesignServiceDesign(const QString& name);
   void RecolorTexts(TColor former, TColor now);
-  void MoveTexts(const TDesign& former, const TDesign& now);
+  void MoveTexts(const TDesign& former, const TPageInfos& formerPages);
   void CalendarSettingsConfirmClick();
   void RefreshDesignServiceCalendarDependantLayers(TCalendarSettings settings);
   void ChangeLayers(const std::function<void()>& change);

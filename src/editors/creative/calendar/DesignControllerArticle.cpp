@@ -74,4 +74,5 @@ void TDesignController::TakeOverDesign(TDesignServiceManagerData& former, bool i
       FDesignServiceManager->RefreshCalendarDependantLayers(Document, configs, GetPageInfos(*Article()));
   });
   if (!isApplied) Raise(EArticleRefused("The design could not be applied"));
+  if (isOtherFormat) MoveTexts(*former.GetCurrentDesign(), GetPageInfos(*ArticleWith(FArticle)));
 }

@@ -126,8 +126,7 @@ void TTextCommands::acShapeAddTextExecute() {
   Document.DoEditStart(&box);
 }
 
-/// Under a design each sheet has a place for its first text, and the others follow the last that stands
-/// there.
+/// Under a design each sheet has a place for its first text, and the others follow the last one on it.
 void TTextCommands::StartFromSheet() {
   if (!Context.Designs().GetCurrentDesign()) return;
   TextLastPos.Initialized = false;

@@ -260,6 +260,14 @@ TEST_F(CalendarEditor, AnotherFormatGetsItsOwnLayersOrIsRefused) {
   OpenWithFirstDesign();
   BeOnline();
   TEditorContext& context = Editor->Context;
+  const TFloatRect place = Editor->Designs.GetTextBoxPosition(*context.Document.GetLoadedPages(1)).value();
+  auto caption = std::make_unique<TdtpPolygonMemo>();
+  caption->SetName("MEMO");
+  caption->SetWordWrap(true);
+  caption->SetText("Oma wird 80");
+  caption->SetDocBounds(place.Left, place.Top, place.Width(), 20);
+  context.Document.GetLoadedPages(1)->ShapeAdd(std::move(caption));
+  context.SaveDocument();
   const auto changeToA3 = [&](const std::function<void()>& save) {
     const TProjectTransaction transaction(context);
     context.xmlProject->Root().SetAttribute("article", "CAL000002");
@@ -283,7 +291,10 @@ TEST_F(CalendarEditor, AnotherFormatGetsItsOwnLayersOrIsRefused) {
   EXPECT_THROW(changeToA3(save), EArticleRefused);
   expectAsAtFirst("Das Design Ihres Kalende");
 
-  Service.Offer({Service.Design(4, "Hell", {Service.Layer(41, "BACKGROUND")})}, "KA-A3-GLO");
+  Service.Offer({Service.Design(4, "Hell",
+                                {Service.Layer(41, "BACKGROUND"),
+                                 Service.Layer(42, "CUSTOMER_TEXT", {3000, 600, 1200, 300})})},
+                "KA-A3-GLO");
   Service.Serve("/layers/41/render", {503});
   EXPECT_THROW(changeToA3(save), EArticleRefused);
   expectAsAtFirst("Das Design für Ihren Kal");
@@ -295,6 +306,9 @@ TEST_F(CalendarEditor, AnotherFormatGetsItsOwnLayersOrIsRefused) {
   changeToA3(save);
   EXPECT_EQ(Stored(), "Hell 2030-11 DE-BY: 41 2031-01");
   EXPECT_EQ(Editor->Designs.fraDesign->GetSelectedDesignId(), 4);
+  const TdtpShape* text = CreativeEditorTools::FindShapeByName("MEMO", *context.Document.GetLoadedPages(1));
+  EXPECT_NEAR(text->DocLeft(), 254, 0.01);
+  EXPECT_NEAR(text->DocTop(), 50.8, 0.01);
   EXPECT_EQ(ListFolders(ChangeExtension(File, "")).filter("Aside"), QStringList());
 }
 
