@@ -28,18 +28,22 @@ bool IsCopyOf(const QString& copy, const QString& file) {
   return FileSize(copy) == FileSize(file) && FileTime(copy) == FileTime(file);
 }
 
+QString DesignOf(const TXmlDocument& project) { return project.Root().Child("design").AttributeOr("name"); }
+
 /// Pieces, box and first title are asked after the save that makes the backup, so they stand in the project's
-/// own file alone. It stays beside pages of the same state.
+/// own file alone. It stays beside pages of the same state. Pages of an earlier version are converted only
+/// with a file of that version, and those of another calendar design keep its layers.
 bool IsOfSameState(const QString& project, const QString& projectBackup) {
   const auto own = TXmlDocument::FromFile(project), saved = TXmlDocument::FromFile(projectBackup);
-  return std::ranges::all_of(std::initializer_list<const char*>{"article", "pages"}, [&](const char* name) {
+  const auto isSame = [&](const char* name) {
     return own->Root().AttributeOr(name) == saved->Root().AttributeOr(name);
-  });
+  };
+  return isSame("article") && isSame("pages") && isSame("version") && DesignOf(*own) == DesignOf(*saved);
 }
 
 /// No backup holds the pictures of a calendar's design, and those that are there may show other months.
 void DoubtLayerPictures(const QString& datFilename, const QString& projectBackup) {
-  if (TXmlDocument::FromFile(projectBackup)->Root().Child("design").AttributeOr("name").isEmpty()) return;
+  if (DesignOf(*TXmlDocument::FromFile(projectBackup)).isEmpty()) return;
   if (const QString folder = FolderOf(datFilename) + LayersSetAsideFolder; !CreateFolder(folder))
     Raise(EFileSystemException(Format("Directory \"%s\" could not be created", {folder}), TSource(folder)));
 }

@@ -104,6 +104,9 @@ TEST_F(ProjectRepair, KeepsWhatWasChosenAfterTheLastSave) {
                {"late pages", "", own, saved, true},
                {"another article", "x", own, R"(<project article="CRD2" pages="4"/>)", false},
                {"pages added since", "x", own, R"(<project article="CRD1" pages="2"/>)", false},
+               {"converted since", "x", R"(<project article="CRD1" pages="4" version="3"/>)", saved, false},
+               {"another design", "x", R"(<project article="CRD1" pages="4"><design name="B"/></project>)",
+                R"(<project article="CRD1" pages="4"><design name="A"/></project>)", false},
                {"a damaged project file", "x", "<project", saved, false}};
   for (const auto& each : cases) {
     SCOPED_TRACE(each.Name);
