@@ -29,4 +29,11 @@ void LoadPhoto(TdtpCropBitmap& box, const QString& file) {
   box.ShowFile(file);
 }
 
+void MirrorPhoto(TdtpCropBitmap& box, bool mirrored, bool flipped) {
+  const float angle = box.DocAngle();
+  box.SetMirrored(mirrored);
+  box.SetFlipped(flipped);
+  box.DocRotate(angle);
+}
+
 }  // namespace CreativeEditorTools

@@ -13,5 +13,8 @@ std::unique_ptr<TdtpBitmapShape> NewPicture(int lowResDpi, const TShapePlace& pl
 std::unique_ptr<TdtpCropBitmap> NewPhotoBox(int lowResDpi, const TShapePlace& place, float angle,
                                             const QString& file);
 void LoadPhoto(TdtpCropBitmap& box, const QString& file);
+/// For a photo that comes into the box. Mirroring a shape turns it the other way round, but here the box
+/// stays as it is.
+void MirrorPhoto(TdtpCropBitmap& box, bool mirrored, bool flipped);
 
 }  // namespace CreativeEditorTools

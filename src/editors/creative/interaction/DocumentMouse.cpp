@@ -44,10 +44,7 @@ TPhoto PhotoIn(TdtpCropBitmap& box) {
 }
 
 void PutPhoto(TdtpCropBitmap& box, const TPhoto& photo) {
-  const float angle = box.DocAngle();
-  box.SetMirrored(photo.Mirrored);
-  box.SetFlipped(photo.Flipped);
-  box.DocRotate(angle);  // mirroring a shape turns it the other way round, but here the box stays as it is
+  CreativeEditorTools::MirrorPhoto(box, photo.Mirrored, photo.Flipped);
   CreativeEditorTools::LoadPhoto(box, photo.File);
   SetTagOfNewPhoto(box, photo.Tag);
 }

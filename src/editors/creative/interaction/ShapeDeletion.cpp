@@ -17,8 +17,7 @@ bool IsOutsideOfCard(const TEditorContext& context) {
 void EmptyPhotoBox(TdtpCropBitmap& box) {
   CreativeEditorTools::LoadPhoto(box, CreativeEditorTools::PlaceholderPictureFile());
   box.SetTag(ShapeRoles::PlaceholderTag);
-  box.SetMirrored(false);
-  box.SetFlipped(false);
+  CreativeEditorTools::MirrorPhoto(box, false, false);
   if (TdtpMemoShape* caption = box.GetMemo()) caption->SetText({});
 }
 

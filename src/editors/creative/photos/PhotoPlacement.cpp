@@ -35,8 +35,7 @@ TdtpCropBitmap* AsDropTarget(TdtpShape* shape) {
 
 void AddImageToCropBitmap(TdtpCropBitmap& box, const QString& file, int tag) {
   if (TdtpMemoShape* caption = box.GetMemo()) caption->SetText({});
-  box.SetMirrored(false);
-  box.SetFlipped(false);
+  CreativeEditorTools::MirrorPhoto(box, false, false);
   SetTagOfNewPhoto(box, tag);
   CreativeEditorTools::LoadPhoto(box, file);
   box.SetUpdate(true);

@@ -142,6 +142,10 @@ TEST_F(TMouseAndKeysTest, PhotosThatSwapTakeAlongWhatIsTheirsAndTheBoxesKeepTheR
   Drag(PixelOf(30, 30), PixelOf(290, 60), Qt::ControlModifier);
   EXPECT_EQ(shown(), "IMG2.JPG 1f 0, IMG1.JPG 2m 10, DEFAULT.JPG -1 0")
       << "corrected by hand, printed as it is";
+  Select({&corrected});
+  Press(Qt::Key_Delete);
+  EXPECT_EQ(shown(), "IMG2.JPG 1f 0, Default.jpg -1 10, DEFAULT.JPG -1 0");
+  Commands.acUndo.trigger();
   Drag(PixelOf(30, 160), PixelOf(290, 60), Qt::ControlModifier);
   EXPECT_EQ(shown(), "IMG2.JPG 1f 0, DEFAULT.JPG -1 10, IMG1.JPG 2m 0");
   for (int i = 0; i < 2; ++i) Commands.acUndo.trigger();

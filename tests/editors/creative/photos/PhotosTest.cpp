@@ -118,6 +118,18 @@ TEST_F(Photos, TheBoxUnderTheMouseComesFirstThenTheEmptyOnesAndNeverABackground)
   EXPECT_EQ(Boxes().size(), 6U);
 }
 
+TEST_F(Photos, TheNextPhotoIsNotMirroredAndDoesNotTurnTheBox) {
+  OpenBook(2);
+  DropFromPool({0}, 60, 40);
+  TdtpCropBitmap& box = *Boxes()[0];
+  box.SetMirrored(true);
+  box.DocRotate(10);
+  DropFromPool({1}, 80, 60);
+  EXPECT_EQ(Shown(), "IMG2");
+  EXPECT_FALSE(box.Mirrored());
+  EXPECT_EQ(box.DocAngle(), 10);
+}
+
 TEST_F(Photos, APhotoInABoxWhoseLightWasCorrectedIsPrintedAsItIs) {
   OpenBook(2);
   DropFromPool({0}, 60, 40);
