@@ -25,6 +25,12 @@ bool IsSideOfBox(THitTestInfo hit) {
   return hit == htLeft || hit == htRight || hit == htTop || hit == htBottom;
 }
 
+/// Sizes are stored with six digits, so a part that is computed again may differ by a pixel.
+bool IsAlike(const TCropRect& a, const TCropRect& b) {
+  return std::abs(a.Left - b.Left) <= 1 && std::abs(a.Top - b.Top) <= 1 && std::abs(a.Right - b.Right) <= 1 &&
+         std::abs(a.Bottom - b.Bottom) <= 1;
+}
+
 /// Towards zero, but for what turning a way leaves of a whole number.
 double WholePixels(double way) { return std::trunc(way + std::copysign(1e-3, way)); }
 
@@ -56,6 +62,7 @@ void TdtpCropBitmap::ResourceAfterLoadFromFile() {
   const QSize photo = FImage.GetPictureSize();
   SetPlaceholderVisible(photo.isEmpty());
   FFullSize.reset();
+  FChosenCut = {};
   if (photo.isEmpty()) return;
   FCropRect = {0, 0, photo.width(), photo.height()};
   if (FAdaptAspectToImage)
@@ -138,12 +145,24 @@ QPoint TdtpCropBitmap::QualitySymbolPlace(QSize symbol) const {
 void TdtpCropBitmap::SetCropRect(const TCropRect& value) {
   if (value == FCropRect) return;
   FCropRect = value;
+  FChosenCut = {};
   if (!FDocument || !FDocument->IsLoading()) SetModified(true);
   Refresh();
 }
 
 TCropRect TdtpCropBitmap::GetDefaultCropRect() {
   return DefaultCropRect(FImage.GetPictureSize(), FDocWidth, FDocHeight);
+}
+
+void TdtpCropBitmap::PlaceKeepingCut(float left, float top, float width, float height) {
+  if (width == FDocWidth && height == FDocHeight) return SetDocBounds(left, top, width, height);
+  LocatePicture();  // the page may never have been painted
+  const bool isUncut = !FChosenCut.IsSet() && IsAlike(FCropRect, GetDefaultCropRect());
+  const TCropRect chosen = FChosenCut.IsSet() ? FChosenCut : isUncut ? TCropRect() : FCropRect;
+  SetDocBounds(left, top, width, height);
+  if (!chosen.IsSet()) return SetCropRect(GetDefaultCropRect());
+  SetCropRect(ReshapedCut(chosen, FImage.GetPictureSize(), width / height));
+  if (!IsAlike(FCropRect, chosen)) FChosenCut = chosen;
 }
 
 /// What lies beside the photo, as damaged documents have it, is treated as not chosen yet.
@@ -200,6 +219,7 @@ void TdtpCropBitmap::LoadFromXml(TXmlNode node) {
   TdtpSnapBitmap::LoadFromXml(node);
   // The stored preview is not read: it is made anew, and a document from elsewhere may name any file there.
   FCropRect = ReadCropRect(node);
+  FChosenCut = ReadCropRect(node, "ChosenCut");
   FLowresDPM = ReadFloat(node, "LowresDPM", DefaultLowResDpm);
   FAdaptAspectToImage = ReadBool(node, "AdaptAspectToImage");
   FFullSize.reset();
@@ -212,16 +232,14 @@ void TdtpCropBitmap::SaveToXml(TXmlNode node) {
   TdtpSnapBitmap::SaveToXml(node);
   FScreen.Picture().SaveToXml(node.Append("LowresImage"));
   WriteCropRect(node, FCropRect);
+  if (FChosenCut.IsSet()) WriteCropRect(node, FChosenCut, "ChosenCut");
   WriteFloat(node, "LowresDPM", FLowresDPM);
   WriteBool(node, "AdaptAspectToImage", FAdaptAspectToImage);
 }
 
 void PlaceKeepingCut(TdtpShape& shape, float left, float top, float width, float height) {
-  auto* box = dynamic_cast<TdtpCropBitmap*>(&shape);
-  const bool isReshaped = box && (width != shape.DocWidth() || height != shape.DocHeight());
-  const bool isUncut = isReshaped && box->CropRect() == box->GetDefaultCropRect();
-  shape.SetDocBounds(left, top, width, height);
-  if (isReshaped)
-    box->SetCropRect(isUncut ? box->GetDefaultCropRect()
-                             : ReshapedCut(box->CropRect(), box->Image().GetPictureSize(), width / height));
+  if (auto* box = dynamic_cast<TdtpCropBitmap*>(&shape))
+    box->PlaceKeepingCut(left, top, width, height);
+  else
+    shape.SetDocBounds(left, top, width, height);
 }

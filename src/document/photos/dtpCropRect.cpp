@@ -116,12 +116,16 @@ TCropRect PulledCropRect(const TCropRect& start, QSize photo, THitTestInfo side,
 }
 
 TCropRect ReshapedCut(const TCropRect& cut, QSize photo, float proportions) {
-  const double wanted = cut.Height() * proportions;
-  const int ends = cut.Left + cut.Right,
-            room = photo.isEmpty() ? cut.Width() : std::min(ends, 2 * photo.width() - ends);
-  if (!(wanted > 0) || room <= 0) return cut;
-  const double width = std::min<double>(wanted, room), height = cut.Height() * width / wanted;
-  const auto start = [](int ends, double size) { return static_cast<int>(Round((ends - size) / 2)); };
-  const int left = start(ends, width), top = start(cut.Top + cut.Bottom, height);
-  return {left, top, left + static_cast<int>(Round(width)), top + static_cast<int>(Round(height))};
+  const auto room = [](int ends, int size, int photo) {
+    return photo > 0 ? std::min(ends, 2 * photo - ends) : size;
+  };
+  const int acrossEnds = cut.Left + cut.Right, downEnds = cut.Top + cut.Bottom;
+  const double width =
+      std::min({std::max<double>(cut.Width(), cut.Height() * proportions),
+                static_cast<double>(room(acrossEnds, cut.Width(), photo.width())),
+                static_cast<double>(room(downEnds, cut.Height(), photo.height())) * proportions});
+  const double height = width / proportions;
+  if (!(width > 0 && height > 0)) return cut;
+  const int left = Rounded((acrossEnds - width) / 2), top = Rounded((downEnds - height) / 2);
+  return {left, top, left + Rounded(width), top + Rounded(height)};
 }

@@ -4,16 +4,16 @@
 
 #include <algorithm>
 
-TCropRect ReadCropRect(TXmlNode shape) {
-  const auto edge = [shape](const char* name) {
-    return std::clamp(ReadInteger(shape, name), -1'000'000, 1'000'000);
+TCropRect ReadCropRect(TXmlNode shape, const QString& name) {
+  const auto edge = [&](const char* side) {
+    return std::clamp(ReadInteger(shape, name + side), -1'000'000, 1'000'000);
   };
-  return {edge("CropRectLeft"), edge("CropRectTop"), edge("CropRectRight"), edge("CropRectBottom")};
+  return {edge("Left"), edge("Top"), edge("Right"), edge("Bottom")};
 }
 
-void WriteCropRect(TXmlNode shape, const TCropRect& crop) {
-  WriteInteger(shape, "CropRectLeft", crop.Left);
-  WriteInteger(shape, "CropRectTop", crop.Top);
-  WriteInteger(shape, "CropRectRight", crop.Right);
-  WriteInteger(shape, "CropRectBottom", crop.Bottom);
+void WriteCropRect(TXmlNode shape, const TCropRect& crop, const QString& name) {
+  WriteInteger(shape, name + "Left", crop.Left);
+  WriteInteger(shape, name + "Top", crop.Top);
+  WriteInteger(shape, name + "Right", crop.Right);
+  WriteInteger(shape, name + "Bottom", crop.Bottom);
 }

@@ -5,5 +5,5 @@
 
 /// The crop in the XML of a photo box. It may lie beside the photo, but never so far that its size is no
 /// number.
-TCropRect ReadCropRect(TXmlNode shape);
-void WriteCropRect(TXmlNode shape, const TCropRect& crop);
+TCropRect ReadCropRect(TXmlNode shape, const QString& name = "CropRect");
+void WriteCropRect(TXmlNode shape, const TCropRect& crop, const QString& name = "CropRect");

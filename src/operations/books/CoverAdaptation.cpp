@@ -55,8 +55,7 @@ void StretchWithArtwork(TdtpShape& shape, float oldLeft, const TCoverChange& cha
 
 /// Wider as it is seen: a photo that lies on its side grows in its own height.
 void GrowAcross(TdtpShape& shape, float growth) {
-  const float turn = std::fmod(shape.DocAngle(), 180.0F);
-  const bool liesOnSide = turn > 45 && turn < 135;
+  const bool liesOnSide = PortalTools::LiesOnSide(shape);
   const float size = liesOnSide ? shape.DocHeight() : shape.DocWidth(),
               grown = std::max(size + growth, std::min(size, TdtpShape::SmallestSize));
   PlaceKeepingCut(shape, shape.DocLeft(), shape.DocTop(), liesOnSide ? shape.DocWidth() : grown,
@@ -114,6 +113,11 @@ void TakeMarginsOfItem(TdtpPage& cover, TXmlNode section, TXmlNode pagesItem) {
 
 bool PortalTools::IsSameInTenths(float first, float second) {
   return std::abs(Trunc(first * 10) - Trunc(second * 10)) < 2;
+}
+
+bool PortalTools::LiesOnSide(const TdtpShape& shape) {
+  const float turn = std::fmod(shape.DocAngle(), 180.0F);
+  return turn > 45 && turn < 135;
 }
 
 bool PortalTools::CoverWithCreativeTemplate(TdtpPage* page) {

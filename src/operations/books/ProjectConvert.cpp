@@ -1,5 +1,6 @@
 #include "operations/books/ProjectConvert.h"
 
+#include "document/drawn/dtpGroupShape.h"
 #include "document/model/dtpDocument.h"
 #include "document/photos/dtpCropBitmap.h"
 #include "document/text/dtpTextBaseShape.h"
@@ -86,29 +87,41 @@ void MoveInto(const TFloatRect& area, TdtpShape& shape) {
     shape.SetTop(std::clamp(shape.Top(), area.Top, area.Top + free));
 }
 
+/// The factors are those of the page, or of the group that holds the shape.
+void ScaleShape(TdtpShape& shape, float across, float down) {
+  const float middleX = (shape.Left() + shape.Right()) / 2, middleY = (shape.Top() + shape.Bottom()) / 2;
+  float ofWidth = across, ofHeight = down;
+  if (PortalTools::LiesOnSide(shape)) std::swap(ofWidth, ofHeight);
+  const bool isCode = shape.GetName() == "QRCODE";
+  if (isCode || shape.GetName() == "CLIPART") {
+    const float least = isCode ? std::min(1.0F, CreativeEditorTools::SmallestQrCode / shape.DocWidth()) : 0;
+    ofWidth = ofHeight = std::max(least, std::min(across, down));
+  }
+  auto* group = dynamic_cast<TdtpGroupShape*>(&shape);
+  if (group) group->SetGrouped(false);  // its parts are scaled below
+  PlaceKeepingCut(shape, shape.DocLeft() * across, shape.DocTop() * down, shape.DocWidth() * ofWidth,
+                  shape.DocHeight() * ofHeight);
+  // Neither the corner of what was turned nor the upper edge of letters that keep their size says where it
+  // stands.
+  if (shape.DocAngle() != 0 || dynamic_cast<TdtpTextBaseShape*>(&shape))
+    shape.SetDocCenter(middleX * across, middleY * down);
+  if (group) {
+    for (int index = 0; index < group->GetShapeCount(); ++index)
+      ScaleShape(*group->GetShapes(index), ofWidth, ofHeight);
+    group->SetGrouped(true);
+  }
+  if (shape.PreserveAspect() || dynamic_cast<TdtpCropBitmap*>(&shape)) shape.FixAspectRatio();
+}
+
 void ScalePage(TdtpPage& page, float across, float down) {
   const TFloatRect oldArea = page.MarginRect();
   page.SetDocWidth(page.DocWidth() * across);
   page.SetDocHeight(page.DocHeight() * down);
   for (int index = 0; index < page.GetShapeCount(); ++index) {
     TdtpShape& shape = *page.GetShapes(index);
-    const bool isCode = shape.GetName() == "QRCODE", keepsAspect = isCode || shape.GetName() == "CLIPART";
-    const float least = isCode ? std::min(1.0F, CreativeEditorTools::SmallestQrCode / shape.DocWidth()) : 0;
-    const float both = std::max(least, std::min(across, down));
-    const bool isText = dynamic_cast<TdtpTextBaseShape*>(&shape),
-               wasInside = isText && LiesIn(oldArea, shape);
-    const float middleX = (shape.Left() + shape.Right()) / 2, middleY = (shape.Top() + shape.Bottom()) / 2;
-    shape.SetDocBounds(shape.DocLeft() * across, shape.DocTop() * down,
-                       shape.DocWidth() * (keepsAspect ? both : across),
-                       shape.DocHeight() * (keepsAspect ? both : down));
-    // Its letters keep their size, so its upper edge alone says little of where it stands.
-    if (isText) shape.SetDocCenter(middleX * across, middleY * down);
+    const bool wasInside = dynamic_cast<TdtpTextBaseShape*>(&shape) && LiesIn(oldArea, shape);
+    ScaleShape(shape, across, down);
     if (wasInside) MoveInto(page.MarginRect(), shape);
-    if (auto* box = dynamic_cast<TdtpCropBitmap*>(&shape)) {
-      box->SetCropRect(box->GetDefaultCropRect());
-      box->Refresh();
-      box->FixAspectRatio();
-    }
   }
 }
 }  // namespace
@@ -136,8 +149,7 @@ void PortalTools::ProjectConvert(TXmlDocument& project, TdtpDocument& document, 
     else
       ScalePage(page, across, down);
     if (IsCoverWithSpine(type)) {
-      // The title is turned, so it has been scaled along the wrong sides; the spine's lines give it its
-      // place.
+      // The title fills the spine, whose thickness has nothing to do with the format.
       RemoveAccessories(page);
       AddAccessories(project, Variables::Project.FileName, page, document.GetPageCount());
       FitSpineTitle(page);

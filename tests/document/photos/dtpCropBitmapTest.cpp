@@ -369,6 +369,27 @@ TEST_F(CropBitmap, TakesThePhotosProportionsWhenAsked) {
   EXPECT_EQ(Box.CropRect(), (TCropRect{0, 0, 400, 100}));
 }
 
+TEST_F(CropBitmap, ShowsAgainWhatWasCutWhenItsProportionsReturn) {
+  constexpr TCropRect AtTheEdge{0, 0, 800, 800}, Left{0, 200, 400, 600};
+  Box.SetDocBounds(0, 0, 40, 40);
+  Box.Image().LoadFromFile(SavePhoto("Thumbnails/a.jpg", 1200, 800));
+  const auto widenAndReturn = [this](const std::function<void()>& meanwhile) {
+    Box.PlaceKeepingCut(0, 0, 100, 40);
+    meanwhile();
+    Box.PlaceKeepingCut(0, 0, 40, 40);
+    return Box.CropRect();
+  };
+  const auto nothing = [] {};
+  EXPECT_EQ(widenAndReturn(nothing), Box.GetDefaultCropRect());
+  Box.SetCropRect(AtTheEdge);
+  EXPECT_EQ(widenAndReturn(nothing), AtTheEdge);
+  EXPECT_EQ(widenAndReturn([this] { Box.SetAsBinaryString(Box.AsBinaryString()); }), AtTheEdge);
+  EXPECT_EQ(widenAndReturn([&] { Box.SetCropRect({0, 320, 400, 480}); }), Left) << "a new choice counts";
+  EXPECT_EQ(widenAndReturn([this] { Box.Image().LoadFromFile(SavePhoto("b.jpg", 1200, 800)); }),
+            Box.GetDefaultCropRect())
+      << "so does a new photo";
+}
+
 TEST_F(CropBitmap, CopiesStandOnTheirOwn) {
   RegisterPhotoShapes();
   Box.SetDocBounds(0, 0, 40, 30);

@@ -83,3 +83,22 @@ TEST(CropRect, FollowsAPulledSideOfTheBox) {
     EXPECT_EQ(PulledCropRect(each.Start, photo, each.Side, each.Width, each.Height), each.Expected)
         << each.Case;
 }
+
+TEST(CropRect, KeepsWhatWasChosenInABoxOfOtherProportions) {
+  const QSize photo(1000, 800);
+  const TCropRect middle{300, 300, 700, 500};
+  const struct {
+    const char* Case;
+    TCropRect Cut;
+    QSize Photo;
+    float Proportions;
+    TCropRect Expected;
+  } cases[] = {{"wider", middle, photo, 3, {200, 300, 800, 500}},
+               {"higher", middle, photo, 1, {300, 200, 700, 600}},
+               {"higher than the photo", middle, photo, 0.25F, {400, 0, 600, 800}},
+               {"at the edge", {600, 300, 1000, 500}, photo, 3, {600, 333, 1000, 466}},
+               {"a photo that is away", middle, {}, 4, {300, 350, 700, 450}},
+               {"not cut yet", {}, photo, 3, {}}};
+  for (const auto& each : cases)
+    EXPECT_EQ(ReshapedCut(each.Cut, each.Photo, each.Proportions), each.Expected) << each.Case;
+}

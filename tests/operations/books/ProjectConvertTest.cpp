@@ -1,8 +1,11 @@
+#include "document/drawn/dtpGroupShape.h"
 #include "document/text/dtpMemoShapes.h"
 #include "operations/books/ProjectConvert.h"
 #include "operations/shapes/EditorHelpers.h"
 #include "operations/shapes/PictureShapes.h"
 #include "operations/shapes/ShapeQueries.h"
+#include "operations/shapes/ShapeTags.h"
+#include "platform/text/Numbers.h"
 #include "products/lookups/CatalogueDocuments.h"
 #include "support/NewProjectFixture.h"
 
@@ -30,6 +33,71 @@ class ArticleChange : public TNewProjectFixture {
   std::shared_ptr<TXmlDocument> Project;
   std::unique_ptr<TdtpDocument> Document;
 };
+
+/// Where a shape is seen on its page, also out of a group. Corner and middle tell its size, too.
+struct TSeen {
+  TdtpShape* Shape;
+  QPointF Corner, Middle;
+  bool IsStraight;
+  TCropRect Cut;
+};
+
+void LookAtContent(TdtpShape& parent, const TdtpPage& page, std::vector<TSeen>& seen) {
+  for (int index = 0; index < parent.GetShapeCount(); ++index) {
+    TdtpShape& shape = *parent.GetShapes(index);
+    if (shape.Tag() >= CreativeEditorTools::FurnitureTag) continue;
+    const auto onPage = [&](QPointF point) { return page.DocToShape(shape.ShapeToDoc(point)); };
+    const QPointF corner = onPage({0, 0}), side = onPage({1, 0}) - corner;
+    auto* box = dynamic_cast<TdtpCropBitmap*>(&shape);
+    seen.push_back({&shape, corner, onPage({shape.DocWidth() / 2, shape.DocHeight() / 2}),
+                    std::abs(side.x() * side.y()) < 0.001, box ? box->CropRect() : TCropRect()});
+    if (dynamic_cast<TdtpGroupShape*>(&shape)) LookAtContent(shape, page, seen);
+  }
+}
+
+/// Photos that are cut, only moved in their box, and turned, a caption, a clipart and a QR code.
+void AddContent(TdtpShape& parent, float left, float top) {
+  using namespace CreativeEditorTools;
+  const auto add = [&](const char* name, const TShapePlace& place,
+                       std::unique_ptr<TdtpShape> shape) -> auto& {
+    shape->SetName(name);
+    shape->SetDocBounds(left + place.Left, top + place.Top, place.Width, place.Height);
+    return parent.ShapeAddNew(std::move(shape));
+  };
+  const auto addPhoto = [&](const char* name, const TShapePlace& place, float angle, float share,
+                            int fromLeft, int fromTop) {
+    auto& box =
+        dynamic_cast<TdtpCropBitmap&>(add(name, place, NewPhotoBox(150, place, 0, PlaceholderPictureFile())));
+    const TCropRect all = box.GetDefaultCropRect();
+    box.SetCropRect({fromLeft, fromTop, fromLeft + static_cast<int>(Round(all.Width() * share)),
+                     fromTop + static_cast<int>(Round(all.Height() * share))});
+    box.DocRotate(angle);
+  };
+  addPhoto("cut", {0, 0, 30, 30}, 0, 0.5F, 200, 60);
+  addPhoto("moved to its edge", {40, 0, 20, 30}, 0, 1, 0, 0);
+  addPhoto("on its side", {0, 40, 30, 20}, 90, 0.5F, 0, 100);
+  addPhoto("tilted", {40, 40, 30, 20}, 20, 0.4F, 100, 100);
+  add("uncut", {80, 0, 40, 30}, NewPhotoBox(150, {0, 0, 40, 30}, 0, PlaceholderPictureFile()));
+  add("CLIPART", {80, 40, 20, 20}, NewPicture(150, {}, 0, {}));
+  add("QRCODE", {80, 65, 40, 40}, NewPicture(150, {}, 0, {}));
+  auto caption = std::make_unique<TdtpPolygonMemo>();
+  caption->SetText("Am See");
+  add("caption", {10, 80, 30, 0}, std::move(caption));
+}
+
+/// The same in a group, and in a group inside that one.
+void AddGroups(TdtpShape& page, float angle) {
+  auto inner = std::make_unique<TdtpGroupShape>(), outer = std::make_unique<TdtpGroupShape>();
+  AddContent(*inner, 0, 0);
+  inner->FindFittingBounds();
+  inner->DocRotate(angle);
+  outer->ShapeAdd(std::move(inner));
+  AddContent(*outer, 0, 120);
+  outer->FindFittingBounds();
+  outer->DocMove(60, 20);
+  outer->DocRotate(angle);
+  page.ShapeAdd(std::move(outer));
+}
 
 TEST_F(ArticleChange, AThickBookGetsTheCoverOfAThickBook) {
   const auto measures = [this] {
@@ -76,6 +144,72 @@ TEST_F(ArticleChange, TextsThatLayInsideTheMarginsStayThere) {
     EXPECT_TRUE(isInside(cover, title));
     EXPECT_NEAR(title.DocHeight(), titleHeight, 0.01) << "its letters keep their size";
     EXPECT_NEAR(middleOf(note) / inner.DocHeight(), noteShare, 0.001);
+  }
+}
+
+TEST_F(ArticleChange, AnotherFormatAndBackLeavesWholeWhatTheCustomerHasMade) {
+  const auto expectNear = [](QPointF point, QPointF expected) {
+    EXPECT_NEAR(point.x(), expected.x(), 0.05);
+    EXPECT_NEAR(point.y(), expected.y(), 0.05);
+  };
+  for (const auto& [before, now] : {std::pair{"ALB000020", "ALB000019"},
+                                    {"ALB000019", "ALB000020"},
+                                    {"ALB000020", "ALB000021"},
+                                    {"ALB000021", "ALB000019"},
+                                    {"LIN000001", "LIN000004"},
+                                    {"LIN000005", "LIN000003"},
+                                    {"PRP000001", "PRP000003"},
+                                    {"PRP000002", "PRP000005"}}) {
+    OpenProject(before);
+    const int last = Document->GetPageCount() - 1;
+    const auto look = [&] {
+      std::vector<TSeen> seen;
+      LookAtContent(*Document->GetLoadedPages(last), *Document->GetPages(last), seen);
+      return seen;
+    };
+    TdtpPage& page = *Document->GetLoadedPages(last);
+    AddContent(page, 60, 15);
+    for (const float angle : {0.0F, 90.0F, 30.0F}) AddGroups(page, angle);
+    const std::vector<TSeen> old = look();
+    const float width = page.DocWidth(), height = page.DocHeight();
+
+    ConvertTo(now);
+    const std::vector<TSeen> changed = look();
+    ASSERT_EQ(changed.size(), old.size());
+    for (size_t i = 0; i < old.size(); ++i) {
+      const auto& [shape, corner, middle, isStraight, cut] = changed[i];
+      SCOPED_TRACE(Format("%s to %s: %d, %s", {before, now, qint64(i), shape->GetName()}).toStdString());
+      const auto onNewPage = [&](QPointF point) {
+        return QPointF(point.x() * page.DocWidth() / width, point.y() * page.DocHeight() / height);
+      };
+      if (auto* box = dynamic_cast<TdtpCropBitmap*>(shape)) {
+        EXPECT_NEAR(cut.Width() * box->DocHeight() / box->DocWidth(), cut.Height(), 2);
+        EXPECT_TRUE(QRect({}, box->Image().GetPictureSize()).contains(cut.ToRect()));
+        if (isStraight) expectNear(corner, onNewPage(old[i].Corner));
+        if (isStraight) expectNear(middle, onNewPage(old[i].Middle));
+      } else if (dynamic_cast<TdtpBitmapShape*>(shape)) {
+        EXPECT_FLOAT_EQ(shape->DocWidth(), shape->DocHeight());
+      }
+    }
+
+    Document->SaveToFile(ProjectPaths::DatFileOf(Variables::Project.FileName));
+    Document = OpenDocument(Variables::Project.FileName);
+    ConvertTo(before);
+    const std::vector<TSeen> back = look();
+    ASSERT_EQ(back.size(), old.size());
+    for (size_t i = 0; i < old.size(); ++i) {
+      const auto& [shape, corner, middle, isStraight, cut] = back[i];
+      SCOPED_TRACE(
+          Format("%s to %s and back: %d, %s", {before, now, qint64(i), shape->GetName()}).toStdString());
+      const bool isText = dynamic_cast<TdtpTextBaseShape*>(shape),
+                 isBox = dynamic_cast<TdtpCropBitmap*>(shape);
+      if (!isText) expectNear(corner, old[i].Corner);
+      if (isText || isBox) expectNear(middle, old[i].Middle);
+      EXPECT_NEAR(cut.Left, old[i].Cut.Left, 1);
+      EXPECT_NEAR(cut.Top, old[i].Cut.Top, 1);
+      EXPECT_NEAR(cut.Right, old[i].Cut.Right, 1);
+      EXPECT_NEAR(cut.Bottom, old[i].Cut.Bottom, 1);
+    }
   }
 }
 
