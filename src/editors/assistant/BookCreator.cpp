@@ -3,6 +3,7 @@
 #include "catalogue/types/LayoutExceptions.h"
 #include "editors/assistant/ArticleSelectionParam.h"
 #include "layout/auto/Layouter.h"
+#include "layout/auto/PageLayouter.h"
 #include "layout/auto/PhotoFit.h"
 #include "layout/distribution/DBScanImageDistributor.h"
 #include "operations/shapes/PictureStore.h"
@@ -14,6 +15,49 @@
 #include "shell/state/Translation.h"
 
 #include <QScopeGuard>
+
+#include <algorithm>
+#include <limits>
+
+namespace {
+
+constexpr int MostDraws = 8;
+constexpr double EnoughShown = 0.8;
+
+/// How much more the photos ought to show of themselves. What is cut off above counts twice, for there people
+/// have their heads.
+double MissingShares(const QList<TLayoutBoxInfo>& boxes, const QList<TInputImage>& images) {
+  double missing = 0;
+  for (const TLayoutBoxInfo& box : boxes) {
+    const TInputImage& image = *std::ranges::find(images, box.InputImageId, &TInputImage::Id);
+    const int width = box.Bounds.Right - box.Bounds.Left, height = box.Bounds.Bottom - box.Bounds.Top;
+    const bool isCutAbove = 1.0 * width * image.Height > 1.0 * height * image.Width;
+    missing += (isCutAbove ? 2 : 1) * std::max(0.0, EnoughShown - ShownShare(image, width, height));
+  }
+  return missing;
+}
+
+/// For photos that share a page. Which type of layout suits them depends on their shapes, so the types take
+/// turns until all photos show enough. The tilted ones are left to the customer's taste. Empty where none
+/// suits.
+QList<TLayoutBoxInfo> DrawSharedLayout(const TDefVeririZadudeConfig& config, const TPageInfo& page,
+                                       const QList<TInputImage>& images, TOptions options, TChance& chance) {
+  QList<TLayoutType> types = config.LayoutTypes;
+  types.removeIf([](TLayoutType type) { return type == ltRotatedPage || type == ltRotatedImages; });
+  QList<TLayoutBoxInfo> best;
+  double leastMissing = std::numeric_limits<double>::infinity();
+  for (int draw = 0; draw < MostDraws && !types.isEmpty() && leastMissing > 0; ++draw) {
+    options.LayoutType = types[draw % types.size()];
+    const auto boxes = TPageLayouter(config, chance.Split()).CreatePageLayout(page, images, options);
+    const double missing = MissingShares(boxes, images);
+    if (boxes.isEmpty() || missing >= leastMissing) continue;
+    leastMissing = missing;
+    best = boxes;
+  }
+  return best;
+}
+
+}  // namespace
 
 void TBookCreator::DoCreateBook(IUIDetailedProgress& progress) {
   LogCall("DoCreateBook", {}, llDebug);
@@ -88,9 +132,12 @@ QList<TLayoutBoxInfo> TBookCreator::CreatePageLayout(int pageIndex, const QStrin
       FModel.GetVeririZadude().GetConfig(FModel.GetVeririZadudeConfigKey(pageIndex));
   // Some of the others would lay the cover's photo over its title.
   if (pageIndex == 0) config.LayoutTypes = config.LayoutTypes.mid(0, 1);
+  const TOptions options{.BoxCount = static_cast<int>(images.size()), .OnlyValidResult = true};
+  if (images.size() > 1)
+    if (const auto shared = DrawSharedLayout(config, page, images, options, FChance); !shared.isEmpty())
+      return shared;
   TBookAssistantLayouter layouter(FChance.Split());
-  layouter.CreatePageLayouts(config, page, images,
-                             {.BoxCount = static_cast<int>(images.size()), .OnlyValidResult = true});
+  layouter.CreatePageLayouts(config, page, images, options);
   if (layouter.GetBoxInfoCount() == 0) Raise(ELayoutCreationError("No layout has been created"));
   return layouter.GetBoxInfos(0);
 }

@@ -185,6 +185,35 @@ TEST_F(AssistantModel, ALonePhotoShowsMostOfItselfAndTheOneOnTheCoverLiesLikeIt)
   }
 }
 
+TEST_F(AssistantModel, PhotosThatShareADoublePageKeepTheirHeads) {
+  TChance::SetSource(1);
+  const QStringList journey = WriteJourney(PhotoFolder, 60);
+  int photos = 0, headless = 0, poor = 0;
+  for (const char* article : {"ALB000020", "ALB000021", "ALB000019"}) {
+    Begin(*DefaultProject(article));
+    Import(journey);
+    Choose(4);
+    MakeBook();
+    const auto document = OpenDocument(Model.GetPrjFilename());
+    for (int index = 1; index < document->GetPageCount(); ++index) {
+      std::vector<TdtpCropBitmap*> boxes;
+      CreativeEditorTools::ForEachPhotoBox(*document->GetLoadedPages(index), [&](TdtpCropBitmap& box) {
+        if (box.GetName() == "IMAGE") boxes.push_back(&box);
+      });
+      if (boxes.size() < 2) continue;
+      for (TdtpCropBitmap* box : boxes) {
+        const QSize photo = box->Image().GetPictureSize();
+        const TCropRect& cut = box->CropRect();
+        ++photos;
+        headless += cut.Top > 0.15 * photo.height();
+        poor += cut.Width() * cut.Height() < 0.795 * photo.width() * photo.height();
+      }
+    }
+  }
+  EXPECT_LT(headless, photos * 0.05);
+  EXPECT_LT(poor, photos * 0.35);
+}
+
 TEST_F(AssistantModel, TheShopsFormatsSuitTwoPhotosAcrossAndManyPhotos) {
   const auto photos = [](std::initializer_list<QSize> shapes) {
     QList<TInputImage> images;
