@@ -160,6 +160,7 @@ void TdtpCropBitmap::PlaceKeepingCut(float left, float top, float width, float h
   const bool isUncut = !FChosenCut.IsSet() && IsAlike(FCropRect, GetDefaultCropRect());
   const TCropRect chosen = FChosenCut.IsSet() ? FChosenCut : isUncut ? TCropRect() : FCropRect;
   SetDocBounds(left, top, width, height);
+  FixAspectRatio();
   if (!chosen.IsSet()) return SetCropRect(GetDefaultCropRect());
   SetCropRect(ReshapedCut(chosen, FImage.GetPictureSize(), width / height));
   if (!IsAlike(FCropRect, chosen)) FChosenCut = chosen;

@@ -84,7 +84,6 @@ void PutInPlaceOf(TdtpCropBitmap& made, std::unique_ptr<TdtpShape> former) {
   page.ShapeInsert(made.GetIndex(), std::move(former));
   PlaceKeepingCut(box, made.DocLeft(), made.DocTop(), made.DocWidth(), made.DocHeight());
   box.SetDocAngle(made.DocAngle());
-  box.FixAspectRatio();
   box.SetLowresDpm(made.LowresDPM());
   AllowAll(box, true);
   page.ShapeRemove(&made);

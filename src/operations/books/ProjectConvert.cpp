@@ -110,7 +110,7 @@ void ScaleShape(TdtpShape& shape, float across, float down) {
       ScaleShape(*group->GetShapes(index), ofWidth, ofHeight);
     group->SetGrouped(true);
   }
-  if (shape.PreserveAspect() || dynamic_cast<TdtpCropBitmap*>(&shape)) shape.FixAspectRatio();
+  if (shape.PreserveAspect()) shape.FixAspectRatio();
 }
 
 void ScalePage(TdtpPage& page, float across, float down) {

@@ -180,6 +180,7 @@ TEST_F(BookPages, APhotoThatIsAwayIsNotDistorted) {
   box.SetCropRect({100, 0, 900, 200});
   PlaceKeepingCut(box, 0, box.DocTop(), 500, 100);
   EXPECT_EQ(box.CropRect(), (TCropRect{100, 20, 900, 180}));
+  EXPECT_EQ(box.AspectRatio(), 5) << "in which its corners are pulled";
 }
 
 TEST_F(BookPages, AllStretchesWithTheArtworkOfADesign) {
