@@ -5,6 +5,7 @@
 #include <QString>
 #include <QThread>
 
+#include <algorithm>
 #include <functional>
 #include <memory>
 #include <mutex>
@@ -80,3 +81,10 @@ class THttpServer {
   QThread FThread;
   TListener* FListener = nullptr;
 };
+
+/// Each of them once, and the last one from then on.
+inline THttpServer::THandler InTurn(std::vector<TServedAnswer> answers) {
+  return [answers = std::move(answers), count = std::make_shared<size_t>(0)](const TServedCall&) {
+    return answers[std::min((*count)++, answers.size() - 1)];
+  };
+}

@@ -52,6 +52,7 @@ class TUnreliableLine {
   std::atomic<int> DelayMs = 0;  ///< before every answer
   /// In place of the server.
   void Serve(const QByteArray& path, const TServedAnswer& answer) { FLine.Serve(path, answer); }
+  void Serve(const QByteArray& path, THttpServer::THandler handler) { FLine.Serve(path, std::move(handler)); }
 
  private:
   static bool Counts(const TServedCall& call) { return call.Path().startsWith("/api/order"); }

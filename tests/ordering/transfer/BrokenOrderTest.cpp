@@ -198,8 +198,9 @@ TEST_F(BrokenOrder, AShopOfFewWordsKeepsNobodyFromOrdering) {
   Line.Serve("/api/order/status", {200, "<response/>"});
   for (const char* nod : {"OK", ""}) {
     Prepare(PayPal);
+    // What it has done, it refuses to do again.
     for (const char* path : {"/api/order/VELM5/7/cancel", "/api/order/470/cancelPayment"})
-      Line.Serve(path, {200, nod});
+      Line.Serve(path, InTurn({{200, nod}, {409, "<response/>"}}));
     Basket().SetOrderNotes({{poPayPal, "P1", true}, {{{"VELM5", "7"}}}, coPerhaps});
     Click("btnForward");
     EXPECT_TRUE(TakeTold().contains("Ihre Zahlung über PayPal ist storniert."));

@@ -257,7 +257,8 @@ TEST_F(ScriptedShop, AnOrderThatAwaitsNoReleaseIsPlacedOnceEveryFileIsAcknowledg
 
 TEST_F(ScriptedShop, APaymentIsCancelledOnlyWhenItsOrderIsGone) {
   using TFate = TOrderCancellation::TPaymentFate;
-  const TServedAnswer page{200, "<html>Wartung</html>"};
+  const TServedAnswer page{200, "<html>Wartung</html>"}, refusal{409, "<response/>"},
+      lost{.Fault = TServerFault::HangUp}, unknown = InEnvelope(404, "InvalidOrderNotFound");
   const struct {
     char Call;
     TServedAnswer Answer;
@@ -265,6 +266,7 @@ TEST_F(ScriptedShop, APaymentIsCancelledOnlyWhenItsOrderIsGone) {
     TFate Fate;
     bool IsOpen = false;
     TServedAnswer Status = InEnvelope(404, "InvalidOrderNotFound");
+    std::optional<TServedAnswer> Again = {};  ///< when that is not the first answer once more
   } cases[] = {{0, {}, "cp", TFate::pfCancelled},
                // In its own words, whatever HTTP says.
                {'c', InEnvelope(404, "InvalidOrderNotFound"), "cp", TFate::pfCancelled},
@@ -284,11 +286,19 @@ TEST_F(ScriptedShop, APaymentIsCancelledOnlyWhenItsOrderIsGone) {
                {'p', {200}, "cps", TFate::pfCancelled, false, {404}},
                {'p', {200}, "cps", TFate::pfOpen, true, {200}},
                {'p', page, "cps", TFate::pfOpen, true, {404}},
-               {'c', {404}, "cs", TFate::pfOpen, true, {404}}};
+               {'c', {404}, "cs", TFate::pfOpen, true, {404}},
+               // Asked again, it may refuse what it has done, or do what it has refused.
+               {'c', {200, "OK"}, "cscp", TFate::pfCancelled, false, unknown, refusal},
+               {'p', {200}, "cpsp", TFate::pfCancelled, false, unknown, refusal},
+               {'p', {200}, "cpsp", TFate::pfCancelled, false, unknown, lost},
+               {'c', {409}, "csc", TFate::pfStands, false, unknown, refusal},
+               {'p', {409}, "cpsp", TFate::pfCancelled, false, unknown, Order},
+               {'p', {409}, "cpsp", TFate::pfOpen, true, unknown, lost}};
   Prepare(false);
-  for (const auto& [call, answer, calls, fate, isOpen, status] : cases) {
+  for (const auto& [call, answer, calls, fate, isOpen, status, again] : cases) {
     SCOPED_TRACE(testing::Message() << call << ' ' << answer.Status << ' ' << answer.Content.data());
     Answer(call, answer);
+    if (again) Server.Serve(Paths[call], InTurn({answer, *again}));
     Server.Serve(Paths['s'], status);
     Basket().SetOrderNotes({{poPayPal, "4711", true}, {{{"VELM7", "9"}, true}}, coYes});
     TKavOrder kavOrder(Basket(), Program.Settings(), Request);
