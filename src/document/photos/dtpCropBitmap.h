@@ -36,8 +36,6 @@ class TdtpCropBitmap : public TdtpSnapBitmap {
   TFloatPoint LeastCropSize();
   int GetQuality() override;
   int QualityIsGood() override;
-  /// Beside the working copy, which the box shows.
-  QString FullPhotoFile() const;
   /// Prints are made from the full photo, so that one counts too.
   bool IsPictureMissing() override;
   const TBitmap32* GetPictImage() override;
@@ -80,6 +78,7 @@ class TdtpCropBitmap : public TdtpSnapBitmap {
 
  private:
   bool HasOwnPhoto() { return FTag != -1 && !IsEmpty(); }
+  QString FullPhotoFile() const;
   QSize FullPhotoSize();
 
   TCropRect FCropRect;

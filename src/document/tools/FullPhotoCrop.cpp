@@ -10,8 +10,12 @@
 #include <cmath>
 
 QString PrintedPhotoOf(TdtpCropBitmap& box, const QString& imagesFolder) {
-  const QString own = imagesFolder + FileNameOf(box.Image().GetFileName()), shown = box.FullPhotoFile();
-  return HasContent(own) || !HasContent(shown) ? own : shown;
+  const QStringList shown = NativePath(box.Image().GetFileName()).split('/');
+  const QString photo = shown.last(), own = imagesFolder + photo, other = shown.value(shown.size() - 3);
+  if (HasContent(own) || !IsPlainName(photo) || !IsPlainName(other)) return own;
+  const QString projects = FolderOf(FolderOf(imagesFolder.chopped(1)).chopped(1)),
+                late = projects + other + "/Images/" + photo;
+  return HasContent(late) ? late : own;
 }
 
 QSize WorkingCopySize(const QString& file) { return TdtpImageFiler::SizeOfImage(ReadFile(file)); }

@@ -10,7 +10,8 @@ class TdtpCropBitmap;
 /// crop and cutting it go by these same rules, so what was accepted can be cut.
 
 /// The full photo that a box is printed from, usually in its project's "Images". One that came only after the
-/// project was last opened may lie in another project, beside the working copy.
+/// project was last opened may lie in that of another project in the same folder. Nothing else on the
+/// computer is printed, whatever the page names.
 QString PrintedPhotoOf(TdtpCropBitmap& box, const QString& imagesFolder);
 
 /// In the pixels that crop rectangles count; empty for what is no picture. Raises EFileError.

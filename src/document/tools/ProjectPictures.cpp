@@ -46,6 +46,14 @@ bool TProjectPictures::MustMend(const QString& file) const {
 
 bool TProjectPictures::LiesInProject(const QString& file) const { return LiesBelow(file, FProjectFolder); }
 
+bool TProjectPictures::IsOfProgram(const QString& file) const {
+  const auto liesIn = [&file](const QString& folder) {
+    const QString relative = NativePath(file).mid(NativePath(folder).size());
+    return LiesBelow(file, folder) && !PathInside(folder, relative).isEmpty();
+  };
+  return liesIn(FProjectsFolder) || liesIn(ResourcesFolder());
+}
+
 std::optional<QString> TProjectPictures::FindPicture(const QString& file, TUse use) {
   const QString name = FileNameOf(file), resource = ResourceName(file);
   if (!IsPlainName(name)) return QString();

@@ -21,6 +21,8 @@ class TProjectPictures {
   /// The place where the picture is now, also when a copy had to be made or fetched first. Empty when it is
   /// lost or not whole yet; nothing when the server is out of reach, or the disk is full.
   std::optional<QString> FindPicture(const QString& file, TUse use = TUse::Other);
+  /// Whether it is a picture of this program: of "Resources", or of any project in the folder.
+  bool IsOfProgram(const QString& file) const;
   /// Where it may lie if its name cannot be trusted: in "Resources" when it names that, else in the project.
   QString ConfinedPlace(const QString& file) const;
   /// The project's copy of a mask that the program ships; empty when it does not.

@@ -1,6 +1,7 @@
 #include "ordering/generation/ImageFinders.h"
 
 #include "document/tools/FullPhotoCrop.h"
+#include "document/tools/ProjectPictures.h"
 #include "foundation/tools/StringServices.h"
 #include "ordering/generation/CropImageHandler.h"
 #include "ordering/generation/OrderDocument.h"
@@ -14,6 +15,7 @@ namespace {
 
 struct TImageSearch {
   const TProjectReference& Project;
+  const TProjectPictures Pictures;
   QString ImagesFolder, DestFolder;
   TOrderGenerationImageHandlers& Handlers;
   TStepProgress& Progress;
@@ -111,7 +113,10 @@ class TDtpImageFinder {
     return name;
   }
 
-  void AddCopy(const QString& source) {
+  /// Nothing else on the computer is sent, whatever the page names.
+  void AddCopy(const QString& picture) {
+    const QString source =
+        FSearch.Pictures.IsOfProgram(picture) ? picture : FSearch.Pictures.ConfinedPlace(picture);
     FSearch.Handlers.AddImageHandler(
         std::make_unique<TBaseOrderImageHandler>(Param(source, FileNameOf(source))));
   }
@@ -145,7 +150,10 @@ void CreatePrintHandlers(const TImageSearch& search) {
 void CreateImageHandlers(const TProjectReference& project, const QString& projectFolder,
                          const QString& destFolder, TOrderGenerationImageHandlers& handlers,
                          TStepProgress& progress) try {
-  const TImageSearch search{project, projectFolder + "Images/", destFolder, handlers, progress};
+  const QString folder = projectFolder.chopped(1);
+  const TImageSearch search{
+      project, {FolderOf(folder), FileNameOf(folder)}, projectFolder + "Images/", destFolder, handlers,
+      progress};
   if (HasPageDocument(*project.GetItem()))
     TDtpImageFinder(search).CreateHandlers();
   else

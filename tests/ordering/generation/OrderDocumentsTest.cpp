@@ -9,6 +9,8 @@
 #include "platform/images/Png.h"
 #include "support/Pictures.h"
 
+#include <QTemporaryDir>
+
 namespace {
 
 template <class T = TdtpShape>
@@ -113,13 +115,54 @@ TEST_F(OrderDocuments, AProjectThatHasMovedIsOrderedWithoutBeingOpenedAgain) {
 TEST_F(OrderDocuments, APhotoThatCameLateToAnotherProjectIsPrintedFromThere) {
   AddBook();
   const auto document = NewDocument();
-  AddBox(*document->GetPages(0), "photo", PutPhoto("ALB_0", "IMG1.JPG"));
+  TdtpResource& photo = AddBox(*document->GetPages(0), "photo", PutPhoto("ALB_0", "IMG1.JPG")).Image();
+  photo.SetFileName(photo.GetFileName().replace("/ALB_0/Thumbnails/", "\\alb_0\\THUMBNAILS\\"));
   Save(*document, Book);
   Generate();
   ASSERT_EQ(Issues.GetMaxType(), itNoError);
   const TBitmap32 printed = LoadImageFile(FolderInOrder(Book) + FileOfBox("photo").toUpper());
   EXPECT_GT(printed.Width(), 200) << "not from the small copy";
   ExpectPart(printed, {0, 0, 1, 1});
+}
+
+TEST_F(OrderDocuments, NoPictureFromElsewhereOnTheComputerIsOrdered) {
+  const QTemporaryDir computer;
+  const QString projects = Settings().GetProjectsPath(), elsewhere = computer.path() + "/Anna/";
+  const QByteArray picture = EncodeJpeg(Ramps({200, 150}));
+  for (const char* file : {"Pictures/IMG1.JPG", "Images/IMG1.JPG", "Thumbnails/IMG1.JPG"}) {
+    CreateFolderFor(elsewhere + file);
+    WriteFileSafely(elsewhere + file, picture);
+  }
+  const QString wayOut = projects + "ALB_0/" + QString("../").repeated(20) + elsewhere.mid(1);
+  Put("ALB_0", "Thumbnails/IMG0.JPG", picture);
+  const auto show = [](TdtpBitmapShape& shape, const QString& file) {
+    shape.SetStorage(rsExternal);
+    shape.Image().SetFileName(file);
+  };
+  const std::pair<const char*, std::function<void(TdtpPage&, const QString&)>> kinds[] = {
+      {"photo", [](TdtpPage& page, const QString& file) { AddBox(page, "photo", file); }},
+      {"clipart",
+       [&](TdtpPage& page, const QString& file) { show(AddTagged<TdtpBitmapShape>(page, "art", 1), file); }},
+      {"mask", [&](TdtpPage& page, const QString& file) {
+         auto& masked = AddTagged<TdtpBitmapShape>(page, "masked", 1);
+         show(masked, Put(Book, "Thumbnails/Star.jpg", EncodeJpeg(Ramps({20, 20}))));
+         auto& mask = masked.EffectAddClass<TdtpMaskEffect>(true).MaskAddClass<TdtpBitmapMask>().Image();
+         mask.SetStorage(rsExternal);
+         mask.SetFileName(file);
+       }}};
+  AddBook();
+  for (const auto& [kind, add] : kinds)
+    for (const QString& file : {elsewhere + "Pictures/IMG1.JPG", elsewhere + "Thumbnails/IMG1.JPG",
+                                wayOut + "Thumbnails/IMG1.JPG"}) {
+      SCOPED_TRACE(testing::Message() << kind << ' ' << qPrintable(file));
+      ASSERT_TRUE(FileExists(file));
+      const auto document = NewDocument();
+      add(*document->GetPages(0), file);
+      Save(*document, Book);
+      Generate();
+      EXPECT_EQ(Issues.GetMaxType(), itFailed) << "it counts as missing";
+      EXPECT_LT(Step, 7);
+    }
 }
 
 TEST_F(OrderDocuments, AnEngravingIsBlackOnWhiteButForItsPhotos) {
