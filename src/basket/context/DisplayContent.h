@@ -72,7 +72,7 @@ class TShoppingBasketDisplayContent {
   const TShoppingBasketDisplayItem* ItemById(const QString& itemId) const;
 
   QString TotalCaption;
-  bool IsVoucherActive = false;
+  bool IsVoucherActive = false;  ///< and worth something: one that is not makes way for another
 
  private:
   TDictionary<QString, TShoppingBasketDisplayGroup> FGroups;

@@ -76,7 +76,7 @@ TShoppingBasketDisplayContent TShoppingBasketDisplayCreator::Get(const TBasket& 
   }
   FPreviews.DropUnused();
   content.TotalCaption = _("Gesamtbetrag (inkl. MwSt.): ") + PriceText(BasketPricing::AmountToPay(basket));
-  content.IsVoucherActive = basket.GetVoucher().Active;
+  content.IsVoucherActive = basket.GetVoucher().Active && basket.GetVoucherValue().Value != 0;
   return content;
 }
 

@@ -80,6 +80,26 @@ TEST_F(Choices, EachVoucherOfTheSampleShop) {
   EXPECT_EQ(TakeTold(), Shop->Address("/maps/place/Blendenstra%C3%9Fe%2028+50667+K%C3%B6ln"));
 }
 
+TEST_F(Choices, AVoucherThatIsWorthNothingMakesWayForAnother) {
+  AddDesigned("c", Canvas);
+  OpenBasket();
+  const struct {
+    const char *Code, *Total;
+    bool MakesWay;
+  } cases[] = {{"BUCH10", "31,90 €", true}, {"WILLKOMMEN", "26,90 €", false}};
+  for (const auto& [code, total, makesWay] : cases) {
+    Redeem(code);
+    EXPECT_TRUE(TakeTold().contains("wurde erfolgreich aktiviert!"));
+    EXPECT_EQ(Basket().GetVoucher().Code, code);
+    EXPECT_TRUE(Find("default_Voucher").isVisible()) << "it says what it is worth";
+    EXPECT_EQ(Total(), total);
+    EXPECT_EQ(Find("btnVoucher").isEnabled(), makesWay) << code;
+  }
+  Click("lblDelete", "c_LIN000001");
+  TakeTold();
+  EXPECT_TRUE(Find("btnVoucher").isEnabled()) << "nor has any a value in an empty basket";
+}
+
 TEST_F(Choices, TheVoucherDialogStaysOpenWithoutAVerdict) {
   const TThrowingThroughQt throwing;
   ReplaceInResource("Pickpoints.xml", R"(id="1" )", R"(id="1" maintenance="1" )");
