@@ -8,6 +8,7 @@
 #include "shell/state/Translation.h"
 
 #include <QBoxLayout>
+#include <QRegularExpression>
 
 namespace {
 
@@ -23,6 +24,12 @@ std::shared_ptr<IPhoneNumberSeparator> PhoneNumberSeparator() {
   } catch (const std::exception& error) {
     THandler<TPhoneNumberSeparatorErrorHandler>::Process(error);
   }
+}
+
+/// Those zeros are dialled only within the country.
+QString WithoutZerosBefore(const QString& number) {
+  static const QRegularExpression zeros("^0+");
+  return QString(number).remove(zeros);
 }
 
 }  // namespace
@@ -70,12 +77,14 @@ void TPhoneFields::SetPhone(const QString& phone) {
 
 QString TPhoneFields::GetPhone(bool takesAnyTwoParts) const {
   const auto separator = PhoneNumberSeparator();
-  const QString code = cbbPhoneCountryCode->ChosenId(), areaCode = edtPhoneAreaCode->text().trimmed(),
-                extension = edtPhoneExtension->text().trimmed();
+  const QString code = cbbPhoneCountryCode->ChosenId(),
+                areaCode = WithoutZerosBefore(edtPhoneAreaCode->text().trimmed());
+  QString extension = edtPhoneExtension->text().trimmed();
   if (!edtPhoneAreaCode->isHidden())
     return separator->ValidateParts(code, areaCode, extension)
                ? separator->CombineParts(code, areaCode, extension)
                : QString();
+  extension = WithoutZerosBefore(extension);
   const bool isNumber =
       takesAnyTwoParts ? !code.isEmpty() || !extension.isEmpty() : separator->ValidateParts(code, extension);
   return isNumber ? separator->CombineParts(code, extension) : QString();

@@ -210,7 +210,9 @@ TEST_F(CustomerDialogs, BillingFieldsFollowTheCountry) {
   EXPECT_EQ(fields.edtZip->text().size(), 8);
   ChooseAsUser(*fields.cbbCountry, "DE");
   EXPECT_EQ(fields.edtZip->text(), "");
-  fields.SetPhone("+49/089/123");
+  fields.SetPhone("+49/0089/0123");
+  EXPECT_EQ(fields.GetPhone(), "+49/89/0123");
+  fields.SetPhone("+49/00/123");
   EXPECT_EQ(fields.GetPhone(), "");
 
   const TCountries one({{.Enabled = true,
@@ -221,7 +223,7 @@ TEST_F(CustomerDialogs, BillingFieldsFollowTheCountry) {
                          .AllowedDeliveries = {}}});
   Program.Settings().SetShowCustomerAreaCodeField(false);
   fields.Initialize(one, Program.Settings());
-  fields.SetPhone("+49/89123");
+  fields.SetPhone("+49/089123");
   EXPECT_EQ(fields.GetPhone(), "+49/89123");
   fields.SetCountryId("XX");
   EXPECT_EQ(fields.GetCountryId(), "XX");
