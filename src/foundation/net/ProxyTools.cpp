@@ -2,7 +2,6 @@
 
 TProxy CurrentProxy(const TProxySettings& settings) {
   const TProxyInfoRec proxy = settings.GetProxy();
-  if (proxy.Server.isEmpty()) return {};
   const TProxyUse use = settings.GetMode() == pmSystem ? TProxyUse::System : TProxyUse::Manual;
   return {use, proxy.Server, proxy.Port, proxy.User, proxy.Password};
 }

@@ -1,5 +1,6 @@
 #include "foundation/net/RestConnection.h"
 #include "platform/files/SafeFile.h"
+#include "support/Environment.h"
 #include "support/HttpServer.h"
 #include "support/RecordingLogger.h"
 #include "support/ServerWithoutTls.h"
@@ -161,5 +162,29 @@ TEST_F(RestConnection, FollowsTheProxySettings) {
   Proxy.SetMode(pmManual);
   EXPECT_EQ(Connection.ExecuteCall(Params(rcmGET, "x")).GetContent(), "by proxy");
   EXPECT_EQ(proxy.Calls().at(0).Headers["proxy-authorization"], "Basic " + QByteArray("anna:").toBase64());
+}
+
+TEST_F(RestConnection, TakesTheProxyOfTheSystemHoweverTheEnvironmentWritesIt) {
+  THttpServer secure(THttpServer::Secure);
+  secure.Serve("/x", {200, "secure"});
+  const TEnvironment trust("SSL_CERT_FILE", THttpServer::CertificateFile());
+  Connection.SetBaseUrl(secure.Address());
+  const struct {
+    const char *Variable, *Value, *NoProxyFor;
+    size_t Calls;
+  } cases[] = {{"https_proxy", "http://127.0.0.1:%1", "", 1}, {"https_proxy", "127.0.0.1:%1", "", 1},
+               {"https_proxy", "localhost:%1", "", 1},        {"all_proxy", "http://127.0.0.1:%1", "", 1},
+               {"all_proxy", "127.0.0.1:%1", "", 1},          {"all_proxy", "127.0.0.1:%1", "127.0.0.1", 0},
+               {"http_proxy", "127.0.0.1:%1", "", 0}};
+  for (const auto& [variable, value, noProxyFor, calls] : cases) {
+    SCOPED_TRACE(testing::Message() << variable << '=' << value);
+    THttpServer proxy;  // connections through it are kept
+    const TEnvironment way(variable, QString(value).arg(proxy.Port())), exceptions("no_proxy", noProxyFor);
+    for (const TProxyMode mode : {pmNone, pmSystem}) {
+      Proxy.SetMode(mode);
+      EXPECT_EQ(Connection.ExecuteCall(Params(rcmGET, "x")).GetContent(), "secure");
+      EXPECT_EQ(proxy.Calls().size(), mode == pmSystem ? calls : 0);
+    }
+  }
 }
 }  // namespace
