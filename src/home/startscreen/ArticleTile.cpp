@@ -87,7 +87,7 @@ void TArticleTile::ArticleComboBoxChange() {
   const TArticleEntry entry(Articles.size() == 1 ? Articles.first() : ArticleBox->ChosenId());
   const QString suffix = Price->text().contains('*') ? "*" : "";
   Price->setText(PortalTools::GetArticleMinPriceStr(entry.Product, entry.Article) + suffix);
-  Price->setVisible(PortalTools::IsSold(entry.Product, entry.Article));
+  Price->setVisible(PortalTools::GetArticleMinPrice(entry.Product, entry.Article) != 0);
 }
 
 TAdditiveChoice TArticleTile::ChosenAdditives(const QString& productId, const QString& articleId) const {
@@ -101,13 +101,15 @@ void TArticleTile::ArticleGroupComboBoxChange() {
   if (Articles.isEmpty()) return;
   const TArticleEntry entry(OwnArticle());
   const TAdditiveChoice chosen = ChosenAdditives(entry.Product, entry.Article);
-  // Tiles with a price for each pack have no single one.
-  if (Price) {
+  // Tiles with a price for each pack have no single one, and where the own article is gone, it is the
+  // others'.
+  if (Price && PortalTools::IsSold(entry.Product, entry.Article)) {
     const QString old = Price->text();
     const int price = PortalTools::GetArticleMinPriceWithMapping(entry.Product, entry.Article, chosen);
     Price->setText((old.contains("ab") ? "ab " : "") +
                    PriceLists::PriceText(price, Settings().GetCurrencySymbol()) +
                    (old.contains('*') ? "*" : ""));
+    Price->setVisible(price != 0);
   }
   ShowPackPrices();
   if (!Preview) return;
@@ -126,6 +128,7 @@ void TArticleTile::ShowPackPrices() {
     chosen.Set("quantity", quantity);
     const int price = PortalTools::GetArticleMinPriceWithMapping(entry.Product, entry.Article, chosen);
     label->setText(hint + PriceLists::PriceText(price, Settings().GetCurrencySymbol()) + '*');
+    label->setVisible(price != 0);
   }
 }
 
@@ -134,20 +137,16 @@ void TArticleTile::ArticleMappingComboBoxChange() {
   if (!Price || !cell.Child("mappings")) return;
   const auto chosen = ChosenOf(Selections);
   int lowest = 0;
-  bool isLeftOut = false;
   for (const TXmlNode mapping : cell.Child("mappings")) {
     if (!Matches(mapping, chosen)) continue;
     const QString article_id = mapping.AttributeOr("article");
     const auto article = FindDefArticle(article_id);
     if (!article) return Price->clear();
-    if (!PortalTools::IsSold(article_id.left(3), article_id)) {
-      isLeftOut = true;
-      continue;
-    }
+    if (!PortalTools::IsSold(article_id.left(3), article_id)) continue;
     PriceLists::TakeLower(lowest, PortalTools::GetArticleMinPriceWithMapping(
                                       article_id.left(3), article_id, MappedAdditives(*article, mapping)));
   }
-  if (lowest == 0 && isLeftOut) return Price->clear();
+  if (lowest == 0) return Price->clear();
   const bool isOpen = chosen.size() < Selections.size();
   Price->setText((isOpen ? "ab " : "") + PriceLists::PriceText(lowest, Settings().GetCurrencySymbol()) + '*');
 }

@@ -74,6 +74,9 @@ class TTileBuilder {
   // What it costs: TilePrices.cpp
   void AddPrices();
   void AddQuantityPrices(TXmlNode quantities);
+  /// Of all that the tile leads to, though its own article may be gone; 0 when nothing of it is sold.
+  int LowestPrice(TXmlNode article) const;
+  QString TextBeforePrice(TXmlNode place) const;
   void AddPrice(TXmlNode article);
   void AddMappingPrice();
   QLabel& AddLabel(const QString& role, TXmlNode place);

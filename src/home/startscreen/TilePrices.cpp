@@ -55,9 +55,9 @@ QLabel& TTileBuilder::AddLabel(const QString& role, TXmlNode place) {
 
 void TTileBuilder::AddPrices() {
   if (FCell.Is({"NONE", "INSPIRATION", "SUBCATEGORY", "MAPPING"})) return;
-  const TXmlNode article = DefArticle(FCell.Product, FCell.Article);
-  if (!article || !IsSold(FCell.Product, FCell.Article)) return;
-  if (const TXmlNode quantities = ById(article.Child("additives"), "additive", "QUANTITY"))
+  const TXmlNode article = DefArticle(FCell.Product, FCell.Article),
+                 quantities = ById(article.Child("additives"), "additive", "QUANTITY");
+  if (quantities && IsSold(FCell.Product, FCell.Article))
     AddQuantityPrices(quantities);
   else
     AddPrice(article);
@@ -79,29 +79,33 @@ void TTileBuilder::AddQuantityPrices(TXmlNode quantities) {
   }
 }
 
+int TTileBuilder::LowestPrice(TXmlNode article) const {
+  const bool isOwnSold = article && IsSold(FCell.Product, FCell.Article);
+  if (FCell.Is({"ADDITIVES"}) && isOwnSold)
+    if (const int single = GetArticlePrice(FCell.Product, FCell.Article, 1)) return single;
+  // Without a box to choose from, the tile starts its own article, or what is offered in place of that.
+  if (FCell.Tile->Articles.size() > 1 && (FCell.Tile->ArticleBox || isOwnSold))
+    return GetMinPriceCell(FCell.Product, FCell.Node.Child("items"));
+  const TXmlNode upselling = article.Child("upselling");
+  if (upselling.FirstChild()) return GetArticleUpsellingMinPrice(upselling);
+  return isOwnSold ? GetArticleMinPrice(FCell.Product, FCell.Article) : 0;
+}
+
+QString TTileBuilder::TextBeforePrice(TXmlNode place) const {
+  if (FCell.Is({"ADDITIVES"})) return "ab ";
+  if (FCell.Tile->Articles.size() > 1) return IsOn(place, "minpricehint", true) ? "ab " : "";
+  const QString hint = GetArticleHintPrice(FCell.Product, FCell.Article);
+  if (FCell.Node.AttributeIs("fixedprice", "1")) return hint;
+  return hint.isEmpty() || FCell.Product == "PWA" ? hint + "ab " : hint;
+}
+
 void TTileBuilder::AddPrice(TXmlNode article) {
   const TXmlNode place = FLayout.Child("price");
-  if (!place) return;
+  const int lowest = LowestPrice(article);
+  if (!place || lowest == 0) return;
   auto& label = AddLabel("PRICE", place);
+  label.setText(TextBeforePrice(place) + Price(lowest) + '*');
   FCell.Tile->Price = &label;
-
-  const TXmlNode upselling = article.Child("upselling");
-  const int price = upselling.FirstChild() ? GetArticleUpsellingMinPrice(upselling)
-                                           : GetArticleMinPrice(FCell.Product, FCell.Article);
-  const QString hint = GetArticleHintPrice(FCell.Product, FCell.Article);
-  QString text;
-  if (FCell.Is({"ADDITIVES"}))
-    text = "ab " + Price(GetArticlePrice(FCell.Product, FCell.Article, 1));
-  else if (FCell.Tile->Articles.size() > 1)
-    text = (IsOn(place, "minpricehint", true) ? "ab " : "") +
-           Price(GetMinPriceCell(FCell.Product, FCell.Node.Child("items")));
-  else if (FCell.Node.AttributeIs("fixedprice", "1"))
-    text = hint + Price(price);
-  else if (hint.isEmpty())
-    text = "ab " + Price(price);
-  else
-    text = hint + (FCell.Product == "PWA" ? "ab " : "") + Price(price);
-  label.setText(text + '*');
 }
 
 void TTileBuilder::AddMappingPrice() {

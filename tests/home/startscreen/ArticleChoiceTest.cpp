@@ -176,7 +176,7 @@ TEST_F(ArticleChoice, AMappingTileLeadsToItsArticle) {
   EXPECT_EQ(Price("CELL01PRICE"), "ab 19,95 €*");
   EXPECT_EQ(Start("CELL01"), "");
   Choose("CELL01FORMCOMBOBOX", "quer");
-  EXPECT_EQ(Price("CELL01PRICE"), "0,00 €*");
+  EXPECT_EQ(Price("CELL01PRICE"), "");
   EXPECT_EQ(Start("CELL01"), "") << "nobody makes that";
   Choose("CELL01SIZECOMBOBOX", "Mini");
   EXPECT_EQ(Price("CELL01PRICE"), "11,95 €*");
@@ -227,6 +227,55 @@ TEST_F(ArticleChoice, WhatHasNoPriceInTheShopsCurrencyIsNotOffered) {
   EXPECT_EQ(Start("SINGLE"), "");
   EXPECT_EQ(Messages->Shown,
             QStringList("Dieses Produkt wird im Sortiment dieser Software nicht angeboten."));
+}
+
+TEST_F(ArticleChoice, ATileWhoseOwnArticleIsGoneNamesThePriceOfTheOthers) {
+  const auto endSale = [](const char* article) {
+    CatalogueDocuments::SpecArticle(QString(article).left(3), article)
+        .Child("prices")
+        .SetAttribute("currency", "DEM");
+  };
+  const QByteArray items =
+      "<items><item article='LIN000001' de='30'/><item article='LIN000002' de='60'/></items>";
+  const QByteArray cells =
+      "<cell id='BETTER' type='LINK' product='LIN' article='LIN000001' group='G'/>"
+      "<cell id='CHOICE' type='ARTICLES' product='LIN' article='LIN000001'>" +
+      items +
+      "</cell>"
+      "<cell id='FORMER' type='ARTICLES' product='LIN' article='LIN000099'>" +
+      items +
+      "</cell>"
+      "<cell id='SINGLE' type='ADDITIVES' product='PHO' article='PHO000002'/>";
+  const QByteArray box = "<components><component type='COMBOBOX' width='90' height='24'/></components>";
+  const QByteArray stain =
+      "<groups><group id='G'><components><component type='COMBOBOX' name='STAIN' width='90' height='24'/>"
+      "</components></group></groups>";
+  Append(Article("LIN", "LIN000001"),
+         "<additives><additive id='STAIN' default='A'><item id='A'/><item id='B'/></additive></additives>");
+  const auto expectPrices = [this](const char* better, const char* choice) {
+    EXPECT_EQ(Price("BETTERPRICE"), better);
+    for (const char* cell : {"CHOICEPRICE", "FORMERPRICE"}) EXPECT_EQ(Price(cell), choice) << cell;
+  };
+  Show(cells, box + stain);
+  expectPrices("ab 24,95 €*", "ab 24,95 €*");
+  EXPECT_EQ(Price("SINGLEPRICE"), "ab 0,19 €*");
+
+  endSale("LIN000001");
+  endSale("PHO000002");
+  Show(cells, box + stain);
+  expectPrices("ab 44,95 €*", "ab 44,95 €*");
+  EXPECT_FALSE(Screen.Components.Find("SINGLEPRICE"));
+  auto& additive = Box("BETTERSTAINCOMBOBOX");
+  additive.setCurrentIndex(1);
+  emit additive.activated(1);
+  EXPECT_EQ(Price("BETTERPRICE"), "ab 44,95 €*") << "its own article has none to put there";
+
+  Show(cells);
+  EXPECT_FALSE(Screen.Components.Find("FORMERPRICE")) << "without a box it leads to none of the others";
+  for (const char* article : {"LIN000002", "LIN000003"}) endSale(article);
+  Show(cells, box + stain);
+  for (const char* cell : {"BETTERPRICE", "CHOICEPRICE", "FORMERPRICE"})
+    EXPECT_FALSE(Screen.Components.Find(cell)) << cell;
 }
 
 TEST_F(ArticleChoice, PricesSayWhatTheyDependOn) {
