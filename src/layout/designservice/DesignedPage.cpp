@@ -34,7 +34,7 @@ bool IsKeptInFront(const TdtpShape& shape) {
   if (dynamic_cast<const TdtpGroupShape*>(&shape))
     return shape.Tag() < LowestFurnitureTag && !HoldsOnlyPhotos(shape);
   return IsNamed<TdtpBitmapShape>(shape, u"CLIPART") || IsNamed<TdtpBitmapShape>(shape, u"QRCODE") ||
-         IsNamed<TdtpPolygonMemo>(shape, u"MEMO");
+         IsNamed<TdtpPolygonText>(shape, u"MEMO") || IsNamed<TdtpPolygonText>(shape, u"TEXT");
 }
 
 bool IsPageBackground(const TdtpShape& shape) {

@@ -175,10 +175,12 @@ TEST_F(DesignManager, NewMonthsLeaveTheCustomersWorkAsItIs) {
 TEST_F(DesignManager, AnotherDesignLaysThePhotosOutInItsArea) {
   Apply();
   Put(Text());
-  Put(Group("PHOTOS", Photo(1), Photo(2)));
+  auto title = std::make_unique<TdtpPolygonText>();
+  title->SetName("TEXT");
+  Put(Group("TITLED", Group("PHOTOS", Photo(1), Photo(2)), std::move(title)));
   Data.SetCurrentDesignName("Dunkel");
   Apply();
-  ASSERT_EQ(Stack(), "DESIGNBACKGROUND IMAGE IMAGE IMAGE DESIGNCALENDAR memo");
+  ASSERT_EQ(Stack(), "DESIGNBACKGROUND IMAGE IMAGE IMAGE DESIGNCALENDAR memo TEXT");
   QStringList photos;
   for (const size_t index : {1, 2, 3}) {
     auto& box = dynamic_cast<TdtpCropBitmap&>(*Shapes()[index]);
