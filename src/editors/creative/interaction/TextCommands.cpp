@@ -130,14 +130,17 @@ void TTextCommands::acShapeAddTextExecute() {
 void TTextCommands::StartFromSheet() {
   if (!Context.Designs().GetCurrentDesign()) return;
   TextLastPos.Initialized = false;
-  for (TdtpShape* shape : ShapesOf(Context.Page()))
-    if (ShapeRoles::AsTextBox(shape)) KeepPlace(*shape);
+  ForEachShape(Context.Page(), [this](TdtpShape& shape) {
+    if (ShapeRoles::AsTextBox(&shape)) KeepPlace(shape);
+  });
 }
 
+/// On the page, also of a text in a group.
 void TTextCommands::KeepPlace(const TdtpShape& box) {
+  const TFloatPoint corner = dtpPoint(Context.Page().DocToShape(box.ShapeToDoc({0, 0})));
   TextLastPos.Initialized = true;
-  TextLastPos.Left = box.DocLeft();
-  TextLastPos.Top = box.DocTop();
+  TextLastPos.Left = corner.X;
+  TextLastPos.Top = corner.Y;
   TextLastPos.Width = box.DocWidth();
   TextLastPos.Height = box.DocHeight();
 }

@@ -224,6 +224,11 @@ TEST_F(CalendarEditor, EachSheetHasAPlaceForItsFirstTextWhichFollowsTheDesign) {
   EXPECT_EQ(corners(), QList<QPoint>({{600, 900}, {300, 600}, {300, 600}, {591, 591}}));
   Editor->Choose(1);
   EXPECT_EQ(corners(), atFirst);
+
+  context.Document.SetCurrentPageIndex(2);
+  CreativeEditorTools::SelectAll(context.Document);
+  context.Document.Group();
+  EXPECT_EQ(corner(addText(2)), atFirst[2] + step) << "that in the group is the first";
 }
 
 TEST_F(CalendarEditor, TellsOfAFailedChangeAndKeepsTheCalendar) {
