@@ -125,10 +125,15 @@ void TDesignController::MoveTexts(const TDesign& former, const TPageInfos& forme
                 down = float(now.PageHeight) / float(before->PageHeight);
     for (TdtpShape* shape : ShapesOf(page)) {
       if (!ShapeRoles::AsTextBox(shape)) continue;
-      // The box grows with its words, but its corner stays. Another format has moved its middle.
-      const float half = shape->DocHeight() / 2, top = (from->Top + half) * down - half;
-      if (std::hypot(shape->DocLeft() - from->Left * across, shape->DocTop() - top) < 0.1F)
+      // The box grows with its words, but its corner stays. Another format has scaled its width and the place
+      // of its middle, but not its letters: only in its old width is it as high as it was.
+      const TShapePlace box{shape->DocLeft(), shape->DocTop(), shape->DocWidth(), shape->DocHeight()};
+      shape->SetDocWidth(box.Width / across);
+      const float top = (box.Top + box.Height / 2) / down - shape->DocHeight() / 2;
+      if (std::hypot(box.Left / across - from->Left, top - from->Top) < 0.1F)
         shape->SetDocBounds(to->Left, to->Top, to->Width, shape->DocHeight());
+      else
+        shape->SetDocBounds(box.Left, box.Top, box.Width, box.Height);
     }
   }
 }

@@ -269,8 +269,10 @@ TEST_F(CalendarEditor, AnotherFormatGetsItsOwnLayersOrIsRefused) {
   auto caption = std::make_unique<TdtpPolygonMemo>();
   caption->SetName("MEMO");
   caption->SetWordWrap(true);
-  caption->SetText("Oma wird 80");
+  caption->SetFontName("Arial");
+  caption->SetText("Ein Sommer an der See, mit Oma, Opa, allen Enkeln und dem Hund, der immer im Weg lag");
   caption->SetDocBounds(place.Left, place.Top, place.Width(), 20);
+  caption->AdjustBounds();
   context.Document.GetLoadedPages(1)->ShapeAdd(std::move(caption));
   context.SaveDocument();
   const auto changeToA3 = [&](const std::function<void()>& save) {
