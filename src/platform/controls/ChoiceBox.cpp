@@ -1,5 +1,6 @@
 #include "platform/controls/ChoiceBox.h"
 
+#include <QAbstractItemView>
 #include <QPainter>
 #include <QStylePainter>
 
@@ -44,6 +45,12 @@ bool TChoiceBox::Choose(const QString& id) {
   if (line < 0) return false;
   setCurrentIndex(line);
   return true;
+}
+
+void TChoiceBox::showPopup() {
+  // Else a long list jumps by a whole line when the pointer reaches the one that the screen's edge cuts.
+  view()->setVerticalScrollMode(QAbstractItemView::ScrollPerPixel);
+  QComboBox::showPopup();
 }
 
 void TChoiceBox::paintEvent(QPaintEvent*) {

@@ -29,6 +29,7 @@ class TChoiceBox : public QComboBox {
   bool Choose(const QString& id);
 
   void addItem(const QString&) = delete;  ///< lines have ids
+  void showPopup() override;
 
  protected:
   void paintEvent(QPaintEvent* event) override;

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <QAbstractItemView>
 #include <QApplication>
 #include <QSignalSpy>
 #include <QTest>
@@ -46,4 +47,19 @@ TEST(ChoiceBox, ChangesOnlyWhenTheUserMeansIt) {
   QTest::keyClick(&box, Qt::Key_Down);
   EXPECT_EQ(box.ChosenId(), "XL") << "over the rule";
   EXPECT_EQ(chosen.count(), 1);
+}
+
+TEST(ChoiceBox, ALineThatTheScreenCutsStaysWhereItIsWhenThePointerReachesIt) {
+  TChoiceBox box;
+  for (int line = 0; line < 40; ++line) box.AddLine("Zeile " + QString::number(line), QString::number(line));
+  box.show();
+  box.showPopup();
+  QAbstractItemView& list = *box.view();
+  list.window()->resize(list.window()->width(), 10 * list.sizeHintForRow(0) + list.sizeHintForRow(0) / 2);
+  QApplication::processEvents();
+  const QPoint cut(10, list.viewport()->height() - 3);
+  const QModelIndex line = list.indexAt(cut);
+  list.setCurrentIndex(line);  // as the popup does it for the line below the pointer
+  EXPECT_EQ(list.indexAt(cut).row(), line.row());
+  box.hidePopup();
 }
