@@ -3,6 +3,7 @@
 #include "basket/account/CustomerAccount.h"
 #include "basket/pricing/BasketPricing.h"
 #include "foundation/core/Context.h"
+#include "platform/forms/Guards.h"
 #include "shell/services/UsageEvents.h"
 #include "shell/state/ExternalServices.h"
 #include "shell/state/Translation.h"
@@ -65,6 +66,8 @@ void TBasketPresenter::DoExitState(TPresenterState state) {
 void TBasketPresenter::NotifyActivate() {
   if (TakeTransferResult() || !IsShowing()) return;
   Handle<TPrepareBasketErrorHandler>("NotifyActivate", [this] {
+    // The second half of a double click on "In den Warenkorb" would else buy.
+    if (!FIsPreviewing) GetView()->ClearTerms();
     // "Meine Projekte" also opens above the basket.
     if (Entries().HasNewEntries()) FLostEntries << Entries().ValidateBasket();
     Entries().ReloadProjectReferences();
@@ -154,6 +157,7 @@ void TBasketPresenter::NotifyItemAction(const QString& id, TBasketItemActions ac
     TShoppingBasketDisplayItem item;
     item.ProjectId = id;
     if (const auto* shown = FDisplayContent.ItemById(id)) item = *shown;
+    const TBusyFlag previewing(FIsPreviewing, action == biaPreview);
     Entries().Execute(item, action);
   });
 }

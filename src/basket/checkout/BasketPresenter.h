@@ -123,6 +123,7 @@ class TBasketPresenter : public TBaseModulePresenter<IShoppingBasketView, IShopp
   TShoppingBasketDisplayContent FDisplayContent;
   TBasketOptionsRec FOptions;
   bool FTermsActivated = false;
+  bool FIsPreviewing = false;
   QStringList FLostEntries;  ///< texts that wait until the window behind them is filled
 
   bool FIsBuying = false;

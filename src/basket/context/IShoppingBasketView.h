@@ -25,6 +25,8 @@ class IShoppingBasketView : public virtual IFormView {
   virtual void SetPickpointMapEnabled(bool enabled) = 0;
 
   virtual void MarkTerms() = 0;
+  /// Takes the customer's tick away.
+  virtual void ClearTerms() = 0;
   virtual void UpdatePickpointWarnColor(bool warn) = 0;
 
   /// Has ReloadItems called when the present event has ended.

@@ -66,6 +66,8 @@ void TShoppingBasketView::SetPickpointMapEnabled(bool enabled) {
 
 void TShoppingBasketView::MarkTerms() { Form().MarkTerms(true); }
 
+void TShoppingBasketView::ClearTerms() { Form().chbTerms->setChecked(false); }
+
 void TShoppingBasketView::UpdatePickpointWarnColor(bool warn) {
   Form().pnlRight->UpdatePickpointWarnColor(warn);
 }

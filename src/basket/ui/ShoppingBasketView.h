@@ -22,6 +22,7 @@ class TShoppingBasketView : public TBaseFormView, public IShoppingBasketView {
   void SetPickpointAddress(const QString& address) override;
   void SetPickpointMapEnabled(bool enabled) override;
   void MarkTerms() override;
+  void ClearTerms() override;
   void UpdatePickpointWarnColor(bool warn) override;
   void PostBasketReload() override;
 

@@ -6,7 +6,6 @@
 #include "platform/text/Text.h"
 #include "shell/state/Translation.h"
 
-#include <QCheckBox>
 #include <QPushButton>
 
 namespace {
@@ -31,7 +30,8 @@ TfrmShoppingBasket::TfrmShoppingBasket()
       lblTotal(FormControls::NewLabel("lblTotal", "Gesamtbetrag (inkl. MwSt.): 0,00 €", "BASKETTOTAL")),
       btnVoucher(NewButton("btnVoucher", "Gutschein einlösen", "BASKETSMALL",
                            &IShoppingBasketPresenter::NotifyVoucherAdd)),
-      btnForward(NewButton("btnForward", "Kaufen", "BUTTONPREF", &IShoppingBasketPresenter::NotifyBuyClick)) {
+      btnForward(NewButton("btnForward", "Kaufen", "BUTTONPREF", &IShoppingBasketPresenter::NotifyBuyClick)),
+      chbTerms(NewControl<QCheckBox>("chbTerms")) {
   using namespace Boxes;
   setObjectName("frmShoppingBasket");
   pnlRight->setFixedWidth(OptionsWidth);
@@ -71,15 +71,14 @@ QWidget* TfrmShoppingBasket::NewTotalPanel() {
 
 QWidget* TfrmShoppingBasket::NewBottomPanel() {
   using namespace Boxes;
-  auto* box = NewControl<QCheckBox>("chbTerms");
-  box->setAccessibleName(_("AGB / Datenschutzerklärung"));
-  auto* text = NewControl<TCheckBoxLabel>("lblTerms", *box);
+  chbTerms->setAccessibleName(_("AGB / Datenschutzerklärung"));
+  auto* text = NewControl<TCheckBoxLabel>("lblTerms", *chbTerms);
   text->SetHtml(
       _("Ich akzeptiere die <a href=\"TERMS\">AGBs</a><br>und <a "
         "href=\"PRIVACYSTATEMENT\">Datenschutzerklärung</a>.*"));
-  pnlTerms = NewPanel("pnlTerms", Row(0, {box, text}, {8, 1, 8, 1}));
+  pnlTerms = NewPanel("pnlTerms", Row(0, {chbTerms, text}, {8, 1, 8, 1}));
   connect(text, &THtmlLabel::LinkActivated, this, &TfrmShoppingBasket::FollowLink);
-  connect(box, &QCheckBox::toggled, this, [this](bool checked) {
+  connect(chbTerms, &QCheckBox::toggled, this, [this](bool checked) {
     if (checked) MarkTerms(false);
     if (FPresenter) FPresenter->NotifyTermsChange(checked);
   });

@@ -6,6 +6,8 @@
 #include "platform/forms/Form.h"
 #include "shell/skin/IDesignTools.h"
 
+#include <QCheckBox>
+
 /// The basket's window: the customer's data above the list with its total, the options beside them, and the
 /// terms with "Kaufen" below. It passes on what the customer does.
 class TfrmShoppingBasket : public TForm, public IDesignable, public IReferencingPresenter {
@@ -27,6 +29,7 @@ class TfrmShoppingBasket : public TForm, public IDesignable, public IReferencing
   TOptionsColumn* const pnlRight;
   QLabel* const lblTotal;
   QPushButton *const btnVoucher, *const btnForward;
+  QCheckBox* const chbTerms;
 
  protected:
   void showEvent(QShowEvent* event) override;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "document/model/dtpDocument.h"
 #include "platform/application/Application.h"
 #include "support/BasketWindow.h"
 #include "support/RecordingLogger.h"
@@ -102,6 +103,12 @@ class TBasketFixture : public testing::Test, protected TBasketWindow {
     return QStringList({"EDITWARNING", "BASKETMARKED"}).contains(Find(name).property("skin").toString());
   }
 
+  /// Without any a project is not opened. Only once the program has started, which would count them.
+  static void AddPages(const QString& id) {
+    TdtpDocument document;
+    document.New();
+    document.SaveToFile(Settings().GetProjectsPath() + id + '/' + id + ".dat");
+  }
   /// A file that is another by its time, too.
   static void ChangeProject(const QString& id, const QByteArray& from, const QByteArray& to) {
     WriteFileSafely(FileOf(id), ReadFile(FileOf(id)).replace(from, to));

@@ -14,15 +14,7 @@
 #include <QScrollBar>
 
 namespace {
-class Lines : public TBasketFixture {
- protected:
-  /// Without any a project is not opened. Only once the program has started, which would count them.
-  static void AddPages(const QString& id) {
-    TdtpDocument document;
-    document.New();
-    document.SaveToFile(Settings().GetProjectsPath() + id + '/' + id + ".dat");
-  }
-};
+class Lines : public TBasketFixture {};
 }  // namespace
 
 TEST_F(Lines, AQuantityIsTypedThroughTheReloads) {

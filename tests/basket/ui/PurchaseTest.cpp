@@ -184,6 +184,33 @@ TEST_F(Purchase, WhatWasShownWhenTheButtonWentDownIsBought) {
   EXPECT_EQ(Opened, QStringList{"ONLINETRANSFER"});
 }
 
+TEST_F(Purchase, ABasketThatIsShownAgainHasNoTickUnlessTheCustomerOnlyLookedOrBrokeOff) {
+  for (const char* name : {"CREATIVEEDITOR", "MYPROJECTS"}) AddModule(name, [](const TActionParam&) {});
+  AddModule("CREATIVEEDITORPREVIEW", [this](const TActionParam&) { Controller().Back(); });
+  OpenAndAccept();
+  AddPages("a");
+  EndWith("");
+  Click("lblPreview", BookLine);
+  Click("btnForward");
+  Click("btnForward");
+  EXPECT_EQ(Opened.size(), 2);
+
+  const std::function<void()> ways[] = {[] { Click("lblEdit", BookLine); },
+                                        [this] { Controller().ExecuteOnTop("MYPROJECTS"); }};
+  for (const auto& leave : ways) {
+    leave();
+    Controller().Back();
+    Settle();
+    EXPECT_FALSE(IsChecked("chbTerms"));
+    Click("btnForward");
+    EXPECT_TRUE(TakeTold().endsWith("- AGB / Datenschutzerklärung\r"));
+    EXPECT_TRUE(IsMarked("pnlTerms"));
+    Click("chbTerms");
+  }
+  Click("btnForward");
+  EXPECT_EQ(Opened.size(), 3);
+}
+
 TEST_F(Purchase, ADiscCountsOnceItIsBurnt) {
   OpenAndAccept();
   Click("rbtShop");
