@@ -153,4 +153,6 @@ room(sampleshop OUTSIDE USES sampleshop/calendars foundation/config platform/arc
 
 test_support(USES platform/application platform/images foundation/config LIBRARIES Qt6::Network)
 # Only input that comes by the window system waits when the program says so; Qt Test's is delivered at once.
-target_include_directories(app_start_test SYSTEM PRIVATE ${Qt6Gui_PRIVATE_INCLUDE_DIRS})
+foreach(target test_support app_start_test)
+  target_include_directories(${target} SYSTEM PRIVATE ${Qt6Gui_PRIVATE_INCLUDE_DIRS})
+endforeach()

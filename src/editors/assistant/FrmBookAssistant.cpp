@@ -3,6 +3,7 @@
 #include "editors/assistant/StepPanel.h"
 #include "editors/assistant/fraAutoImageDistribution.h"
 #include "editors/assistant/fraSelectProjectImages.h"
+#include "platform/application/Messages.h"
 #include "platform/controls/HtmlLabel.h"
 #include "platform/controls/Picture.h"
 #include "platform/controls/PictureFile.h"
@@ -76,6 +77,7 @@ void TFrmBookAssistant::LoadImages(const QString& folder) {
 
 void TFrmBookAssistant::ShowStepView(TBookAssistantStep step, TSettings& settings) {
   const bool selectsImages = step == basSelectImages;
+  ForgetPress();
   delete FPage;
   if (selectsImages) {
     FPage = new TfraSelectProjectImages(settings);

@@ -50,6 +50,7 @@ TApplication::TApplication(int& argc, char** argv)
 TApplication::~TApplication() { DestroyReleased(); }
 
 bool TApplication::notify(QObject* receiver, QEvent* event) {
+  if (receiver && StrayInput.IsStray(*receiver, *event)) return true;
   const TCallScope scope;
   try {
     return QApplication::notify(receiver, event);

@@ -1,12 +1,15 @@
 #pragma once
 
+#include "platform/application/StrayInput.h"
+
 #include <QApplication>
 
 #include <exception>
 #include <functional>
 
 /// The program's application object. An exception that leaves any event handler or slot ends here and goes to
-/// the hook (the crash report; in tests: the failure of the running test), so no window dies of it.
+/// the hook (the crash report; in tests: the failure of the running test), so no window dies of it. Clicks
+/// and keys that were meant for something else end here, too.
 class TApplication : public QApplication {
  public:
   /// Called in the window thread, inside the failed event: it may log and queue, never open a window.
@@ -15,6 +18,8 @@ class TApplication : public QApplication {
   TApplication(int& argc, char** argv);
   ~TApplication() override;
   bool notify(QObject* receiver, QEvent* event) override;
+
+  TStrayInput StrayInput;
 };
 
 /// Replaces the hook and returns the one before. Without a hook exceptions are written to the error output.

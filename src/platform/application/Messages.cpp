@@ -1,10 +1,12 @@
 #include "platform/application/Messages.h"
 
-#include <QCoreApplication>
+#include "platform/application/Application.h"
+
 #include <QPointer>
 #include <QThread>
 #include <QWidget>
 
+#include <algorithm>
 #include <utility>
 #include <vector>
 
@@ -20,6 +22,12 @@ bool InWindowThread() {
   const auto* application = QCoreApplication::instance();
   return !application || application->thread() == QThread::currentThread();
 }
+
+/// Null in other threads.
+TStrayInput* StrayInput() {
+  auto* application = InWindowThread() ? dynamic_cast<TApplication*>(QCoreApplication::instance()) : nullptr;
+  return application ? &application->StrayInput : nullptr;
+}
 }  // namespace
 
 void PostTo(QObject& receiver, std::function<void()> work) {
@@ -28,7 +36,21 @@ void PostTo(QObject& receiver, std::function<void()> work) {
 
 void ProcessMessages() { QCoreApplication::processEvents(); }
 
-void ProcessMessagesWithoutInput() { QCoreApplication::processEvents(QEventLoop::ExcludeUserInputEvents); }
+void ProcessMessagesWithoutInput() {
+  TStrayInput* stray = StrayInput();
+  const int rounds = stray ? stray->RoundsLeft() : 0;
+  QCoreApplication::processEvents(QEventLoop::ExcludeUserInputEvents);
+  // What was to be forgotten still waits.
+  if (rounds > 0) stray->ForgetQueue(std::max(rounds, stray->RoundsLeft()));
+}
+
+void ForgetInput() {
+  if (TStrayInput* stray = StrayInput()) stray->ForgetQueue();
+}
+
+void ForgetPress() {
+  if (TStrayInput* stray = StrayInput()) stray->ForgetPress();
+}
 
 TCallScope::TCallScope() {
   if (InWindowThread()) ++Depth;

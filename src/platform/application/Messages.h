@@ -14,6 +14,14 @@ void ProcessMessages();
 /// Lets windows repaint and posted work run, but keeps clicks and keys for later.
 void ProcessMessagesWithoutInput();
 
+/// For the end of a wait: what was clicked or typed meanwhile would else be done on whatever there is by
+/// then. Nothing runs at once; the input is dropped when its turn comes.
+void ForgetInput();
+
+/// For a window that shows something new above the same buttons: the second half of a double click was not
+/// meant for that.
+void ForgetPress();
+
 /// A call during which released windows stay alive. Every event is one; calls that do not begin in an event
 /// but may close the windows that they stand in (navigation at program start, tests) open their own.
 class TCallScope {

@@ -4,6 +4,7 @@
 #include "platform/controls/FolderTree.h"
 #include "platform/forms/MainWindow.h"
 #include "platform/thumbnails/ThumbnailList.h"
+#include "support/Hand.h"
 
 #include <qpa/qwindowsysteminterface.h>
 
@@ -58,27 +59,6 @@ int ClosesInAThousand(const QWidget& window) {
   const QString name = window.objectName();
   return name == "frmMain" || name == "frmProjects" || name.contains("Assistant") ? 6 : 60;
 }
-
-void SendMouse(const QWidget& control, QPoint place, QEvent::Type type, Qt::MouseButton button,
-               Qt::MouseButtons held, Qt::KeyboardModifiers keys = {}) {
-  static ulong time = 0;
-  // A second press on the same place within so little time is a double click.
-  time += type == QEvent::MouseMove && !held ? 2000 : 10;
-  TSystem::handleMouseEvent<TQueued>(control.window()->windowHandle(), time,
-                                     control.mapTo(control.window(), place), control.mapToGlobal(place), held,
-                                     button, type, keys);
-}
-
-void SendClick(const QWidget& control, QPoint place, Qt::MouseButton button,
-               Qt::KeyboardModifiers keys = {}) {
-  SendMouse(control, place, QEvent::MouseButtonPress, button, button, keys);
-  SendMouse(control, place, QEvent::MouseButtonRelease, button, {}, keys);
-}
-
-void SendKey(QWidget& window, QKeyCombination key, const QString& text = {}) {
-  for (const QEvent::Type type : {QEvent::KeyPress, QEvent::KeyRelease})
-    TSystem::handleKeyEvent<TQueued>(window.windowHandle(), type, key.key(), key.keyboardModifiers(), text);
-}
 }  // namespace
 
 TUnrulyHands::TUnrulyHands(quint32 seed, const QStringList& filesToDrop)
@@ -123,7 +103,7 @@ bool TUnrulyHands::DismissWindow() {
   if (QWidget* control = Chance(30) ? ChooseControl(*window) : nullptr;
       qobject_cast<QAbstractButton*>(control)) {
     Tell("answer", *control);
-    SendClick(*control, control->rect().center(), Qt::LeftButton);
+    Hand::Click(*control, control->rect().center(), Qt::LeftButton);
   } else {
     Tell("dismiss", *window);
     TSystem::handleCloseEvent<TQueued>(window->windowHandle());
@@ -159,7 +139,7 @@ void TUnrulyHands::UseMouse(QWidget& control) {
   if (IsInFolderTree(control.window()->childAt(control.mapTo(control.window(), place)))) return;
   const bool isButton = qobject_cast<QAbstractButton*>(&control);
   if (!isButton && Chance(35)) return Drag(control);
-  SendMouse(control, place, QEvent::MouseMove, Qt::NoButton, {});
+  Hand::Point(control, place);
   if (!isButton && Chance(8)) {
     Tell("wheel", control);
     TSystem::handleWheelEvent(control.window()->windowHandle(), control.mapTo(control.window(), place),
@@ -167,26 +147,26 @@ void TUnrulyHands::UseMouse(QWidget& control) {
                               Chance(20) ? Qt::ControlModifier : Qt::NoModifier);
   } else if (!isButton && Chance(12)) {
     Tell("right click", control);
-    SendClick(control, place, Qt::RightButton);
+    Hand::Click(control, place, Qt::RightButton);
   } else {
     const bool isDouble = Chance(isButton ? 4 : 25);
     Tell(isDouble ? "double click" : "click", control);
     const Qt::KeyboardModifier key = Chance(85)   ? Qt::NoModifier
                                      : Chance(50) ? Qt::ShiftModifier
                                                   : Qt::ControlModifier;
-    for (int click = 0; click <= isDouble; ++click) SendClick(control, place, Qt::LeftButton, key);
+    for (int click = 0; click <= isDouble; ++click) Hand::Click(control, place, Qt::LeftButton, key);
   }
 }
 
 void TUnrulyHands::Drag(QWidget& control) {
   const QPoint from = ChoosePlace(control), to = ChoosePlace(control);
   Tell("drag", control);
-  SendMouse(control, from, QEvent::MouseMove, Qt::NoButton, {});
-  SendMouse(control, from, QEvent::MouseButtonPress, Qt::LeftButton, Qt::LeftButton);
-  SendMouse(control, (from + to) / 2, QEvent::MouseMove, Qt::NoButton, Qt::LeftButton);
+  Hand::Point(control, from);
+  Hand::Mouse(control, from, QEvent::MouseButtonPress, Qt::LeftButton, Qt::LeftButton);
+  Hand::Mouse(control, (from + to) / 2, QEvent::MouseMove, Qt::NoButton, Qt::LeftButton);
   if (Chance(10)) PressKey(*control.window());
-  SendMouse(control, to, QEvent::MouseMove, Qt::NoButton, Qt::LeftButton);
-  SendMouse(control, to, QEvent::MouseButtonRelease, Qt::LeftButton, {});
+  Hand::Mouse(control, to, QEvent::MouseMove, Qt::NoButton, Qt::LeftButton);
+  Hand::Mouse(control, to, QEvent::MouseButtonRelease, Qt::LeftButton, {});
 }
 
 void TUnrulyHands::PressKey(QWidget& window) {
@@ -194,7 +174,7 @@ void TUnrulyHands::PressKey(QWidget& window) {
   if (Chance(30)) {
     const QString letter(QString("aZ019 ü&<%").at(FRandom.bounded(10)));
     Tell("type " + letter, window);
-    return SendKey(window, Qt::Key(letter[0].toUpper().unicode()), letter);
+    return Hand::Key(window, Qt::Key(letter[0].toUpper().unicode()), letter);
   }
   static const QStringList keys =
       QString(
@@ -204,7 +184,7 @@ void TUnrulyHands::PressKey(QWidget& window) {
           .split(' ');
   const QString key = keys[FRandom.bounded(static_cast<int>(keys.size()))];
   Tell("key " + key, window.focusWidget() ? *window.focusWidget() : window);
-  SendKey(window, QKeySequence(key)[0]);
+  Hand::Key(window, QKeySequence(key)[0]);
 }
 
 void TUnrulyHands::Drop(QWidget& window) {
@@ -231,7 +211,7 @@ void TUnrulyHands::Drop(QWidget& window) {
     QCoreApplication::sendEvent(target->windowHandle(),
                                 move.isAccepted() ? static_cast<QEvent*>(&drop) : &leave);
   };
-  SendKey(window, DropMarker);
+  Hand::Key(window, DropMarker);
 }
 
 void TUnrulyHands::Tell(const QString& gesture, const QWidget& control) const {

@@ -22,6 +22,7 @@
 #include "support/AssistantBook.h"
 #include "support/Environment.h"
 #include "support/FullDisk.h"
+#include "support/Hand.h"
 #include "support/Shots.h"
 #include "support/StandInMainForm.h"
 #include "support/UserErrorOf.h"
@@ -174,9 +175,16 @@ TEST_F(AssistantWindows, ANewBookOpensInTheEditorAtThePriceThatWasShown) {
     ProcessMessages();
     SaveShot(wizard, "assistant-layout-large");
 
-    // The choices outlast a look back at the photos.
+    // The choices outlast a look back at the photos, and a double click goes on by one step.
     wizard.btnBackward->click();
-    wizard.btnForward->click();
+    ProcessMessages();
+    const QPoint place = wizard.btnForward->mapTo(&wizard, wizard.btnForward->rect().center());
+    Hand::Point(wizard, place);
+    for (int click = 0; click < 2; ++click) {
+      Hand::Click(wizard, place);
+      for (int round = 0; round < 4; ++round) ProcessMessages();  // the next step is there
+    }
+    EXPECT_TRUE(wizard.isVisible());
     EXPECT_EQ(wizard.DistributionPage().trbAvgImages->value(), 4);
     price = wizard.lblPrice->text();
     wizard.btnForward->click();
