@@ -5,13 +5,13 @@
 #include "foundation/core/Exceptions.h"
 #include "foundation/imaging/ImageTools.h"
 #include "foundation/net/ProxyTools.h"
+#include "platform/application/Messages.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/net/Address.h"
 #include "platform/net/Http.h"
 #include "platform/text/Format.h"
 #include "shell/state/MainApp.h"
-#include "shell/state/PaintWhileWaiting.h"
 
 namespace {
 
@@ -22,9 +22,11 @@ THttpRequest RequestFor(const QString& imageName) {
   request.Address =
       WithTrailingSlash(settings.GetResourcesUrl()) + "portals/REPAIR/" + EncodeForAddress(name);
   request.Proxy = CurrentProxy(settings.GetProxySettings());
-  request.OnProgress = [](const TNetProgress& progress) {
+  request.OnProgress = [](const TNetProgress&) {
     const TdtpCreateTemplate reading(false);  // the pages in them want their photos
-    return PaintWhileWaiting(progress);
+    // An order that is being made may be broken off meanwhile.
+    ProcessMessagesWithoutInput();
+    return true;
   };
   return request;
 }

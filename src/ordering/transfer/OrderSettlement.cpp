@@ -2,6 +2,7 @@
 
 #include "ordering/transfer/AbortRequest.h"
 #include "ordering/transfer/TransferMessages.h"
+#include "platform/application/Messages.h"
 #include "platform/forms/Guards.h"
 #include "platform/text/Format.h"
 #include "shell/state/Translation.h"
@@ -56,6 +57,8 @@ bool TOrderSettlement::Settle(const IShoppingBasketModel& model, IUIServices& us
   const bool mayGoOnAlone = basket.GetTransfer() == toCD;
 
   const TShopAnswer placed = Place(kavOrder, notes);
+  // An impatient key must not answer the question that may follow.
+  ForgetInput();
   if (placed == saDone) {
     user.ShowInfoMessage(PlacedText(notes.Orders));
     OrderNotes::Change(basket, [](TOrderNotes& changed) { changed = {}; });
@@ -70,6 +73,7 @@ bool TOrderSettlement::Settle(const IShoppingBasketModel& model, IUIServices& us
     const TWaitCursor cursor;
     return CancelNotedOrders(basket, kavOrder, FWasPaid);
   }();
+  ForgetInput();
   const TPortalXmlHelper portal(model.GetSettings(), Variables::xmlPortal);
   const QString cancelled = CancellationTexts::Cancelled(cancellation),
                 refused = CancellationTexts::Refused(cancellation, portal);

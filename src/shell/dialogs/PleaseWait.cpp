@@ -41,6 +41,11 @@ void TWaitForm::PaintAtOnce() {
 /// Desktops have keys that close any window.
 void TWaitForm::closeEvent(QCloseEvent* event) { event->ignore(); }
 
+void TWaitForm::hideEvent(QHideEvent* event) {
+  TForm::hideEvent(event);
+  if (!event->spontaneous()) ForgetInput();
+}
+
 void TWaitForm::keyPressEvent(QKeyEvent* event) {
   if (event->key() != Qt::Key_Escape) TForm::keyPressEvent(event);
 }

@@ -8,7 +8,8 @@
 class QLabel;
 class QProgressBar;
 
-/// Base of the windows that cover a long operation: no close box, no key ends them.
+/// Base of the windows that cover a long operation: no close box, no key ends them. Whatever was clicked or
+/// typed while one was shown is forgotten.
 class TWaitForm : public TForm {
   Q_OBJECT
  public:
@@ -19,6 +20,7 @@ class TWaitForm : public TForm {
 
  protected:
   void closeEvent(QCloseEvent* event) override;
+  void hideEvent(QHideEvent* event) override;
   void keyPressEvent(QKeyEvent* event) override;
 };
 

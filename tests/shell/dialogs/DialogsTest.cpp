@@ -20,7 +20,9 @@
 #include "shell/services/ViewerFrameMessage.h"
 #include "shell/services/ViewerWebBrowser.h"
 #include "shell/skin/DesignTools.h"
+#include "shell/state/PaintWhileWaiting.h"
 #include "shell/state/Variables.h"
+#include "support/Hand.h"
 #include "support/ProgramParts.h"
 #include "support/Shots.h"
 
@@ -272,6 +274,49 @@ TEST_F(Dialogs, WaitWindowsStayUntilTheOutermostScopeEnds) {
   }
   EXPECT_FALSE(frmPleaseWaitProgress);
   EXPECT_TRUE(owner.isEnabled());
+}
+
+TEST_F(Dialogs, WhatIsClickedDuringAWaitIsForgotten) {
+  const std::pair<const char*, std::function<void(QWidget&, const std::function<void()>&)>> waits[] = {
+      {"PleaseWait",
+       [](QWidget& owner, const auto& work) {
+         const TPleaseWait wait(&owner);
+         work();
+       }},
+      {"PleaseWaitProgress",
+       [](QWidget& owner, const auto& work) {
+         TPleaseWaitProgress wait(&owner, "Projekt wird geladen...", 20);
+         work();
+         wait.SetPosition(20);
+       }},
+      {"ModalProgress",
+       [this](QWidget&, const auto& work) {
+         Services.ExecuteModalProgress("", "", true, [&](IUIModalProgress& progress) {
+           work();
+           progress.Close(ctYes);
+         });
+       }},
+      {"a call to the shop", [](QWidget&, const auto& work) {
+         work();
+         PaintWhileWaiting({});
+       }}};
+  for (const auto& [name, wait] : waits) {
+    QWidget owner;
+    QPushButton button("Abbrechen", &owner);
+    owner.show();
+    int clicks = 0;
+    QObject::connect(&button, &QPushButton::clicked, [&] { ++clicks; });
+    const auto click = [&] {
+      Hand::Point(button, {5, 5});
+      Hand::Click(button, {5, 5});
+    };
+    PostTo(owner, [&] { wait(owner, click); });
+    QTest::qWait(30);
+    EXPECT_EQ(clicks, 0) << name;
+    click();
+    ProcessMessages();
+    EXPECT_EQ(clicks, 1) << name;
+  }
 }
 
 TEST_F(Dialogs, PagesAreShownPrintedAndSaved) {
