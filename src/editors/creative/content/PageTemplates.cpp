@@ -30,35 +30,23 @@ std::vector<TdtpPage*> FrontSheets(const TdtpDocument& document) {
   return pages;
 }
 
-/// They can be moved again.
-void FreePhotos(const TdtpPage& page) {
+TdtpPage& BackOfCard(const TdtpDocument& document) {
+  return *document.GetLoadedPages(document.GetPageCount() - 1);
+}
+
+void ColorTexts(const TdtpPage& page, TColor color) {
+  ForEachShape(page, [color](TdtpShape& shape) {
+    if (TdtpPolygonText* text = ShapeRoles::AsText(&shape)) text->SetFontColor(color);
+  });
+}
+
+/// Photos can be moved again, and texts read on the bare paper.
+void FreeFromDesign(const TdtpPage& page) {
   for (TdtpShape* shape : ShapesOf(page))
     if (ShapeRoles::AsPhotoBox(shape) && shape->GetName() == "IMAGE" &&
         (ShapeRoles::HoldsPhoto(*shape) || shape->Tag() == ShapeRoles::PlaceholderTag))
       TShapePermissions{true, true, true, true, true, true}.ApplyTo(*shape);
-}
-
-void ColorForBarePaper(const TdtpPage& page) {
-  ForEachShape(page, [](TdtpShape& shape) {
-    if (TdtpPolygonText* text = ShapeRoles::AsText(&shape)) text->SetFontColor({});
-  });
-}
-
-void FreeFromDesign(const TdtpPage& page) {
-  FreePhotos(page);
-  ColorForBarePaper(page);
-}
-
-/// For another background, on which `readable` stands out. So does what is about as light, and there the
-/// customer's own colour stays.
-void KeepTextsReadable(const TdtpPage& page, TColor readable) {
-  const auto lightness = [](TColor color) { return qGray(ToQColor(color).rgb()); };
-  ForEachShape(page, [&](TdtpShape& shape) {
-    TdtpPolygonText* text = ShapeRoles::AsText(&shape);
-    if (text && text->Tag() < ShapeRoles::FurnitureTag &&
-        std::abs(lightness(text->FontColor()) - lightness(readable)) > 127)
-      text->SetFontColor(readable);
-  });
+  ColorTexts(page, {});
 }
 
 /// Of the first text that the design has for the current page.
@@ -77,10 +65,8 @@ void StripOppositePage(const TdtpDocument& document) {
   const int index = document.CurrentPageIndex(), last = document.GetPageCount() - 1;
   if (index != 0 && index != last) return;
   TdtpPage& page = *document.GetLoadedPages(last - index);
-  const bool hadBackground = std::ranges::any_of(ShapesOf(page), ShapeRoles::IsBackground);
   DeleteBackgrounds(page, "BACKGROUND", true);
-  FreePhotos(page);
-  if (hadBackground) ColorForBarePaper(page);
+  FreeFromDesign(page);
 }
 
 void ReplaceLayout(TEditorContext& context, const QString& templateFile, TTemplateUse use) {
@@ -95,14 +81,12 @@ void ReplaceLayout(TEditorContext& context, const QString& templateFile, TTempla
                           file.IsPackage() || context.Product() == "CRD" ? undoGlobal : undoPage);
   const TDetachedEvents detached(context);
   std::vector<TdtpPage*> cleared = {&context.Page()};
-  const bool isFoldedDesign = use.IsDesign && ShowsFoldedFront(context);
-  if (isFoldedDesign)
+  if (use.IsDesign && ShowsFoldedFront(context)) {
     for (TdtpPage* page : FrontSheets(document))
       if (page != cleared.front()) cleared.push_back(page);
-  // Its background lies under all texts that stay, and goes round to the back of a folded card.
-  if (const std::optional<TColor> letters = use.IsDesign ? LetterColorOf(file, context) : std::nullopt) {
-    for (const TdtpPage* page : cleared) KeepTextsReadable(*page, *letters);
-    if (isFoldedDesign) KeepTextsReadable(*document.GetLoadedPages(document.GetPageCount() - 1), *letters);
+    // Its background goes round to the back, whose texts stay.
+    if (const std::optional<TColor> letters = LetterColorOf(file, context))
+      ColorTexts(BackOfCard(document), *letters);
   }
   TPageContent content;
   for (TdtpPage* page : cleared) {
@@ -161,7 +145,6 @@ void DiscardDesign(TEditorContext& context) {
   CreativeEditorTools::EditClose(context.Document);
   {
     const TUndoBracket step(context.UndoObj, context.Product() == "CRD" ? undoGlobal : undoPage);
-    if (ShowsFoldedFront(context)) StripOppositePage(context.Document);
     const bool keepsBackground = context.PageType() == ptSimplebookCover || context.Product() == "STR";
     if (!keepsBackground && !AddBackground(context, {.FileName = {}, .Kind = "CLEANING"})) return;
     const TDetachedEvents detached(context);
@@ -172,6 +155,7 @@ void DiscardDesign(TEditorContext& context) {
       }
     else
       FreeFromDesign(context.Page());
+    if (ShowsFoldedFront(context)) ColorTexts(BackOfCard(context.Document), {});
   }
   DeleteTemplateNameFromProjectFile(context);
   context.Offers.SettingsResources();

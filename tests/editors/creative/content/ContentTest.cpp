@@ -463,47 +463,38 @@ TEST_F(Content, OnlyAnotherDesignOfAFoldedCardCannotBeUndone) {
   ExpectOneStep([&] { Activate(Tabs.Designs, "CRD000001_D03"); });
 }
 
-TEST_F(Content, TextsCanBeReadOnADesignAndAreOtherwiseInTheCustomersColour) {
-  const TColor grey = TColor::FromRgb(100, 108, 111), yellow = TColor::FromRgb(240, 220, 90);
-  const auto addTexts = [&](int page) {
+TEST_F(Content, TheBackOfAFoldedCardTakesTheLettersOfADesignWithItsBackground) {
+  const auto addTexts = [this](const QString& article, int page) {
+    Open(article);
     Document.SetCurrentPageIndex(page);
-    std::array texts = {&AddTextBox("Familie Sommer", {10, 10, 40, 20}),
-                        &AddTextBox("Frohes Fest", {10, 30, 40, 40}), &AddTextBox("2026", {10, 50, 40, 60})};
-    texts[0]->SetFontColor(grey);
-    texts[1]->SetFontColor(yellow);
-    texts[2]->SetFontColor(grey);
-    Select({texts[2], &AddPhotoBox(NewPhoto("a.jpg"), {10, 70, 40, 90})});
+    const std::array texts = {&AddTextBox("Familie Sommer", {10, 10, 40, 20}),
+                              &AddTextBox("2026", {10, 50, 40, 60})};
+    for (TdtpPolygonMemo* text : texts) text->SetFontColor(TColor::FromRgb(100, 108, 111));
+    Select({texts[1], &AddPhotoBox(NewPhoto("a.jpg"), {10, 70, 40, 90})});
     Document.Group();
-    return [this, page] {
-      QList<TColor> colors;
-      ForEachShape(*Document.GetLoadedPages(page), [&](TdtpShape& shape) {
-        if (const auto* text = ShapeRoles::AsText(&shape); text && text->Tag() == ShapeRoles::ContentTag)
-          colors << text->FontColor();
-      });
-      return colors;
-    };
+    Document.SetCurrentPageIndex(0);
   };
-  const TColor cream = TColor::FromRgb(255, 245, 226), plum = TColor::FromRgb(123, 74, 96), black;
-  Open("CRD000001");
-  const auto onBack = addTexts(2), onFront = addTexts(0);
-  const std::pair<std::function<void()>, QList<TColor>> steps[] = {
-      {[&] { Activate(Tabs.Templates, "CRD000001_F02"); }, {grey, yellow, grey}},
-      {[&] { Activate(Tabs.Designs, "CRD000001_D06"); }, {cream, yellow, cream}},
-      {[&] { Activate(Tabs.Designs, "CRD000001_D05"); }, {plum, yellow, plum}},
-      {[&] { Button("btnDesignDelete").click(); }, {black, black, black}}};
-  for (const auto& [step, expected] : steps) {
-    step();
-    EXPECT_EQ(onFront(), expected);
-    EXPECT_EQ(onBack(), expected);
-  }
+  const auto colors = [this](int page) {
+    std::set<int> all;
+    ForEachShape(*Document.GetLoadedPages(page), [&all](TdtpShape& shape) {
+      if (const auto* text = ShapeRoles::AsText(&shape))
+        all.insert(static_cast<int>(text->FontColor().Value));
+    });
+    return all;
+  };
+  addTexts("CRD000001", 2);
+  Activate(Tabs.Designs, "CRD000001_D06");
+  EXPECT_EQ(colors(2), std::set{0xE2F5FF});
+  Activate(Tabs.Designs, "CRD000001_D05");
+  EXPECT_EQ(colors(2), std::set{0x604A7B});
+  Button("btnDesignDelete").click();
+  EXPECT_EQ(colors(2), std::set{0});
 
   Context.Close();
-  Open("CRD000003");
-  const auto onPostcard = addTexts(1);
-  Document.SetCurrentPageIndex(0);
+  addTexts("CRD000003", 1);
   ApplyTemplate(Context, Resource("Designs/CRD/CRD000003_D06.xml"), {.IsDesign = true});
   EXPECT_TRUE(Shape("BACKGROUND", 0));
-  EXPECT_EQ(onPostcard(), QList({grey, yellow, grey}));
+  EXPECT_EQ(colors(1), std::set{0x6F6C64}) << "a postcard's stays white";
 }
 
 TEST_F(Content, ARemovedDesignStaysKnownAsNotInstalled) {
