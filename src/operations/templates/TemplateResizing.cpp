@@ -41,8 +41,8 @@ class TTemplateScale {
   bool IsUsable() const { return FWidth > 0 && FHeight > 0 && FInnerWidth > 0 && FInnerHeight > 0; }
 
   void Apply(TTemplateComponent& component, bool fitToPage) const {
-    ScaleLetters(component, !fitToPage && LiesInside(component) ? ScaleInside(component)
-                                                                : ScaleWhole(component, fitToPage));
+    ScaleLetters(component,
+                 !fitToPage && LiesInside(component) ? ScaleInside(component) : ScaleWhole(component));
   }
 
  private:
@@ -73,15 +73,15 @@ class TTemplateScale {
     return std::min(x, y);
   }
 
-  double ScaleWhole(TTemplateComponent& component, bool fitToPage) const {
+  double ScaleWhole(TTemplateComponent& component) const {
     const bool isPhoto = component.Kind == TTemplateComponent::TKind::Image,
-               isOnRight = isPhoto && component.Reference == TReference::RightHalf,
-               isOnBack = isPhoto && FIsCover && !fitToPage && component.Reference == TReference::LeftHalf &&
-                          component.Left + component.Width <= FWidth;
-    // A photo of one side must not reach onto the spine of a thick book.
-    const double x = isOnRight || isOnBack ? (FPageWidth - FPageSpine) / (FHalves * FWidth)
-                                           : FPageWidth / (FHalves * FWidth + (isPhoto ? FSpine : 0)),
-                 y = FPageHeight / FHeight;
+               isOnRight = isPhoto && component.Reference == TReference::RightHalf;
+    const double half = (FPageWidth - FPageSpine) / FHalves, right = component.Left + component.Width,
+                 whole = FPageWidth / (FHalves * FWidth + (isPhoto ? FSpine : 0));
+    // Scaled with the whole cover of a thick book, a photo of the back may reach onto the spine.
+    const bool endsAtSpine =
+        isPhoto && component.Reference == TReference::LeftHalf && right <= FWidth && right * whole > half;
+    const double x = isOnRight || endsAtSpine ? half / FWidth : whole, y = FPageHeight / FHeight;
     component.Left *= x;
     component.Width *= x;
     if (isOnRight) {

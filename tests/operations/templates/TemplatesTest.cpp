@@ -37,21 +37,24 @@ TEST_F(Templates, KeepTheirDistanceFromSpineAndEdgesOnAThinAndAThickBook) {
       Component("IMAGE", "BACK", "reference='LEFTHALF' left='300' top='400' width='1000' height='800'") +
       Component("IMAGE", "FRONT", "reference='RIGHTHALF' left='250' top='400' width='1000' height='800'") +
       Component("IMAGE", "ACROSS", "reference='LEFTHALF' left='2200' top='400' width='1000' height='800'") +
+      Component("IMAGE", "OUTERBACK", "reference='LEFTHALF' left='0' top='0' width='1000' height='800'") +
       Component("IMAGE", "WHOLEBACK", "reference='LEFTHALF' left='0' top='0' width='2280' height='3330'") +
       Component("IMAGE", "WHOLEFRONT", "reference='RIGHTHALF' left='0' top='0' width='2280' height='3330'") +
       Component("IMAGE", "WHOLE", "left='0' top='0' width='4658' height='3330'") +
       Component("IMAGE", "AUTO", "left='0' top='400' width='AUTO' height='100'") +
       Component("MEMO", "WORDS", "reference='RIGHTHALF'", "<text size='24'/>") +
       Component("TEXT", "COVERTITLESLAVE", "reference='MIDDLE' angle='900'", "<text size='48'/>");
-  const std::tuple<int, QString, QString, QString, QString, QString> cases[] = {
-      {24, "263 40 100 80", "220 40 100 80", "237.8 0 228 333", "465.8", "227.9 310 287 10"},
-      {40, "266.2 40 100 80", "220 40 103.2 80", "241 0 228 333", "469", "227.9 310 287 13.2"}};
-  for (const auto& [pages, front, across, wholeFront, width, title] : cases) {
+  const std::tuple<int, QString, QString, QString, QString, QString, QString> cases[] = {
+      {24, "263 40 100 80", "220 40 100 80", "0 0 100 80", "237.8 0 228 333", "465.8", "227.9 310 287 10"},
+      {40, "266.2 40 100 80", "220 40 103.2 80", "0 0 100.7 80", "241 0 228 333", "469",
+       "227.9 310 287 13.2"}};
+  for (const auto& [pages, front, across, outerBack, wholeFront, width, title] : cases) {
     Open("ALB000020", pages);
     Apply(0, cover);
     EXPECT_EQ(PlaceOf(Shape(0, "BACK")), "30 40 100 80");
     EXPECT_EQ(PlaceOf(Shape(0, "FRONT")), front);
     EXPECT_EQ(PlaceOf(Shape(0, "ACROSS")), across);
+    EXPECT_EQ(PlaceOf(Shape(0, "OUTERBACK")), outerBack);
     EXPECT_EQ(PlaceOf(Shape(0, "WHOLEBACK")), "0 0 228 333");
     EXPECT_EQ(PlaceOf(Shape(0, "WHOLEFRONT")), wholeFront);
     EXPECT_EQ(PlaceOf(Shape(0, "WHOLE")), "0 0 " + width + " 333");
