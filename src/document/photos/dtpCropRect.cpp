@@ -83,7 +83,11 @@ TCropRect PulledCropRect(const TCropRect& start, QSize photo, THitTestInfo side,
                          float boxHeight) {
   const bool isWidth = side == THitTestInfo::htLeft || side == THitTestInfo::htRight;
   const bool isHeight = side == THitTestInfo::htTop || side == THitTestInfo::htBottom;
-  if (!(isWidth || isHeight) || photo.isEmpty() || !(boxWidth > 0 && boxHeight > 0)) return start;
+  if (!(isWidth || isHeight) || !(boxWidth > 0 && boxHeight > 0)) return start;
+  if (photo.isEmpty()) {
+    const TCropRect part = DefaultCropRect(start.ToRect().size(), boxWidth, boxHeight);
+    return {start.Left + part.Left, start.Top + part.Top, start.Left + part.Right, start.Top + part.Bottom};
+  }
   TSpan across = Across(start), down = Down(start);
   const int middleX = start.Left + start.Width() / 2, middleY = start.Top + start.Height() / 2;
   const bool isWholeWidth = start.Left == 0 && start.Right == photo.width();

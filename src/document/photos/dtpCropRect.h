@@ -28,7 +28,8 @@ TCropRect MovedCropRect(TCropRect crop, QSize photo, int dx, int dy);
 TCropRect ZoomedCropRect(const TCropRect& crop, QSize photo, int steps, TFloatPoint least);
 
 /// The mouse pulls a side of the box, which had `start` when it began and now has the new size: more or less
-/// of the photo is shown there, in the same scale as long as the photo is large enough.
+/// of the photo is shown there, in the same scale as long as the photo is large enough. A photo that is away
+/// has no size, and shows what fits of `start`.
 TCropRect PulledCropRect(const TCropRect& start, QSize photo, THitTestInfo side, float boxWidth,
                          float boxHeight);
 

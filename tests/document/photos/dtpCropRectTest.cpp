@@ -82,6 +82,9 @@ TEST(CropRect, FollowsAPulledSideOfTheBox) {
   for (const auto& each : cases)
     EXPECT_EQ(PulledCropRect(each.Start, photo, each.Side, each.Width, each.Height), each.Expected)
         << each.Case;
+  // Without its photo a cut can only give way, but nothing is squeezed.
+  EXPECT_EQ(PulledCropRect(middle, {}, htLeft, 20, 20), (TCropRect{400, 300, 600, 500}));
+  EXPECT_EQ(PulledCropRect(middle, {}, htRight, 80, 20), (TCropRect{300, 350, 700, 450}));
 }
 
 TEST(CropRect, KeepsWhatWasChosenInABoxOfOtherProportions) {
