@@ -311,6 +311,7 @@ class TdtpDocument : public ShapeHost, public TdtpDocumentEvents {
   const TBitmap32* QualityPicture() const override;
   bool DrawQualityIndicator(TdtpShape& shape, TBitmap32& image, QRect& place, int quality) override;
   void DoPictureMissing(TdtpShape& shape, const QString& file) override;
+  void DoPictureBack(TdtpShape& shape) override;
   TdtpShape* CurrentPageShape() override { return GetCurrentPage(); }
 
  private:

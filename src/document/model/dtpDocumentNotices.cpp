@@ -5,6 +5,16 @@
 
 #include <QPainter>
 
+namespace {
+
+const TdtpShape* RootOf(const TdtpShape& shape) {
+  const TdtpShape* root = &shape;
+  while (root->Parent()) root = root->Parent();
+  return root;
+}
+
+}  // namespace
+
 void TdtpDocument::EndUpdate() {
   --FUpdateNestCount;
   if (FUpdateNestCount < 0) throw std::logic_error("EndUpdate called more often than BeginUpdate");
@@ -164,10 +174,12 @@ void TdtpDocument::SetCursor(Qt::CursorShape cursor) {
 // Repainting.
 // -------------------------------------------------------------------------------------------------
 
-bool TdtpDocument::IsOnCurrentPage(const TdtpShape& shape) const {
-  const TdtpShape* root = &shape;
-  while (root->Parent()) root = root->Parent();
-  return root == GetCurrentPage();
+bool TdtpDocument::IsOnCurrentPage(const TdtpShape& shape) const { return RootOf(shape) == GetCurrentPage(); }
+
+void TdtpDocument::DoPictureBack(TdtpShape& shape) {
+  for (const auto& page : FPages)
+    if (page.get() == RootOf(shape)) page->SetIsThumbnailModified(true);
+  InvalidateShape(shape);
 }
 
 void TdtpDocument::InvalidateShape(TdtpShape& shape) {

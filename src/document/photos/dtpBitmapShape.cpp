@@ -49,8 +49,7 @@ void TdtpBitmapShape::LocatePicture() {
   const QScopedValueRollback locating(FIsLocating, true);
   try {
     FImage.LoadFromFile(file);
-    FIsShownAsMissing.reset();
-    MustRegenerate();
+    FNextLook = {};
     if (FDocument && file != stored) FDocument->ForceUpgradeFromPreviousVersion();
   } catch (const std::exception& error) {
     FImage.SetFileName(stored);
@@ -65,34 +64,52 @@ void TdtpBitmapShape::ShowFile(const QString& file) {
     FImage.SetFileName(file);
 }
 
+bool TdtpBitmapShape::IsPrinted() const { return TDtpShapeHelper::IsShapePrintable(FTag, FName); }
+
 bool TdtpBitmapShape::IsPictureMissing() {
-  const bool wasWanted = FImage.GetFileName().size() > 4;  // else it is only an extension
-  if (!wasWanted || !TDtpShapeHelper::IsShapePrintable(FTag, FName)) return false;
-  LocatePicture();
-  return FImage.IsEmpty();
+  Look();
+  return IsShownAsMissing();
 }
 
+/// Painting must not wait for the disk: that is asked once a second, and not at all while something is
+/// dragged.
 void TdtpBitmapShape::LookForFile() {
   const bool isDragging = FDocument && FDocument->IsDragging();
-  if (FIsShownAsMissing && (isDragging || !FNextLook.hasExpired())) return;
+  if (!FFound || (!isDragging && FNextLook.hasExpired())) Look();
+}
+
+void TdtpBitmapShape::Look() {
   LocatePicture();
-  FIsShownAsMissing = IsPictureMissing();
-  FIsFileAway = FImage.GetPictureSize().isEmpty() && FImage.IsEmpty();
+  const bool hasSize = !FImage.GetPictureSize().isEmpty();
+  // Bytes in memory need no file, unless they are no picture: then there may have been only half of it.
+  const bool isOnDisk = FImage.GetStorage() == rsExternal && (FImage.GetMode() == rmStored || !hasSize);
+  TFound found;
+  if (isOnDisk)
+    found.Stamp = FileStamp(FImage.GetFileName());
+  else if (FImage.StampWhenRead().Size > 0)
+    found.Stamp = FImage.StampWhenRead();
+  const bool isEmpty = isOnDisk ? found.Stamp->Size <= 0 : FImage.IsEmpty();
+  const bool isWanted = FImage.GetFileName().size() > 4;  // else it is only an extension
+  found.IsMissing = isWanted && (isEmpty || (IsPrinted() && IsFullPictureMissing()));
+  found.IsAway = isEmpty && !hasSize;
+  if (FFound) {
+    const bool hasChanged = !isEmpty && found.Stamp && FFound->Stamp && *found.Stamp != *FFound->Stamp;
+    found.IsMaskMissing = FFound->IsMaskMissing && IsMaskMissing();
+    found.IsNew = hasChanged || (FFound->IsMissing && !found.IsMissing) ||
+                  (FFound->IsMaskMissing && !found.IsMaskMissing);
+  }
+  if (found.IsNew) {
+    ForgetPictures();
+    if (isOnDisk) FImage.Drop();
+    MustRegenerate();
+    if (FDocument) FDocument->DoPictureBack(*this);
+  }
+  FFound = found;
   FNextLook.setRemainingTime(BetweenLooks);
 }
 
-bool TdtpBitmapShape::IsShownAsMissing() {
-  LookForFile();
-  return *FIsShownAsMissing;
-}
-
-bool TdtpBitmapShape::CanPaintPicture() {
-  LookForFile();
-  return !FIsFileAway && HasPicture();
-}
-
 bool TdtpBitmapShape::IsMaskMissing() const {
-  if (!TDtpShapeHelper::IsShapePrintable(FTag, FName)) return false;
+  if (!IsPrinted()) return false;
   for (int i = 0; i < GetEffectCount(); ++i) {
     const auto* effect = dynamic_cast<const TdtpMaskEffect*>(GetEffects(i));
     for (int j = 0; effect && effect->Enabled() && j < effect->GetMaskCount(); ++j) {
@@ -108,7 +125,8 @@ bool TdtpBitmapShape::IsMaskMissing() const {
 QString TdtpBitmapShape::MissingNote() {
   QStringList lines;
   if (IsShownAsMissing()) lines << _("Foto nicht gefunden");
-  if (IsMaskMissing()) lines << _("Maske nicht gefunden");
+  if (FFound) FFound->IsMaskMissing = IsMaskMissing();
+  if (FFound && FFound->IsMaskMissing) lines << _("Maske nicht gefunden");
   return lines.join('\n');
 }
 
@@ -123,12 +141,13 @@ void TdtpBitmapShape::ResourceAfterLoadFromFile() {
 
 void TdtpBitmapShape::ResourceObjectChanged() {
   ForgetPictures();
+  FFound.reset();
   Refresh();
 }
 
 void TdtpBitmapShape::ForgetPictures() {
   FIsDamaged = false;
-  FIsShownAsMissing.reset();
+  FNextLook = {};
   FScreen.Drop();
   FPrint.Drop();
 }
@@ -176,6 +195,7 @@ bool TdtpBitmapShape::IsOnParent() const {
 
 bool TdtpBitmapShape::PreparePictures(const TDeviceContext& context) {
   const bool areChildrenReady = TdtpEffectShape::PreparePictures(context);
+  LookForFile();
   if (!CanPaintPicture() || CacheIsValid() || !IsOnParent()) return areChildrenReady;
   const float dpm = GetMustCache() ? context.CacheDpm : context.ActualDpm;
   const QSize size(static_cast<int>(Round(FDocWidth * dpm)), static_cast<int>(Round(FDocHeight * dpm)));
@@ -190,6 +210,7 @@ void TdtpBitmapShape::DropPictures() {
 }
 
 void TdtpBitmapShape::PaintDib(TBitmap32& target, const TDeviceContext& context) {
+  LookForFile();
   const QRect canvas = CanvasRect();
   if (canvas.isEmpty() || !canvas.intersects(target.Bounds())) return;
   const QRect part = CanPaintPicture() ? ShownPart() : QRect();
@@ -200,6 +221,7 @@ void TdtpBitmapShape::PaintDib(TBitmap32& target, const TDeviceContext& context)
     } catch (const std::exception& error) {
       LogExceptAction(ClassName(), "PaintDib", error, eaRemoved, FImage.GetFileName(), llWarn);
       FIsDamaged = true;
+      if (FImage.IsEmpty()) FFound->IsMissing = true;  // it has gone since the last look
     }
   }
   const bool wasWanted = FImage.GetFileName().size() > 4;  // else it is only an extension
@@ -219,6 +241,7 @@ QPoint TdtpBitmapShape::QualitySymbolPlace(QSize symbol) const {
 
 bool TdtpBitmapShape::WantsQualitySymbol() {
   if (!FDocument || !FDocument->ShowsQualityWarnings() || !FDocument->QualityPicture()) return false;
+  if (IsShownAsMissing()) return false;  // its size would be looked for in vain, at every step of a drag
   // Shapes of the catalogue and backgrounds that are no photos of the customer never warn.
   if (FTag == -1 || FTag >= 1000 || (FName.startsWith("BACKGROUND") && FTagVariant.isEmpty())) return false;
   return MayWarn() && !QualityIsGood();
@@ -255,6 +278,7 @@ void TdtpBitmapShape::LoadFromXml(TXmlNode node) {
   FShowQualityWarning = ReadBool(node, "ShowQualityWarning", true);
   if (const TXmlNode image = node.Find("Image")) FImage.LoadFromXml(image);
   ForgetPictures();
+  FFound.reset();
   Refresh();
 }
 
@@ -273,4 +297,13 @@ bool LacksPictures(const TdtpShape& parent) {
       return true;
   }
   return false;
+}
+
+void SeekMissingPictures(const TdtpShape& parent) {
+  for (int i = 0; i < parent.GetShapeCount(); ++i) {
+    TdtpShape& shape = *parent.GetShapes(i);
+    auto* picture = dynamic_cast<TdtpBitmapShape*>(&shape);
+    if (picture && picture->IsAwaitingFiles()) picture->IsPictureMissing();
+    SeekMissingPictures(shape);
+  }
 }

@@ -29,10 +29,14 @@ class TdtpBitmapShape : public TdtpEffectShape {
   /// Loads the file. One that is not there is shown as soon as it is.
   void ShowFile(const QString& file);
   /// A picture is missing that is to be printed, and whose file is not there. The shape keeps all that it is
-  /// until the file is back.
-  virtual bool IsPictureMissing();
+  /// until the file is back. Whoever asks is answered from the disk, and what is painted next agrees.
+  bool IsPictureMissing();
   /// A mask is missing that is switched on, and whose file is not there.
   bool IsMaskMissing() const;
+  /// Whether it was painted without its files, or with one that had just come. Asks no disk.
+  bool IsAwaitingFiles() const {
+    return IsShownAsMissing() || (FFound && (FFound->IsMaskMissing || FFound->IsNew));
+  }
 
   TdtpResourceStorage GetStorage() const override { return FImage.GetStorage(); }
   void SetStorage(TdtpResourceStorage value) override { FImage.SetStorage(value); }
@@ -59,10 +63,11 @@ class TdtpBitmapShape : public TdtpEffectShape {
   void LocatePicture();
   /// False also for one that turned out to be damaged when it was painted.
   bool HasPicture() { return !FIsDamaged && !FImage.GetPictureSize().isEmpty(); }
-  /// These two are for painting, which must not wait for the disk: that is asked once a second, and not at
-  /// all while something is dragged.
-  bool IsShownAsMissing();
-  bool CanPaintPicture();
+  /// What painting goes by, as it was at the last look.
+  bool IsShownAsMissing() const { return FFound && FFound->IsMissing && IsPrinted(); }
+  bool CanPaintPicture() { return !(FFound && FFound->IsAway) && HasPicture(); }
+  /// Prints are made from another file, and that is not there.
+  virtual bool IsFullPictureMissing() { return false; }
   /// Whether poor quality is shown, and where.
   virtual bool MayWarn() const;
   virtual QPoint QualitySymbolPlace(QSize symbol) const;
@@ -72,7 +77,18 @@ class TdtpBitmapShape : public TdtpEffectShape {
   TdtpPicturePreview FScreen, FPrint;
 
  private:
+  /// What the disk had at the last look.
+  struct TFound {
+    std::optional<TFileStamp> Stamp;  ///< none while the picture needs no file
+    bool IsMissing = false;           ///< what is shown or printed
+    bool IsMaskMissing = false;       ///< when the mask was painted
+    bool IsAway = false;              ///< nothing can be painted
+    bool IsNew = false;               ///< it was missing before, or has changed; more of it may follow
+  };
+
+  bool IsPrinted() const;
   void LookForFile();
+  void Look();
   void ForgetPictures();
   bool IsOnParent() const;
   bool WantsQualitySymbol();
@@ -80,8 +96,7 @@ class TdtpBitmapShape : public TdtpEffectShape {
   TdtpPicturePreview& PreviewFor(const TDeviceContext& context, const QRect& part, QSize size);
 
   bool FIsDamaged = false, FIsLocating = false;
-  std::optional<bool> FIsShownAsMissing;
-  bool FIsFileAway = false;  ///< at the last look; also of what is never printed
+  std::optional<TFound> FFound;
   QDeadlineTimer FNextLook;
   int FLowResDPM;
   bool FShowQualityWarning = true;
@@ -90,3 +105,6 @@ class TdtpBitmapShape : public TdtpEffectShape {
 /// Whether something on the page, or in the group, waits for its file. A picture that was painted meanwhile
 /// is for looking at, and not to be kept.
 bool LacksPictures(const TdtpShape& parent);
+
+/// Looks for the files of what was painted without them, and for no others. What is back is painted anew.
+void SeekMissingPictures(const TdtpShape& parent);

@@ -85,14 +85,19 @@ QString TdtpCropBitmap::FullPhotoFile() const {
 }
 
 QSize TdtpCropBitmap::FullPhotoSize() {
-  if (!FFullSize) FFullSize = StoredPhotoSize(FullPhotoFile());
-  return *FFullSize;
+  if (FFullSize) return *FFullSize;
+  const QString file = FullPhotoFile();
+  const QSize size = StoredPhotoSize(file);
+  if (!size.isEmpty() || HasContent(file)) FFullSize = size;  // one that is away may come
+  return size;
 }
 
-bool TdtpCropBitmap::IsPictureMissing() {
-  if (TdtpSnapBitmap::IsPictureMissing()) return true;
+bool TdtpCropBitmap::IsFullPictureMissing() {
   const QString full = FullPhotoFile();
-  return full != FImage.GetFileName() && TDtpShapeHelper::IsShapePrintable(FTag, FName) && !HasContent(full);
+  if (full == FImage.GetFileName()) return false;
+  const TFileStamp stamp = FileStamp(full);
+  if (stamp != std::exchange(FFullStamp, stamp) && FFullSize == QSize()) FFullSize.reset();
+  return stamp.Size <= 0;
 }
 
 // Quality. --------------------------------------------------------------------------------------------------
@@ -204,10 +209,7 @@ void TdtpCropBitmap::SetDocSize(float width, float height) {
 // Painting and storage. -------------------------------------------------------------------------------------
 
 void TdtpCropBitmap::PaintDib(TBitmap32& target, const TDeviceContext& context) {
-  if (std::exchange(FUpdate, false)) {
-    FScreen.Forget();
-    if (FFullSize == QSize()) FFullSize.reset();  // it may have been copied there meanwhile
-  }
+  if (std::exchange(FUpdate, false)) FScreen.Forget();
   TdtpSnapBitmap::PaintDib(target, context);
 }
 

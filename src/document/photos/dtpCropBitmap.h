@@ -36,8 +36,6 @@ class TdtpCropBitmap : public TdtpSnapBitmap {
   TFloatPoint LeastCropSize();
   int GetQuality() override;
   int QualityIsGood() override;
-  /// Prints are made from the full photo, so that one counts too.
-  bool IsPictureMissing() override;
   const TBitmap32* GetPictImage() override;
 
   /// A photo changes the proportions of the box instead of being cropped.
@@ -71,6 +69,7 @@ class TdtpCropBitmap : public TdtpSnapBitmap {
 
  protected:
   void ResourceAfterLoadFromFile() override;
+  bool IsFullPictureMissing() override;
   QRect ShownPart() override;
   void PaintDib(TBitmap32& target, const TDeviceContext& context) override;
   bool MayWarn() const override;
@@ -86,8 +85,9 @@ class TdtpCropBitmap : public TdtpSnapBitmap {
   TCropRect FChosenCut;
   float FLowresDPM = DefaultLowResDpm;
   bool FAdaptAspectToImage = false;
-  /// The full photo's pixels, none when it was looked for in vain.
+  /// The full photo's pixels, none when it was read in vain.
   std::optional<QSize> FFullSize;
+  TFileStamp FFullStamp;  ///< of its file at the last look
   /// What is left of ways of the mouse that were shorter than a pixel of the photo.
   QPointF FCropRest;
 };

@@ -44,6 +44,8 @@ class ShapeHost {
   virtual void InvalidateShapePart(TdtpShape& shape, const TFloatRect& /*part*/) { InvalidateShape(shape); }
   /// Only what the view draws over the page, such as the caret.
   virtual void InvalidateOverlay(TdtpShape& shape) { InvalidateShape(shape); }
+  /// The file of a picture has come, or has changed: what was painted before shows too little.
+  virtual void DoPictureBack(TdtpShape& shape) { InvalidateShape(shape); }
   virtual void SetModified(bool /*value*/) {}
   virtual void DoShapeChanged(TdtpShape& /*shape*/) {}
   virtual void DoSelectionChanged() {}

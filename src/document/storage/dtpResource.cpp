@@ -1,7 +1,6 @@
 #include "document/storage/dtpResource.h"
 
 #include "document/storage/dtpResourceThread.h"
-#include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
 #include "platform/text/Format.h"
@@ -113,6 +112,7 @@ void TdtpResource::Clear() {
   FStream.clear();
   FArchiveName.clear();
   FFileName.clear();
+  FStampWhenRead = {};
   FObjectRef.reset();
   FObjectModified = FStreamModified = FStreamLoaded = false;
   if (hadObject) DoObjectChanged();

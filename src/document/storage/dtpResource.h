@@ -1,6 +1,7 @@
 #pragma once
 
 #include "document/storage/nqStorage.h"
+#include "platform/files/Folders.h"
 #include "platform/xml/Xml.h"
 
 #include <QByteArray>
@@ -80,6 +81,8 @@ class TdtpResource {
 
   bool IsEmpty() const;  ///< without decoding anything
   bool ArchiveFileExists() const;
+  /// Its own file as it was when the content was read from there; of size -1 before.
+  TFileStamp StampWhenRead() const { return FStampWhenRead; }
   TdtpResourceMode GetMode() const;
   TObjectRef GetObjectRef();  ///< null without bytes
   void SetObjectRef(TObjectRef object);
@@ -143,6 +146,7 @@ class TdtpResource {
   bool FObjectModified = false, FStreamModified = false, FStreamLoaded = false;
   TdtpResourceStorage FStorage = rsEmbedded;
   QString FArchiveName, FFileName;
+  TFileStamp FStampWhenRead;
   QByteArray FStream;
   TObjectRef FObjectRef;
   std::shared_ptr<TdtpResourcePlaces> FPlaces;

@@ -2,7 +2,6 @@
 
 #include "document/storage/Base64Text.h"
 #include "document/storage/dtpResource.h"
-#include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
 #include "platform/text/Numbers.h"
@@ -34,8 +33,10 @@ void TdtpResource::LoadStream() {
 }
 
 void TdtpResource::LoadFromExternal() {
-  // An empty file is still to come, and is looked for again.
-  if (TdtpCreateTemplate::IsActive() || !HasContent(FFileName)) return;
+  if (TdtpCreateTemplate::IsActive()) return;
+  const TFileStamp stamp = FileStamp(FFileName);
+  if (stamp.Size <= 0) return;  // an empty file is still to come, and is looked for again
+  FStampWhenRead = stamp;
   FStream = DefaultLoadFromExternal();
   FStreamLoaded = true;
   FStreamModified = FStorage != rsExternal;

@@ -342,12 +342,15 @@ TDateTime FileTime(const QString& file) {
   return FileExists(file) ? ToDateTime(QFileInfo(ResolvePath(file)).lastModified()) : 0;
 }
 
-qint64 FileSize(const QString& file) {
+TFileStamp FileStamp(const QString& file) {
   struct stat entry;
   const bool isFile =
       !file.isEmpty() && stat(QFile::encodeName(ResolvePath(file)), &entry) == 0 && S_ISREG(entry.st_mode);
-  return isFile ? entry.st_size : -1;
+  if (!isFile) return {};
+  return {entry.st_size, qint64{entry.st_mtim.tv_sec} * 1'000'000'000 + entry.st_mtim.tv_nsec};
 }
+
+qint64 FileSize(const QString& file) { return FileStamp(file).Size; }
 
 bool HasContent(const QString& file) { return FileSize(file) > 0; }
 

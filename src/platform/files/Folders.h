@@ -56,3 +56,12 @@ qint64 FileSize(const QString& file);      ///< -1 without a file
 qint64 FolderSize(const QString& folder);  ///< of all files below it
 /// False also for an empty file, for so a synchronised folder shows what is still to come.
 bool HasContent(const QString& file);
+
+/// Tells without reading whether a file is still the same. The time counts, too: a file can have its full
+/// length before its content.
+struct TFileStamp {
+  qint64 Size = -1;  ///< -1 without a file
+  qint64 Time = 0;   ///< of the last change, in nanoseconds
+  bool operator==(const TFileStamp&) const = default;
+};
+TFileStamp FileStamp(const QString& file);

@@ -168,6 +168,13 @@ TEST_F(CropBitmap, JudgesTheFullPhotoAndNotItsWorkingCopy) {
   Box.SetLowresDpm(20);
   Box.SetCropRect({0, 0, 500, 250});
   EXPECT_EQ(Box.GetQuality(), 25);
+
+  QFile::remove(Path("Images/a.jpg"));
+  Box.Image().LoadFromFile(Path("Thumbnails/a.jpg"));
+  Box.SetCropRect({0, 0, 99, 49});
+  EXPECT_EQ(Box.QualityIsGood(), 1);
+  SavePhoto("Images/a.jpg", 3000, 2000);
+  EXPECT_EQ(Box.QualityIsGood(), 0) << "a photo that is back is judged at once";
 }
 
 TEST_F(CropBitmap, WarnsBelowItsMiddleButNotInPrint) {
@@ -277,6 +284,79 @@ TEST_F(CropBitmap, SaysWhatIsMissingUntilItIsBack) {
       Host.Page.ShapeRemove(&box);
       for (const char* name : {"Thumbnails/a.png", "Images/a.png", "mask.png"}) put(name);
     }
+}
+
+TEST_F(CropBitmap, IsPaintedAsBeforeOnceItsFilesAreBack) {
+  RegisterEffects();
+  const QString names[] = {Path("Thumbnails/a.png"), Path("Images/a.png"), Path("mask.png")};
+  SavePhoto("Thumbnails/a.png", 400, 300);
+  SavePhoto("Images/a.png", 800, 600);
+  TBitmap32 half(40, 40, {0xFFFFFFFF});
+  FillRectangle(half, {0, 0, 20, 40}, {0xFF000000});
+  WriteFileSafely(names[2], EncodePng(half));
+  const QByteArray files[] = {ReadFile(names[0]), ReadFile(names[1]), ReadFile(names[2])};
+  const struct {
+    const char* Case;
+    std::function<void(TdtpCropBitmap&)> Change;
+  } boxes[] = {
+      {"plain", [](TdtpCropBitmap&) {}},
+      {"turned", [](TdtpCropBitmap& box) { box.SetDocAngle(20); }},
+      {"in a turned group", [](TdtpCropBitmap& box) { box.Parent()->SetDocAngle(20); }},
+      {"masked",
+       [&](TdtpCropBitmap& box) {
+         auto& mask = box.EffectAddClass<TdtpMaskEffect>().MaskAddClass<TdtpBitmapMask>().Image();
+         mask.SetStorage(rsExternal);
+         mask.LoadFromFile(names[2]);
+       }},
+  };
+  const struct {
+    const char* Case;
+    std::function<QByteArray(const QByteArray&)> Content;
+  } states[] = {
+      {"empty", [](const QByteArray&) { return QByteArray(); }},
+      {"half", [](const QByteArray& whole) { return whole.left(whole.size() / 2); }},
+      {"of full length, and nothing in it",
+       [](const QByteArray& whole) { return QByteArray(whole.size(), 0); }},
+  };
+  Host.Page.ShapeRemove(&Box);
+  for (const auto& [name, change] : boxes) {
+    auto& group = Host.Add<TdtpShape>();
+    group.SetDocBounds(10, 10, 40, 30);
+    auto& box = group.ShapeAddNew(std::make_unique<TdtpCropBitmap>());
+    box.SetDocBounds(0, 0, 40, 30);
+    box.Image().LoadFromFile(names[0]);
+    change(box);
+    const TBitmap32 whole = PaintPage(Host.Page, 60, 60);
+    // Other pages are looked at meanwhile.
+    const auto paintAnew = [&] {
+      Host.Page.DropPictures();
+      Host.Page.CacheDrop();
+      return PaintPage(Host.Page, 60, 60);
+    };
+    for (const QString& file : names) QFile::remove(file);
+    EXPECT_GT(LargestDifference(paintAnew(), whole), 50) << name;
+    WriteFileSafely(names[2], files[2]);
+    for (const auto& [state, content] : states) {
+      SCOPED_TRACE(testing::Message() << name << ", first " << state);
+      for (int i = 0; i < 2; ++i) WriteFileSafely(names[i], content(files[i]));
+      LacksPictures(Host.Page);
+      EXPECT_GT(LargestDifference(PaintPage(Host.Page, 60, 60), whole), 50);
+      for (int i = 0; i < 2; ++i) WriteFileSafely(names[i], files[i]);
+      Host.Invalidated.clear();
+      EXPECT_FALSE(LacksPictures(Host.Page));
+      EXPECT_FALSE(Host.Invalidated.empty()) << "all of it is painted, and not only what is due";
+      Host.Invalidated.clear();
+      EXPECT_LT(LargestDifference(PaintPage(Host.Page, 60, 60), whole), 20);
+      EXPECT_FALSE(LacksPictures(Host.Page));
+      EXPECT_TRUE(Host.Invalidated.empty()) << "or it would be painted for ever";
+    }
+    for (int i = 0; i < 2; ++i) QFile::rename(names[i], names[i] + ".away");
+    PaintPage(Host.Page, 60, 60, 8);
+    for (int i = 0; i < 2; ++i) QFile::rename(names[i] + ".away", names[i]);
+    EXPECT_FALSE(LacksPictures(Host.Page));
+    EXPECT_LT(LargestDifference(PaintPage(Host.Page, 60, 60), whole), 20) << "gone between look and painting";
+    Host.Page.ShapeRemove(&group);
+  }
 }
 
 TEST_F(CropBitmap, IsNotSoughtWhileSomethingIsDragged) {
