@@ -18,6 +18,7 @@
 namespace {
 /// Milliseconds without a change before a picture is painted, and between two pictures.
 constexpr int QuietTime = 200, BreathTime = 20;
+constexpr int SeekTime = 2000;     // between two looks for photos that are away
 constexpr int ProgressTime = 100;  // between two steps of the bar, which take time to paint
 constexpr auto ReadyMarker = "PREVIEW.ready";
 
@@ -107,18 +108,22 @@ int TPagePictures::NextToRenew() const {
   for (const TState state : {TState::Outdated, TState::Stored})
     for (int index = 0; index < Document.GetPageCount(); ++index)
       if (StateOf(index) == state) return index;
+  for (int index = 0; index < Document.GetPageCount(); ++index) {
+    SeekMissingPictures(*Document.GetPages(index));
+    if (StateOf(index) == TState::Outdated) return index;
+  }
   return -1;
 }
 
 void TPagePictures::RenewWhenQuiet() { FTimer.start(QuietTime); }
 
 void TPagePictures::RenewNext() {
-  const int index = Context.IsOpen() ? NextToRenew() : -1;
-  if (index < 0) return;
+  if (!Context.IsOpen()) return;
   const bool isQuiet = !Context.Busy && !Context.Updating && !Context.Editing() && !Document.IsWorking() &&
                        !Context.UndoObj.IsInBracket() && QApplication::mouseButtons() == Qt::NoButton;
-  FTimer.start(isQuiet ? BreathTime : QuietTime);
-  if (isQuiet && Document.GetPages(index)->PrepareThumbnail()) Renew(index);
+  const int index = isQuiet ? NextToRenew() : -1;
+  FTimer.start(!isQuiet ? QuietTime : index < 0 ? SeekTime : BreathTime);
+  if (index >= 0 && Document.GetPages(index)->PrepareThumbnail()) Renew(index);
 }
 
 void TPagePictures::Renew(int index) {
@@ -139,8 +144,10 @@ void TPagePictures::Renew(int index) {
 }
 
 void TPagePictures::Update() {
-  for (int index = 0; index < Document.GetPageCount(); ++index)
+  for (int index = 0; index < Document.GetPageCount(); ++index) {
+    SeekMissingPictures(*Document.GetPages(index));
     if (StateOf(index) == TState::Outdated) Renew(index);
+  }
 }
 
 void TPagePictures::AllPagesChanged() {
@@ -158,7 +165,8 @@ void TPagePictures::SetPageThumbnails() {
 
 void TPagePictures::Save(const TStripPictures& files, int index) const {
   const TdtpPage& page = *Document.GetPages(index);
-  if (!page.IsLoaded() || !LacksPictures(page)) files.Save(index, PictureOf(index));
+  const bool isWhole = !page.IsLoaded() || (!LacksPictures(page) && StateOf(index) != TState::Outdated);
+  if (isWhole) files.Save(index, PictureOf(index));
 }
 
 void TPagePictures::WritePageFile(int index) {

@@ -7,7 +7,7 @@
 
 /// The small picture of every page. Stored ones are shown at once; they, and those of pages that have
 /// changed, are painted anew one by one while the customer pauses, and all are stored whenever the project
-/// is.
+/// is. Those without their photos follow as soon as these are back.
 class TPagePictures : public TEditorController {
   Q_OBJECT
  public:

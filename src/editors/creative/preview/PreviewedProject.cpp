@@ -139,10 +139,11 @@ QImage TPreviewedProject::Render(int index, QSize pixels) {
     return LoadImageFile(file).AsImage().copy();
   }
   const bool isLaser = FileNameOf(FProjectFile).startsWith("LAS");
+  const bool isWhole = !LacksPictures(page);
   TBitmap32 picture =
       CreativeEditorTools::PaintProductPicture(page, *xmlProject, isLaser ? pixels : pixels + QSize(50, 50));
   if (FCaptions.Article == "GIF000055") picture = EightTimes(picture);
-  if (LacksPictures(page)) return picture.AsImage().copy();
+  if (!isWhole) return picture.AsImage().copy();
   try {
     CreateFolder(FPictures.Folder());
     SaveImageFile(picture, file);

@@ -49,9 +49,9 @@ class Pages : public TEditorFixture {
       if (CreativeEditorTools::FindShapeByName("MARK", *document.GetLoadedPages(index))) return index;
     return -1;
   }
+  static bool IsRed(const QColor& color) { return color.red() > 200 && color.green() < 60; }
   static bool ShowsMark(const QImage& picture) {
-    const QColor color = picture.pixelColor(picture.width() / 3, picture.height() / 3);
-    return color.red() > 200 && color.green() < 60;
+    return IsRed(picture.pixelColor(picture.width() / 3, picture.height() / 3));
   }
   void ClickTile(bool adds) {
     List.ScrollTo(List.Count() - 1);
@@ -112,6 +112,34 @@ TEST_F(Pages, StoredPicturesAreShownAtOnceAndDamagedOnesPaintedAnew) {
   Settle();
   EXPECT_FALSE(ShowsMark(List.Item(3).Picture));
   EXPECT_FALSE(Document.Modified());
+}
+
+TEST_F(Pages, PhotosThatAreBackShowAgainWithoutLeavingThePage) {
+  Open("ALB000020");
+  for (const int index : {2, 3}) Mark(index);
+  Context.SaveDocument();
+  Settle();
+  const QString gone = Context.ProjectFolder() + "Thumbnails", away = Context.ProjectFolder() + "Away";
+  ASSERT_TRUE(QDir().rename(gone, away));
+  Context.Offers.AllPagesChanged();
+  const auto isOnScreen = [&] {
+    return IsRed(Context.View.viewport()->grab().toImage().pixelColor(PixelOf(200, 60)));
+  };
+  Controller.TurnTo(2);
+  Controller.TurnTo(3);
+  Settle();
+  EXPECT_FALSE(isOnScreen() || ShowsMark(List.Item(2).Picture) || ShowsMark(List.Item(3).Picture));
+  Context.SaveDocument();
+  EXPECT_TRUE(Files().Load(3).isNull()) << "nobody wants to keep that";
+
+  ASSERT_TRUE(QDir().mkdir(gone) && QFile::rename(away + "/IMG3.JPG", gone + "/IMG3.JPG"));
+  Settle();
+  EXPECT_TRUE(isOnScreen() && ShowsMark(List.Item(3).Picture));
+  EXPECT_FALSE(ShowsMark(List.Item(2).Picture));
+  EXPECT_FALSE(Document.Modified());
+  ASSERT_TRUE(QFile::rename(away + "/IMG2.JPG", gone + "/IMG2.JPG"));
+  Context.SaveDocument();
+  EXPECT_TRUE(ShowsMark(Files().Load(2)) && ShowsMark(Files().Load(3)));
 }
 
 TEST_F(Pages, AddedPagesComeBehindTheCurrentOneAndAreSaved) {

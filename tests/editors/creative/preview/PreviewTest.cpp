@@ -161,6 +161,24 @@ TEST_F(Preview, ItsStripLeavesOutThePromptsThatTheEditorsKeeps) {
   EXPECT_FALSE(Document->Modified());
 }
 
+TEST_F(Preview, ItsStripShowsPhotosThatAreBack) {
+  const QString file = NewProject("ALB000020");
+  Document = OpenDocument(file);
+  const QString photo = LayOutExamplePhotos(1).first(), away = photo + ".away";
+  TdtpPage& page = *Document->GetLoadedPages(2);
+  page.ShapeAddNew(CreativeEditorTools::NewPhotoBox(150, {20, 20, 380, 250}, 0, photo)).SetTag(1);
+  const TPreviewedProject project(file, this);
+  const QImage whole = project.StripPicture(2);
+  page.SetIsThumbnailModified(true);
+  ASSERT_TRUE(QFile::rename(photo, away));
+  page.DropPictures();
+  EXPECT_NE(project.StripPicture(2), whole);
+  TStripPictures(file).DeleteAll();
+  ASSERT_TRUE(QFile::rename(away, photo));
+  EXPECT_EQ(project.StripPicture(2), whole);
+  EXPECT_EQ(TStripPictures(file).Load(2), whole);
+}
+
 TEST_F(Preview, ASavedWallIsDescribedByItsElements) {
   const QString element =
       CatalogueDocuments::DefProduct("PWA").Child("articles").FirstChild().AttributeOr("id");
