@@ -48,6 +48,7 @@ bool Rebuild(TdtpDocument& document, const QString& file, const QString& project
   }
   bool isChanged = !document.Settings().FontEmbedding;
   document.SetFontEmbedding(true);
+  document.SetStoreThumbnails(false);  // the editor paints its own, with the photos
   TPageRepair repair(projectsFolder, projectId);
   for (int i = 0; i < document.GetPageCount(); ++i) {
     // Other windows paint meanwhile, and want their photos.

@@ -56,6 +56,7 @@ void LogWarning(const char* routine, const QString& message) {
 TStoredPages::TStoredPages(const QString& projectFile) : FDatFile(ProjectPaths::DatFileOf(projectFile)) {
   Document.SetUndoEnabled(false);
   Document.LoadFromFile(FDatFile);
+  Document.SetStoreThumbnails(false);  // they would show the pages without their photos
 }
 
 }  // namespace UpgradeTools

@@ -37,6 +37,7 @@ TEST_F(Conversions, AnEasyBookBecomesAPhotoBook) {
   OldProjects::AddArticle("ALB000015", "ALB000020");
   const QString file = OldProjects::Book();
   OldProjects::ChangePages(file, [](TdtpDocument& document) {
+    document.SetStoreThumbnails(true);
     for (int index = 0; index < document.GetPageCount(); ++index) {
       document.GetLoadedPages(index)->SetTag(index == 0 ? 140 : 141);
       document.GetLoadedPages(index)->SetModified(true);
@@ -53,8 +54,13 @@ TEST_F(Conversions, AnEasyBookBecomesAPhotoBook) {
   EXPECT_EQ(TDefaultBroker().Load<TBaseProject>(file)->GetArticleId(), "ALB000015");
   EXPECT_EQ(Value(file, "template"), "ALB000013_Urlaub");
   EXPECT_EQ(Value(file, "sections/section/type"), "PHOTOBOOKCOVER");
-  EXPECT_EQ(OpenDocument(file)->GetLoadedPages(0)->Tag(), 110);
-  EXPECT_EQ(OpenDocument(file)->GetLoadedPages(12)->Tag(), 111);
+  const auto document = OpenDocument(file);
+  EXPECT_EQ(document->GetLoadedPages(0)->Tag(), 110);
+  TdtpPage& page = *document->GetLoadedPages(12);
+  EXPECT_EQ(page.Tag(), 111);
+  const TBitmap32 small = *page.GetThumbnail();
+  page.SetThumbnail({});
+  EXPECT_EQ(LargestDifference(small, *page.GetThumbnail()), 0) << "the strip shows its photo";
 }
 
 TEST_F(Conversions, ACaseTakesTheSizeAndThePicturesOfItsSuccessor) {
