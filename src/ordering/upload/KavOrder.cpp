@@ -255,20 +255,19 @@ TKavResponse TKavOrder::AskTheShop(const QString& call, const TRestCallParams& p
     Raise(EUnexpectedResponseContent("Somebody else answers in the shop's place", TSource(call)));
   }
   // It may have come back only after that answer.
-  const auto askAgain = [&] {
-    const TRestCallResponse second = ExecuteInBrief(params);
-    return OwnWord(call, second.GetContent()).value_or(AnswerWithoutWords(second));
-  };
   const bool isCancellation = call == OrderCalls::Cancel || call == OrderCalls::CancelPayment;
-  if (!meant.IsHttpOk() || !isCancellation) return askAgain();
-  // If that yes was its own, it may well refuse to cancel again what it has cancelled.
-  try {
-    const TKavResponse again = askAgain();
-    return again.IsHttpOk() ? again : meant;
-  } catch (const std::exception& error) {
-    LogExceptAction("AskTheShop", error, eaRemoved, "The first answer was a yes", llWarn);
+  if (isCancellation && meant.IsHttpOk()) {
+    // If that yes was its own, it may well refuse to cancel again what it has cancelled.
+    try {
+      ExecuteInBrief(params);
+    } catch (const std::exception& error) {
+      LogExceptAction("AskTheShop", error, eaRemoved, "The first answer was a yes", llWarn);
+    }
     return meant;
   }
+  const TRestCallResponse second = ExecuteInBrief(params);
+  if (const auto own = OwnWord(call, second.GetContent())) return *own;
+  return meant.IsHttpOk() ? meant : AnswerWithoutWords(second);
 }
 
 std::optional<TKavResponse> TKavOrder::OwnWord(const QString& call, const QString& content) const try {
