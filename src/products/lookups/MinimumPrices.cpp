@@ -22,6 +22,21 @@ int LowestRow(TXmlNode parent) {
   return lowest;
 }
 
+/// Each number of pages has a surcharge, but each choice of additives a full price.
+int LowestWithChoices(TXmlNode base) {
+  if (const TXmlNode pages = ById(base, "items", "PAGES"))
+    return ValueOf(base) + (pages.AttributeIs("type", "VALUE") ? ValueOf(pages.FirstChild()) : 0);
+  const TXmlNode additives = AdditiveItems(base);
+  if (!additives.AttributeIs("type", "VALUE") || !additives.FirstChild()) return ValueOf(base);
+  return LowestRow(additives);
+}
+
+/// An article may have a price only for each choice of additives.
+int BasePrice(TXmlNode base) {
+  const int own = ValueOf(base);
+  return own != 0 ? own : LowestWithChoices(base);
+}
+
 /// The lowest price of the items whose attributes have these values, beginning with that of `first`.
 int LowestOfMatching(TXmlNode items, TXmlNode first, const QStringList& names, const QStringList& values) {
   int lowest = ValueOf(first);
@@ -64,12 +79,7 @@ int LowestOfRanges(const TSpecArticleScalePrice& price) {
 int PortalTools::GetArticleMinPrice(const QString& productId, const QString& articleId) {
   const TXmlNode prices = InCurrency(SpecArticle(productId, articleId));
   const TXmlNode base = OfType(prices, "BASE");
-  if (!base) return LowestRow(OfType(prices, "SCALE"));
-  if (const TXmlNode pages = ById(base, "items", "PAGES"))
-    return ValueOf(base) + (pages.AttributeIs("type", "VALUE") ? ValueOf(pages.FirstChild()) : 0);
-  const TXmlNode additives = AdditiveItems(base);
-  if (!additives.AttributeIs("type", "VALUE") || !additives.FirstChild()) return ValueOf(base);
-  return LowestRow(additives);
+  return base ? LowestWithChoices(base) : LowestRow(OfType(prices, "SCALE"));
 }
 
 QString PortalTools::GetArticleMinPriceStr(const QString& productId, const QString& articleKey) {
@@ -80,7 +90,7 @@ QString PortalTools::GetArticleMinPriceStr(const QString& productId, const QStri
   int lowest = key.IsByAdditive() ? ValueOf(ById(prices, "price", key.PriceId)) : 0;
   QString prefix;
   for (const TXmlNode price : key.IsByAdditive() ? TXmlNode() : prices) {
-    if (price.AttributeIs("type", "BASE")) TakeLower(lowest, ValueOf(price));
+    if (price.AttributeIs("type", "BASE")) TakeLower(lowest, BasePrice(price));
     if (!price.AttributeIs("type", "SCALE")) continue;
     prefix = "ab ";
     for (const TXmlNode row : price) TakeLower(lowest, ValueOf(row));
@@ -123,14 +133,13 @@ int PortalTools::GetArticleMinPriceWithMapping(const QString& productId, const Q
 int PortalTools::GetMinPriceCell(const QString& productId, TXmlNode cell) {
   const TXmlNode product = SpecProduct(productId);
   int lowest = 0;
-  const auto takePrice = [&lowest](TXmlNode node) {
-    if (const int value = ValueOf(node)) TakeLower(lowest, value);
+  const auto take = [&lowest](int value) {
+    if (value != 0) TakeLower(lowest, value);
   };
   for (const TXmlNode entry : cell)
     for (const TXmlNode price : InCurrency(ArticleOf(product, entry.AttributeOr("article")))) {
-      if (price.AttributeIs("type", "BASE")) takePrice(price);
-      if (price.AttributeIs("type", "SCALE"))
-        for (const TXmlNode row : price) takePrice(row);
+      if (price.AttributeIs("type", "BASE")) take(BasePrice(price));
+      if (price.AttributeIs("type", "SCALE")) take(LowestRow(price));
     }
   return lowest;
 }

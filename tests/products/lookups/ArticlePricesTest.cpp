@@ -149,6 +149,8 @@ TEST_F(ArticlePrices, FindTheLowest) {
       {"additives", additives(R"(<item value="0"/><item value="800"/><item value="600"/>)"), 600, "19,90 €"},
       {"nothing in the middle", additives(R"(<item value="900"/><item value="0"/><item value="700"/>)"), 700,
        "19,90 €"},
+      {"additives alone", additives(R"(<item value="800"/><item value="600"/>)").replace("1990", "0"), 600,
+       "6,00 €"},
       {"free additives", additives(R"(<item value="0"/>)"), 0, "19,90 €"},
       {"quantities only", ByQuantity, 12, "ab 0,12 €"},
       {"base and quantities",
@@ -221,12 +223,16 @@ TEST_F(ArticlePrices, OfACellAreTheLowestOfItsArticles) {
     <article id="A1"><prices><price type="BASE" value="0"/></prices></article>
     <article id="A2"><prices><price type="BASE" value="2500"/></prices></article>
     <article id="A3"><prices><price type="SCALE"><range value="0"/><range value="1900"/></price></prices></article>
+    <article id="A4"><prices><price type="BASE" value="0"><items id="ADDITIVES" type="VALUE"><item value="1500"/>
+    </items></price></prices></article>
     </articles></product>)");
   const auto cell =
       TXmlDocument::FromBytes(R"(<items><item article="A1"/><item/><item article="A2"/></items>)");
   EXPECT_EQ(GetMinPriceCell("ALB", cell->Root()), 2500);
   cell->Root().Append("item").SetAttribute("article", "A3");
   EXPECT_EQ(GetMinPriceCell("ALB", cell->Root()), 1900);
+  cell->Root().Append("item").SetAttribute("article", "A4");
+  EXPECT_EQ(GetMinPriceCell("ALB", cell->Root()), 1500);
   EXPECT_EQ(GetMinPriceCell("CAL", cell->Root()), 0);
 }
 
