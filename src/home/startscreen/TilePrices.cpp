@@ -20,14 +20,12 @@ QString Price(int value) { return PriceLists::PriceText(value, Settings().GetCur
 }  // namespace
 
 int GetArticleUpsellingMinPrice(TXmlNode upselling) {
-  std::optional<int> lowest;
+  int lowest = 0;
   for (const TXmlNode article : upselling) {
     const QString id = article.AttributeOr("id");
-    if (!IsSold(id.left(3), id)) continue;
-    const int price = GetArticleMinPrice(id.left(3), id);
-    lowest = std::min(price, lowest.value_or(price));
+    if (const int price = GetArticleMinPrice(id.left(3), id)) PriceLists::TakeLower(lowest, price);
   }
-  return lowest.value_or(0);
+  return lowest;
 }
 
 int GetMappingCellMinPrice(TXmlNode mappings) {
@@ -84,11 +82,11 @@ int TTileBuilder::LowestPrice(TXmlNode article) const {
   if (FCell.Is({"ADDITIVES"}) && isOwnSold)
     if (const int single = GetArticlePrice(FCell.Product, FCell.Article, 1)) return single;
   // Without a box to choose from, the tile starts its own article, or what is offered in place of that.
-  if (FCell.Tile->Articles.size() > 1 && (FCell.Tile->ArticleBox || isOwnSold))
+  const bool startsItem = FCell.Is({"ARTICLES"}) && FCell.Tile->DescribedArticle.isEmpty();
+  if (isOwnSold ? FCell.Tile->Articles.size() > 1 : startsItem)
     return GetMinPriceCell(FCell.Product, FCell.Node.Child("items"));
-  const TXmlNode upselling = article.Child("upselling");
-  if (upselling.FirstChild()) return GetArticleUpsellingMinPrice(upselling);
-  return isOwnSold ? GetArticleMinPrice(FCell.Product, FCell.Article) : 0;
+  const int offered = GetArticleUpsellingMinPrice(article.Child("upselling"));
+  return offered != 0 || !isOwnSold ? offered : GetArticleMinPrice(FCell.Product, FCell.Article);
 }
 
 QString TTileBuilder::TextBeforePrice(TXmlNode place) const {

@@ -245,6 +245,8 @@ TEST_F(ArticleChoice, ATileWhoseOwnArticleIsGoneNamesThePriceOfTheOthers) {
       "<cell id='FORMER' type='ARTICLES' product='LIN' article='LIN000099'>" +
       items +
       "</cell>"
+      "<cell id='LASTLY' type='ARTICLES' product='LIN' article='LIN000099'><items>"
+      "<item article='LIN000003' de='90'/></items></cell>"
       "<cell id='SINGLE' type='ADDITIVES' product='PHO' article='PHO000002'/>";
   const QByteArray box = "<components><component type='COMBOBOX' width='90' height='24'/></components>";
   const QByteArray stain =
@@ -255,6 +257,7 @@ TEST_F(ArticleChoice, ATileWhoseOwnArticleIsGoneNamesThePriceOfTheOthers) {
   const auto expectPrices = [this](const char* better, const char* choice) {
     EXPECT_EQ(Price("BETTERPRICE"), better);
     for (const char* cell : {"CHOICEPRICE", "FORMERPRICE"}) EXPECT_EQ(Price(cell), choice) << cell;
+    EXPECT_EQ(Price("LASTLYPRICE"), "ab 79,95 €*");
   };
   Show(cells, box + stain);
   expectPrices("ab 24,95 €*", "ab 24,95 €*");
@@ -276,6 +279,27 @@ TEST_F(ArticleChoice, ATileWhoseOwnArticleIsGoneNamesThePriceOfTheOthers) {
   Show(cells, box + stain);
   for (const char* cell : {"BETTERPRICE", "CHOICEPRICE", "FORMERPRICE"})
     EXPECT_FALSE(Screen.Components.Find(cell)) << cell;
+}
+
+TEST_F(ArticleChoice, ATileNamesItsOwnPriceWhenNothingBetterIsSold) {
+  Article("LIN", "LIN000001").Child("upselling").FirstChild().SetAttribute("id", "LIN000099");
+  for (const char* article : {"LIN000002", "LIN000003"})
+    CatalogueDocuments::SpecArticle("LIN", article).Child("prices").SetAttribute("currency", "DEM");
+  Show("<cell id='CELL01' type='LINK' product='LIN' article='LIN000001'/>");
+  EXPECT_EQ(Price("CELL01PRICE"), "ab 24,95 €*");
+}
+
+TEST_F(ArticleChoice, ATileNamesThePriceOfTheCheapestChoiceWhereOnlyChoicesHaveOne) {
+  for (const char* article : {"CAL000001", "CAL000002"})
+    CatalogueDocuments::SpecArticle("CAL", article).Child("prices").FirstChild().SetAttribute("value", "0");
+  Show(
+      "<cell id='SINGLE' type='LINK' product='CAL' article='CAL000001'/>"
+      "<cell id='CHOICE' type='ARTICLES' product='CAL' article='CAL000001'><items>"
+      "<item article='CAL000001' de='A4'/><item article='CAL000002' de='A3'/></items></cell>",
+      "<components><component type='COMBOBOX' width='90' height='24'/></components>");
+  for (const char* price : {"SINGLEPRICE", "CHOICEPRICE"}) EXPECT_EQ(Price(price), "ab 17,95 €*") << price;
+  Choose("CHOICECOMBOBOX", "A3");
+  EXPECT_EQ(Price("CHOICEPRICE"), "26,95 €*");
 }
 
 TEST_F(ArticleChoice, PricesSayWhatTheyDependOn) {
