@@ -161,14 +161,13 @@ TCropRect TdtpCropBitmap::GetDefaultCropRect() {
 
 void TdtpCropBitmap::PlaceKeepingCut(float left, float top, float width, float height) {
   if (width == FDocWidth && height == FDocHeight) return SetDocBounds(left, top, width, height);
-  LocatePicture();  // the page may never have been painted
-  const bool isUncut = !FChosenCut.IsSet() && IsAlike(FCropRect, GetDefaultCropRect());
-  const TCropRect chosen = FChosenCut.IsSet() ? FChosenCut : isUncut ? TCropRect() : FCropRect;
+  TCropRect chosen = FChosenCut;
+  if (!chosen.IsSet() && !IsAlike(FCropRect, GetDefaultCropRect())) chosen = FCropRect;
   SetDocBounds(left, top, width, height);
   FixAspectRatio();
-  if (!chosen.IsSet()) return SetCropRect(GetDefaultCropRect());
-  SetCropRect(ReshapedCut(chosen, FImage.GetPictureSize(), width / height));
-  if (!IsAlike(FCropRect, chosen)) FChosenCut = chosen;
+  SetCropRect(chosen.IsSet() ? ReshapedCut(chosen, FImage.GetPictureSize(), width / height)
+                             : GetDefaultCropRect());
+  FChosenCut = chosen;
 }
 
 /// What lies beside the photo, as damaged documents have it, is treated as not chosen yet.

@@ -23,8 +23,8 @@ class TdtpCropBitmap : public TdtpSnapBitmap {
   void SetCropRect(const TCropRect& value);
   /// Not set without a photo.
   TCropRect GetDefaultCropRect();
-  /// Gives the box another place and size without distorting the photo. What the customer has cut stays in
-  /// the middle, and is there again as soon as the box has its proportions.
+  /// Gives the box another place and size without distorting the photo. What the customer has cut stays
+  /// visible, and is there again as soon as the box has its proportions.
   void PlaceKeepingCut(float left, float top, float width, float height);
   /// As it was when the mouse began to pull a side; the view sets it for the time of a drag. Without a drag
   /// it serves for the next change of size alone.
@@ -81,7 +81,7 @@ class TdtpCropBitmap : public TdtpSnapBitmap {
   QSize FullPhotoSize();
 
   TCropRect FCropRect;
-  /// What the customer has cut, while the box was given other proportions and so shows another part.
+  /// What the customer has cut, once the box was given another size and may show another part.
   TCropRect FChosenCut;
   float FLowresDPM = DefaultLowResDpm;
   bool FAdaptAspectToImage = false;
