@@ -120,16 +120,18 @@ TCropRect PulledCropRect(const TCropRect& start, QSize photo, THitTestInfo side,
 }
 
 TCropRect ReshapedCut(const TCropRect& cut, QSize photo, float proportions) {
-  const auto room = [](int ends, int size, int photo) {
-    return photo > 0 ? std::min(ends, 2 * photo - ends) : size;
-  };
+  constexpr double Unnoticed = 0.9;
   const int acrossEnds = cut.Left + cut.Right, downEnds = cut.Top + cut.Bottom;
-  const double width =
-      std::min({std::max<double>(cut.Width(), cut.Height() * proportions),
-                static_cast<double>(room(acrossEnds, cut.Width(), photo.width())),
-                static_cast<double>(room(downEnds, cut.Height(), photo.height())) * proportions});
-  const double height = width / proportions;
+  const auto widestIn = [=](int width, int height) { return std::min<double>(width, height * proportions); };
+  const double wanted = std::max<double>(cut.Width(), cut.Height() * proportions),
+               possible = photo.isEmpty() ? widestIn(cut.Width(), cut.Height())
+                                          : std::min(wanted, widestIn(photo.width(), photo.height())),
+               unmoved = widestIn(std::min(acrossEnds, 2 * photo.width() - acrossEnds),
+                                  std::min(downEnds, 2 * photo.height() - downEnds)),
+               width = unmoved > Unnoticed * possible ? std::min(possible, unmoved) : possible,
+               height = width / proportions;
   if (!(width > 0 && height > 0)) return cut;
   const int left = Rounded((acrossEnds - width) / 2), top = Rounded((downEnds - height) / 2);
-  return {left, top, left + Rounded(width), top + Rounded(height)};
+  const TCropRect reshaped{left, top, left + Rounded(width), top + Rounded(height)};
+  return photo.isEmpty() ? reshaped : MovedCropRect(reshaped, photo, 0, 0);
 }

@@ -33,6 +33,7 @@ TCropRect ZoomedCropRect(const TCropRect& crop, QSize photo, int steps, TFloatPo
 TCropRect PulledCropRect(const TCropRect& start, QSize photo, THitTestInfo side, float boxWidth,
                          float boxHeight);
 
-/// The cut in a box with other proportions, width by height. It keeps its middle, and shows all that it has
-/// shown as far as the photo reaches. A photo that is away has no size, but is as large as its cut.
+/// The cut in a box with other proportions, width by height. It shows all that it has shown as far as the
+/// photo reaches, and moves away from its edge for that; for a few millimetres, as a spine brings them, it
+/// rather shows less. A photo that is away has no size, but is as large as its cut.
 TCropRect ReshapedCut(const TCropRect& cut, QSize photo, float proportions);

@@ -99,7 +99,9 @@ TEST(CropRect, KeepsWhatWasChosenInABoxOfOtherProportions) {
   } cases[] = {{"wider", middle, photo, 3, {200, 300, 800, 500}},
                {"higher", middle, photo, 1, {300, 200, 700, 600}},
                {"higher than the photo", middle, photo, 0.25F, {400, 0, 600, 800}},
-               {"at the edge", {600, 300, 1000, 500}, photo, 3, {600, 333, 1000, 466}},
+               {"wider at the edge", {600, 300, 1000, 500}, photo, 3, {400, 300, 1000, 500}},
+               {"higher at the edge", {300, 400, 900, 800}, photo, 0.8F, {300, 50, 900, 800}},
+               {"hardly wider at the edge", {600, 300, 1000, 500}, photo, 2.05F, {600, 302, 1000, 497}},
                {"a photo that is away", middle, {}, 4, {300, 350, 700, 450}},
                {"not cut yet", {}, photo, 3, {}}};
   for (const auto& each : cases)
