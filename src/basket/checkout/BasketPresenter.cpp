@@ -3,7 +3,6 @@
 #include "basket/account/CustomerAccount.h"
 #include "basket/pricing/BasketPricing.h"
 #include "foundation/core/Context.h"
-#include "platform/forms/Guards.h"
 #include "shell/services/UsageEvents.h"
 #include "shell/state/ExternalServices.h"
 #include "shell/state/Translation.h"
@@ -66,13 +65,19 @@ void TBasketPresenter::DoExitState(TPresenterState state) {
 void TBasketPresenter::NotifyActivate() {
   if (TakeTransferResult() || !IsShowing()) return;
   Handle<TPrepareBasketErrorHandler>("NotifyActivate", [this] {
-    // The second half of a double click on "In den Warenkorb" would else buy.
-    if (!FIsPreviewing) GetView()->ClearTerms();
     // "Meine Projekte" also opens above the basket.
-    if (Entries().HasNewEntries()) FLostEntries << Entries().ValidateBasket();
+    if (Entries().HasNewEntries()) {
+      GetView()->ClearTerms();
+      FLostEntries << Entries().ValidateBasket();
+    }
     Entries().ReloadProjectReferences();
     GetView()->PostBasketReload();
   });
+}
+
+/// A second click on "In den Warenkorb" would else buy. Whoever breaks off payment or upload keeps his tick.
+void TBasketPresenter::NotifyShow() {
+  if (!FOnlineTransferParams && !FBurningParams) GetView()->ClearTerms();
 }
 
 void TBasketPresenter::NotifyClose() {
@@ -157,7 +162,6 @@ void TBasketPresenter::NotifyItemAction(const QString& id, TBasketItemActions ac
     TShoppingBasketDisplayItem item;
     item.ProjectId = id;
     if (const auto* shown = FDisplayContent.ItemById(id)) item = *shown;
-    const TBusyFlag previewing(FIsPreviewing, action == biaPreview);
     Entries().Execute(item, action);
   });
 }

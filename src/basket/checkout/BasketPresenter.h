@@ -52,6 +52,7 @@ class TBasketPresenter : public TBaseModulePresenter<IShoppingBasketView, IShopp
   void NotifyVoucherAdd() override;
   void NotifyBonusChange(const TBonusSystem& bonusSystem) override;
 
+  void NotifyShow() override;
   void NotifyBuyClick() override;
 
  protected:
@@ -123,7 +124,6 @@ class TBasketPresenter : public TBaseModulePresenter<IShoppingBasketView, IShopp
   TShoppingBasketDisplayContent FDisplayContent;
   TBasketOptionsRec FOptions;
   bool FTermsActivated = false;
-  bool FIsPreviewing = false;
   QStringList FLostEntries;  ///< texts that wait until the window behind them is filled
 
   bool FIsBuying = false;

@@ -17,6 +17,8 @@ class IShoppingBasketPresenter : public virtual IViewPresenter {
   virtual void NotifyKlarnaClick() = 0;
   virtual void NotifyPayPalClick() = 0;
 
+  /// The window has come up, perhaps once more.
+  virtual void NotifyShow() = 0;
   virtual void NotifyBuyClick() = 0;
   virtual void NotifyCancelClick() = 0;
   virtual void NotifyAddProductClick() = 0;

@@ -101,6 +101,7 @@ void TfrmShoppingBasket::showEvent(QShowEvent* event) {
   TForm::showEvent(event);
   // The keys would else go on to the start screen, which lies unseen below.
   if (!isAncestorOf(window()->focusWidget())) setFocus();
+  if (!event->spontaneous()) Notify(&IShoppingBasketPresenter::NotifyShow);
 }
 
 /// For the same reason Tab stays inside.

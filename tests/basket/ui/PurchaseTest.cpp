@@ -3,6 +3,7 @@
 #include "basket/context/TransferParams.h"
 #include "foundation/config/CryptingTools.h"
 #include "shell/modules/ModuleExceptions.h"
+#include "shell/modules/PresenterAdapter.h"
 #include "support/Environment.h"
 #include "support/FullDisk.h"
 #include "support/WaitUntil.h"
@@ -185,21 +186,30 @@ TEST_F(Purchase, WhatWasShownWhenTheButtonWentDownIsBought) {
 }
 
 TEST_F(Purchase, ABasketThatIsShownAgainHasNoTickUnlessTheCustomerOnlyLookedOrBrokeOff) {
-  for (const char* name : {"CREATIVEEDITOR", "MYPROJECTS"}) AddModule(name, [](const TActionParam&) {});
-  AddModule("CREATIVEEDITORPREVIEW", [this](const TActionParam&) { Controller().Back(); });
+  AddModule("CREATIVEEDITOR", [](const TActionParam&) {});
+  for (const char* name : {"CREATIVEEDITORPREVIEW", "PRICELIST"})
+    Controller().AddModule(*std::make_shared<TAdapterBuilder>(name, FormClass<TForm>(), mvmDesigned));
   OpenAndAccept();
   AddPages("a");
   EndWith("");
+  for (int dialog = 0; dialog < 2; ++dialog) WhenShown([](TForm& form) { form.SetModalResult(mrCancel); });
   Click("lblPreview", BookLine);
+  Controller().ExecuteOnTop("PRICELIST");
   Click("btnForward");
   Click("btnForward");
   EXPECT_EQ(Opened.size(), 2);
 
-  const std::function<void()> ways[] = {[] { Click("lblEdit", BookLine); },
-                                        [this] { Controller().ExecuteOnTop("MYPROJECTS"); }};
-  for (const auto& leave : ways) {
-    leave();
-    Controller().Back();
+  const std::function<void()> ways[] = {
+      [this] {
+        Click("lblEdit", BookLine);
+        Controller().Back();
+      },
+      [this] {  // as "Meine Projekte" does it
+        Basket().AddProjectFile(FileOf("a"), 1);
+        dynamic_cast<IActivateNotification&>(*Controller().GetActiveModule()).NotifyActivate();
+      }};
+  for (const auto& comeBack : ways) {
+    comeBack();
     Settle();
     EXPECT_FALSE(IsChecked("chbTerms"));
     Click("btnForward");
