@@ -3,10 +3,17 @@
 #include <QAbstractEventDispatcher>
 #include <QApplication>
 #include <QMouseEvent>
+#include <QWidget>
 
 #include <utility>
 
 namespace {
+/// A click beside an open list reaches the list, but closes it only: the next one is for what lies there.
+const QObject* MeantBy(const QMouseEvent& press, const QWidget& receiver) {
+  const bool isInside = receiver.rect().contains(press.position().toPoint());
+  return isInside ? &receiver : QApplication::widgetAt(press.globalPosition().toPoint());
+}
+
 /// Without it some desktops' loops leave the input where it is until more comes.
 void WakeUpLoop() { QAbstractEventDispatcher::instance()->wakeUp(); }
 }  // namespace
@@ -47,7 +54,7 @@ bool TStrayInput::IsMeantForAnother(const QObject& receiver, const QEvent& event
     const auto& press = static_cast<const QMouseEvent&>(event);
     FDropsRelease =
         type == QEvent::MouseButtonDblClick && press.timestamp() < FDoubleClickEnd && FPressed != &receiver;
-    NotePress(&receiver, press);
+    NotePress(MeantBy(press, static_cast<const QWidget&>(receiver)), press);
     return FDropsRelease;
   }
   if (type == QEvent::MouseButtonRelease) return std::exchange(FDropsRelease, false);

@@ -6,6 +6,8 @@
 
 #include <gtest/gtest.h>
 
+#include <QAbstractItemView>
+#include <QComboBox>
 #include <QDialog>
 #include <QEventLoop>
 #include <QLineEdit>
@@ -99,6 +101,26 @@ TEST(Application, TheSecondHalfOfADoubleClickWorksOnNothingThatTheFirstHasBrough
     Hand::Click(window, {50, 50});
     ProcessMessages();
     EXPECT_EQ((each.Change == Nothing ? first.data() : next)->Heard.right(2), "pr") << "a click of its own";
+  }
+}
+
+TEST(Application, AClickThatOnlyClosesAListTakesNothingFromTheNextOne) {
+  QWidget window;
+  window.resize(200, 300);
+  QComboBox list(&window);
+  list.addItems({"1", "2"});
+  QPushButton button("x", &window);
+  button.move(0, 250);
+  int clicks = 0;
+  QObject::connect(&button, &QPushButton::clicked, [&] { ++clicks; });
+  window.show();
+  for (const int expected : {0, 1}) {
+    if (expected == 0) list.showPopup();
+    if (expected == 0) Hand::Point(button, {5, 5});
+    Hand::Click(button, {5, 5});
+    ProcessMessages();
+    EXPECT_FALSE(list.view()->isVisible());
+    EXPECT_EQ(clicks, expected);
   }
 }
 
