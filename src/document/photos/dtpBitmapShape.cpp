@@ -67,7 +67,7 @@ void TdtpBitmapShape::ShowFile(const QString& file) {
 bool TdtpBitmapShape::IsPrinted() const { return TDtpShapeHelper::IsShapePrintable(FTag, FName); }
 
 bool TdtpBitmapShape::IsPictureMissing() {
-  Look();
+  if (IsPrinted()) Look();
   return IsShownAsMissing();
 }
 
@@ -82,25 +82,19 @@ void TdtpBitmapShape::Look() {
   LocatePicture();
   const bool hasSize = !FImage.GetPictureSize().isEmpty();
   // Bytes in memory need no file, unless they are no picture: then there may have been only half of it.
-  const bool isOnDisk = FImage.GetStorage() == rsExternal && (FImage.GetMode() == rmStored || !hasSize);
-  TFound found;
-  if (isOnDisk)
-    found.Stamp = FileStamp(FImage.GetFileName());
-  else if (FImage.StampWhenRead().Size > 0)
-    found.Stamp = FImage.StampWhenRead();
-  const bool isEmpty = isOnDisk ? found.Stamp->Size <= 0 : FImage.IsEmpty();
+  const bool asksDisk = FImage.GetStorage() == rsExternal && (FImage.GetMode() == rmStored || !hasSize);
+  const TFileStamp file = asksDisk ? FileStamp(FImage.GetFileName()) : TFileStamp();
+  const bool isEmpty = asksDisk ? file.Size <= 0 : FImage.IsEmpty();
   const bool isWanted = FImage.GetFileName().size() > 4;  // else it is only an extension
+  const TFound before = FFound.value_or(TFound());
+  TFound found;
   found.IsMissing = isWanted && (isEmpty || (IsPrinted() && IsFullPictureMissing()));
+  found.IsMaskMissing = before.IsMaskMissing && IsMaskMissing();
   found.IsAway = isEmpty && !hasSize;
-  if (FFound) {
-    const bool hasChanged = !isEmpty && found.Stamp && FFound->Stamp && *found.Stamp != *FFound->Stamp;
-    found.IsMaskMissing = FFound->IsMaskMissing && IsMaskMissing();
-    found.IsNew = hasChanged || (FFound->IsMissing && !found.IsMissing) ||
-                  (FFound->IsMaskMissing && !found.IsMaskMissing);
-  }
+  found.IsNew = FImage.DropOutdated(file) || (before.IsMissing && !found.IsMissing) ||
+                (before.IsMaskMissing && !found.IsMaskMissing);
   if (found.IsNew) {
     ForgetPictures();
-    if (isOnDisk) FImage.Drop();
     MustRegenerate();
     if (FDocument) FDocument->DoPictureBack(*this);
   }
@@ -221,7 +215,7 @@ void TdtpBitmapShape::PaintDib(TBitmap32& target, const TDeviceContext& context)
     } catch (const std::exception& error) {
       LogExceptAction(ClassName(), "PaintDib", error, eaRemoved, FImage.GetFileName(), llWarn);
       FIsDamaged = true;
-      if (FImage.IsEmpty()) FFound->IsMissing = true;  // it has gone since the last look
+      if (FImage.IsEmpty()) FFound.emplace().IsMissing = true;  // it has gone since the last look
     }
   }
   const bool wasWanted = FImage.GetFileName().size() > 4;  // else it is only an extension

@@ -79,11 +79,10 @@ class TdtpBitmapShape : public TdtpEffectShape {
  private:
   /// What the disk had at the last look.
   struct TFound {
-    std::optional<TFileStamp> Stamp;  ///< none while the picture needs no file
-    bool IsMissing = false;           ///< what is shown or printed
-    bool IsMaskMissing = false;       ///< when the mask was painted
-    bool IsAway = false;              ///< nothing can be painted
-    bool IsNew = false;               ///< it was missing before, or has changed; more of it may follow
+    bool IsMissing = false;      ///< what is shown or printed
+    bool IsMaskMissing = false;  ///< when the mask was painted
+    bool IsAway = false;         ///< nothing can be painted
+    bool IsNew = false;          ///< it was missing before, or has changed; more of it may follow
   };
 
   bool IsPrinted() const;

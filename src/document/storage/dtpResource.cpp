@@ -178,6 +178,17 @@ void TdtpResource::Drop() {
   FStreamLoaded = false;
 }
 
+bool TdtpResource::DropOutdated(const TFileStamp& file) {
+  const TdtpResourceAccess access(*this);
+  const bool isOwn = FObjectModified || FStreamModified;
+  if (isOwn || file.Size <= 0 || FStampWhenRead.Size <= 0 || file == FStampWhenRead) return false;
+  FStampWhenRead = file;
+  FObjectRef.reset();
+  FStream.clear();
+  FStreamLoaded = false;
+  return true;
+}
+
 qint64 TdtpResource::GetApproximateSize() const {
   const TdtpResourceAccess access(*this);
   return FStream.size() + (FObjectRef ? GetObjectApproximateSize(FObjectRef) : 0);

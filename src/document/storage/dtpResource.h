@@ -81,8 +81,6 @@ class TdtpResource {
 
   bool IsEmpty() const;  ///< without decoding anything
   bool ArchiveFileExists() const;
-  /// Its own file as it was when the content was read from there; of size -1 before.
-  TFileStamp StampWhenRead() const { return FStampWhenRead; }
   TdtpResourceMode GetMode() const;
   TObjectRef GetObjectRef();  ///< null without bytes
   void SetObjectRef(TObjectRef object);
@@ -103,6 +101,9 @@ class TdtpResource {
 
   /// Puts the content back to its place and frees the memory, unless someone is inside BeginAccess.
   virtual void Drop();
+  /// Forgets what was read from its file when that has changed since; `file` is what is there. True once for
+  /// each change.
+  bool DropOutdated(const TFileStamp& file);
   qint64 GetApproximateSize() const;
   /// Between these the resource is not dropped, and other threads wait. They may be nested.
   void BeginAccess() const;
