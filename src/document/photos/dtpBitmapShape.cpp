@@ -20,6 +20,8 @@ namespace {
 
 constexpr float InsertDpm = 5.9055118F;  // 150 dpi
 constexpr std::chrono::seconds BetweenLooks{1};
+/// A file that has just come may be half there: so long more of it is expected.
+constexpr std::chrono::minutes TimeToGrow{1};
 
 }  // namespace
 
@@ -91,9 +93,10 @@ void TdtpBitmapShape::Look() {
   found.IsMissing = isWanted && (isEmpty || (IsPrinted() && IsFullPictureMissing()));
   found.IsMaskMissing = before.IsMaskMissing && IsMaskMissing();
   found.IsAway = isEmpty && !hasSize;
-  found.IsNew = FImage.DropOutdated(file) || (before.IsMissing && !found.IsMissing) ||
-                (before.IsMaskMissing && !found.IsMaskMissing);
-  if (found.IsNew) {
+  const bool isBack = FImage.DropOutdated(file) || (before.IsMissing && !found.IsMissing) ||
+                      (before.IsMaskMissing && !found.IsMaskMissing);
+  found.GrowsUntil = isBack ? QDeadlineTimer(TimeToGrow) : before.GrowsUntil;
+  if (isBack) {
     ForgetPictures();
     MustRegenerate();
     if (FDocument) FDocument->DoPictureBack(*this);

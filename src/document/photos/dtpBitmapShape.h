@@ -35,7 +35,7 @@ class TdtpBitmapShape : public TdtpEffectShape {
   bool IsMaskMissing() const;
   /// Whether it was painted without its files, or with one that had just come. Asks no disk.
   bool IsAwaitingFiles() const {
-    return IsShownAsMissing() || (FFound && (FFound->IsMaskMissing || FFound->IsNew));
+    return IsShownAsMissing() || (FFound && (FFound->IsMaskMissing || !FFound->GrowsUntil.hasExpired()));
   }
 
   TdtpResourceStorage GetStorage() const override { return FImage.GetStorage(); }
@@ -82,7 +82,7 @@ class TdtpBitmapShape : public TdtpEffectShape {
     bool IsMissing = false;      ///< what is shown or printed
     bool IsMaskMissing = false;  ///< when the mask was painted
     bool IsAway = false;         ///< nothing can be painted
-    bool IsNew = false;          ///< it was missing before, or has changed; more of it may follow
+    QDeadlineTimer GrowsUntil;   ///< it was missing before, or has changed; more of it may follow
   };
 
   bool IsPrinted() const;

@@ -341,9 +341,11 @@ TEST_F(CropBitmap, IsPaintedAsBeforeOnceItsFilesAreBack) {
       for (int i = 0; i < 2; ++i) WriteFileSafely(names[i], content(files[i]));
       LacksPictures(Host.Page);
       EXPECT_GT(LargestDifference(PaintPage(Host.Page, 60, 60), whole), 50);
+      Host.Page.DropPictures();
+      SeekMissingPictures(Host.Page);  // too soon for the rest of it
       for (int i = 0; i < 2; ++i) WriteFileSafely(names[i], files[i]);
       Host.Invalidated.clear();
-      EXPECT_FALSE(LacksPictures(Host.Page));
+      SeekMissingPictures(Host.Page);
       EXPECT_FALSE(Host.Invalidated.empty()) << "all of it is painted, and not only what is due";
       Host.Invalidated.clear();
       EXPECT_LT(LargestDifference(PaintPage(Host.Page, 60, 60), whole), 20);
