@@ -144,10 +144,8 @@ void TPagePictures::Renew(int index) {
 }
 
 void TPagePictures::Update() {
-  for (int index = 0; index < Document.GetPageCount(); ++index) {
-    SeekMissingPictures(*Document.GetPages(index));
+  for (int index = 0; index < Document.GetPageCount(); ++index)
     if (StateOf(index) == TState::Outdated) Renew(index);
-  }
 }
 
 void TPagePictures::AllPagesChanged() {
@@ -163,10 +161,11 @@ void TPagePictures::SetPageThumbnails() {
   for (int index = 0; index < Document.GetPageCount(); ++index) Save(files, index);
 }
 
-void TPagePictures::Save(const TStripPictures& files, int index) const {
+void TPagePictures::Save(const TStripPictures& files, int index) {
   const TdtpPage& page = *Document.GetPages(index);
-  const bool isWhole = !page.IsLoaded() || (!LacksPictures(page) && StateOf(index) != TState::Outdated);
-  if (isWhole) files.Save(index, PictureOf(index));
+  if (page.IsLoaded() && LacksPictures(page)) return;
+  if (StateOf(index) == TState::Outdated) Renew(index);  // the look has found photos anew
+  files.Save(index, PictureOf(index));
 }
 
 void TPagePictures::WritePageFile(int index) {

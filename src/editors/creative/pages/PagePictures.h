@@ -43,7 +43,7 @@ class TPagePictures : public TEditorController {
   void RenewWhenQuiet();
   void RenewNext();
   void Renew(int index);
-  void Save(const TStripPictures& files, int index) const;
+  void Save(const TStripPictures& files, int index);
   void WritePageFile(int index);
   void SetPageThumbnails();
 

@@ -120,6 +120,9 @@ TEST_F(Pages, PhotosThatAreBackShowAgainWithoutLeavingThePage) {
   Context.SaveDocument();
   Settle();
   const QString gone = Context.ProjectFolder() + "Thumbnails", away = Context.ProjectFolder() + "Away";
+  WriteFileSafely(gone + "/IMG2.JPG", ReadFile(gone + "/IMG2.JPG"));
+  Context.SaveDocument();
+  EXPECT_TRUE(ShowsMark(Files().Load(2))) << "a file of another time is no reason to go without";
   ASSERT_TRUE(QDir().rename(gone, away));
   Context.Offers.AllPagesChanged();
   const auto isOnScreen = [&] {
