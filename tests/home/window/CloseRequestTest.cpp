@@ -1,7 +1,9 @@
 #include "MainWindowFixture.h"
 #include "basket/model/Basket.h"
+#include "platform/application/Messages.h"
 #include "platform/forms/Guards.h"
 #include "shell/modules/EditorForm.h"
+#include "support/WaitUntil.h"
 
 namespace {
 
@@ -79,6 +81,14 @@ TEST_F(CloseRequest, EndsTheProgramOnlyWithTwoAnswers) {
                    : QStringList("global.titlebar.executeAction|action=close|module=MAIN"));
     MainWindow()->show();
   }
+}
+
+TEST_F(CloseRequest, DuringAWaitIsForgotten) {
+  Open();
+  ForgetInput();
+  EXPECT_FALSE(Close(ctYes));
+  EXPECT_EQ(User->Asked, QStringList());
+  EXPECT_TRUE(WaitUntil([&] { return Close(ctYes); }));
 }
 
 TEST_F(CloseRequest, LeavesAnEditorFirst) {
