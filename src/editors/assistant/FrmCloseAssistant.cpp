@@ -14,6 +14,10 @@ TFrmCloseAssistant::TFrmCloseAssistant(QWidget* owner)
       btnYes(AddButton("btnYes", _("Ja"), mrYes)),
       btnNo(AddMainButton("btnNo", _("Nein"), mrNo)) {
   setFixedWidth(500);
+  // Enter answers no question.
+  btnNo->setDefault(false);
+  setFocusPolicy(Qt::StrongFocus);
+  setFocus();
   auto* sign = NewControl<TPicture>("imgInformation");
   sign->SetImage(DrawMessageSign(TMessageSign::Information, 40, devicePixelRatioF()));
   auto* row = new QHBoxLayout;

@@ -78,6 +78,8 @@ class AssistantWindows : public testing::Test, public TAssistantBook {
   static void Answer(TModalResult result, const QString& shot = {}) {
     WhenShown<TFrmCloseAssistant>([=](TFrmCloseAssistant& question) {
       if (!shot.isEmpty()) SaveShot(question, shot);
+      QTest::keyClick(question.focusWidget() ? question.focusWidget() : &question, Qt::Key_Return);
+      EXPECT_TRUE(question.isVisible()) << "an impatient Enter is no answer";
       question.SetModalResult(result);
     });
   }
