@@ -26,6 +26,7 @@ TStrayInput::TStrayInput() {
 }
 
 bool TStrayInput::IsStray(const QObject& receiver, QEvent& event) {
+  if (!event.isInputEvent()) return false;
   // What a hand does comes to the window first, which then gives it to one of its controls.
   if (receiver.isWindowType()) return FRoundsLeft > 0 && IsForgotten(event);
   return receiver.isWidgetType() && event.spontaneous() && IsMeantForAnother(receiver, event);
