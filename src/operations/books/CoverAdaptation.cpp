@@ -7,6 +7,7 @@
 #include "foundation/core/ILogger.h"
 #include "operations/pages/Pages.h"
 #include "operations/shapes/EditorHelpers.h"
+#include "operations/shapes/ShapeQueries.h"
 #include "operations/shapes/SpineTitle.h"
 #include "operations/templates/Furniture.h"
 #include "platform/files/Paths.h"
@@ -55,7 +56,7 @@ void StretchWithArtwork(TdtpShape& shape, float oldLeft, const TCoverChange& cha
 
 /// Wider as it is seen: a photo that lies on its side grows in its own height.
 void GrowAcross(TdtpShape& shape, float growth) {
-  const bool liesOnSide = PortalTools::LiesOnSide(shape);
+  const bool liesOnSide = CreativeEditorTools::LiesOnSide(shape.DocAngle());
   const float size = liesOnSide ? shape.DocHeight() : shape.DocWidth(),
               grown = std::max(size + growth, std::min(size, TdtpShape::SmallestSize));
   PlaceKeepingCut(shape, shape.DocLeft(), shape.DocTop(), liesOnSide ? shape.DocWidth() : grown,
@@ -113,11 +114,6 @@ void TakeMarginsOfItem(TdtpPage& cover, TXmlNode section, TXmlNode pagesItem) {
 
 bool PortalTools::IsSameInTenths(float first, float second) {
   return std::abs(Trunc(first * 10) - Trunc(second * 10)) < 2;
-}
-
-bool PortalTools::LiesOnSide(const TdtpShape& shape) {
-  const float turn = std::fmod(shape.DocAngle(), 180.0F);
-  return turn > 45 && turn < 135;
 }
 
 bool PortalTools::CoverWithCreativeTemplate(TdtpPage* page) {

@@ -3,16 +3,12 @@
 #include <QString>
 
 class TdtpPage;
-class TdtpShape;
 class TXmlDocument;
 
 namespace PortalTools {
 
 /// Whether two lengths in millimetres differ by no more than a tenth, each cut off to whole tenths.
 bool IsSameInTenths(float first, float second);
-
-/// Whether the shape was turned so far that its width is seen as its height.
-bool LiesOnSide(const TdtpShape& shape);
 
 /// Whether a plain picture, not a photo box, is as large as the page: the artwork of a design, with which all
 /// else must stretch. False for no page.

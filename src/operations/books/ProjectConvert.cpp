@@ -7,6 +7,7 @@
 #include "foundation/core/Exceptions.h"
 #include "operations/books/CoverAdaptation.h"
 #include "operations/shapes/EditorHelpers.h"
+#include "operations/shapes/ShapeQueries.h"
 #include "operations/shapes/ShapeTags.h"
 #include "operations/shapes/SpineTitle.h"
 #include "operations/templates/Furniture.h"
@@ -91,7 +92,7 @@ void MoveInto(const TFloatRect& area, TdtpShape& shape) {
 void ScaleShape(TdtpShape& shape, float across, float down) {
   const float middleX = (shape.Left() + shape.Right()) / 2, middleY = (shape.Top() + shape.Bottom()) / 2;
   float ofWidth = across, ofHeight = down;
-  if (PortalTools::LiesOnSide(shape)) std::swap(ofWidth, ofHeight);
+  if (CreativeEditorTools::LiesOnSide(shape.DocAngle())) std::swap(ofWidth, ofHeight);
   const bool isCode = shape.GetName() == "QRCODE";
   if (isCode || shape.GetName() == "CLIPART") {
     const float least = isCode ? std::min(1.0F, CreativeEditorTools::SmallestQrCode / shape.DocWidth()) : 0;

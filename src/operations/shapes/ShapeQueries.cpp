@@ -7,6 +7,8 @@
 #include "platform/files/Paths.h"
 #include "platform/text/Text.h"
 
+#include <cmath>
+
 namespace CreativeEditorTools {
 
 namespace {
@@ -50,6 +52,15 @@ void ForEachPhotoBox(TdtpShape& parent, const std::function<void(TdtpCropBitmap&
     if (IsOfClass<TdtpGroupShape>(shape)) ForEachPhotoBox(shape, visit);
   }
 }
+
+TPageCorner CornerOnPage(const TdtpShape& shape, const TdtpPage& page) {
+  TPageCorner place{{shape.DocLeft(), shape.DocTop()}, shape.DocAngle()};
+  for (const TdtpShape* group = shape.Parent(); group != &page; group = group->Parent())
+    place = {group->ShapeToParent(place.Corner), place.Angle + group->DocAngle()};
+  return place;
+}
+
+bool LiesOnSide(double angle) { return std::abs(std::remainder(angle, 180)) > 45; }
 
 void UpdatePhotoBoxes(TdtpPage& page) {
   ForEachPhotoBox(page, [](TdtpCropBitmap& box) { box.SetUpdate(true); });

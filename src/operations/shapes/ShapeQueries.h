@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QPointF>
 #include <QString>
 
 #include <functional>
@@ -18,6 +19,14 @@ int GetShapeByName(const QString& name, TdtpPage& page);
 TdtpShape* FindShapeByName(const QString& name, TdtpPage& page);
 /// Visits all photo boxes, also those in groups, in painting order.
 void ForEachPhotoBox(TdtpShape& parent, const std::function<void(TdtpCropBitmap&)>& visit);
+/// Where a shape is seen on its page, also one in groups, each of which counts from its own corner.
+struct TPageCorner {
+  QPointF Corner;  ///< its upper left one, around which it is turned
+  double Angle;    ///< in degrees
+};
+TPageCorner CornerOnPage(const TdtpShape& shape, const TdtpPage& page);
+/// Whether a shape that is turned by so many degrees shows its width as its height.
+bool LiesOnSide(double angle);
 /// All photo boxes build their picture anew at the next painting.
 void UpdatePhotoBoxes(TdtpPage& page);
 

@@ -2,6 +2,7 @@
 
 #include "document/model/dtpDocument.h"
 #include "operations/shapes/EditorHelpers.h"
+#include "operations/shapes/ShapeQueries.h"
 #include "products/lookups/BookGeometry.h"
 
 #include <QTransform>
@@ -46,8 +47,7 @@ QRectF TCoverTransfer::PlaceOf(const QRectF& place, double angle, bool keepsProp
   const auto halfOf = [](QSizeF size) { return QPointF(size.width() / 2, size.height() / 2); };
   const QTransform turn = QTransform().rotate(-angle);
   const QPointF middle = place.topLeft() + turn.map(halfOf(place.size()));
-  const bool isAskew = std::abs(std::remainder(angle, 90)) > 0.05,
-             liesOnSide = std::abs(std::remainder(angle, 180)) > 45;
+  const bool isAskew = std::abs(std::remainder(angle, 90)) > 0.05, liesOnSide = LiesOnSide(angle);
   QRectF seen({}, liesOnSide ? place.size().transposed() : place.size());
   seen.moveCenter(middle);
   if (isAskew || keepsProportions) {

@@ -28,11 +28,9 @@ std::unique_ptr<TdtpPolygonMemo> CopyOf(TdtpShape& text, const TdtpPage& page) {
   memo->LoadFromXml(stored->Root());
   if (text.Parent() == &page) return memo;
   // One from a group counts in the group's millimetres, and cannot be selected.
-  const TFloatPoint corner = dtpPoint(page.DocToShape(text.ShapeToDoc({0, 0})));
-  float angle = text.DocAngle();
-  for (const TdtpShape* group = text.Parent(); group != &page; group = group->Parent())
-    angle += group->DocAngle();
-  memo->SetDocBoundsAndAngle(corner.X, corner.Y, text.DocWidth(), text.DocHeight(), angle);
+  const auto [corner, angle] = CornerOnPage(text, page);
+  const auto [left, top] = dtpPoint(corner);
+  memo->SetDocBoundsAndAngle(left, top, text.DocWidth(), text.DocHeight(), static_cast<float>(angle));
   memo->SetAllowSelect(true);
   return memo;
 }

@@ -135,9 +135,8 @@ void TTextCommands::StartFromSheet() {
   });
 }
 
-/// On the page, also of a text in a group.
 void TTextCommands::KeepPlace(const TdtpShape& box) {
-  const TFloatPoint corner = dtpPoint(Context.Page().DocToShape(box.ShapeToDoc({0, 0})));
+  const TFloatPoint corner = dtpPoint(CreativeEditorTools::CornerOnPage(box, Context.Page()).Corner);
   TextLastPos.Initialized = true;
   TextLastPos.Left = corner.X;
   TextLastPos.Top = corner.Y;
