@@ -64,35 +64,14 @@ class TComponentWriter {
  public:
   TComponentWriter(const TEditorContext& context, TPageType kind, TXmlNode section, TXmlNode components)
       : FPage(context.Page()), FSection(section), FComponents(components) {
-    using namespace CreativeEditorTools;
-    const double width = Tenths("width"), height = Tenths("height");
-    const double innerWidth = FPage.DocWidth() - FPage.GetMarginLeft() - FPage.GetMarginRight();
-    const double innerHeight = FPage.DocHeight() - FPage.GetMarginTop() - FPage.GetMarginBottom();
-    const auto ratio = [](double tenths, double millimetres) {
-      return tenths / std::max(1.0, static_cast<double>(Round(millimetres * 10)));
-    };
     FHasHalves = kind == ptPrintbookCover || kind == ptPrintbookPage || kind == ptPhotobookCover ||
                  kind == ptPhotobookPage;
-    if (FHasHalves || kind == ptSimplebookpage || kind == ptPrintbookSheet) {
-      FInner.rx() = ratio(width - Tenths("margin_left"), innerWidth / 2);
-      FOuter.rx() = 2 * width / 10 / FPage.DocWidth();
-    } else {
-      FInner.rx() = ratio(width - Tenths("margin_left") - Tenths("margin_right"), innerWidth);
-      FOuter.rx() = ratio(width, FPage.DocWidth());
-    }
-    FInner.ry() = ratio(height - Tenths("margin_top") - Tenths("margin_bottom"), innerHeight);
-    FOuter.ry() = ratio(height, FPage.DocHeight());
-    FSplit = FPage.DocWidth() / 2;
-    if (IsCoverWithSpine(kind)) {
-      const auto cover = TCoverMeasures::OfPage(*context.xmlProject, FPage),
-                 kept = TCoverMeasures::OfSection(section, cover.Spine());
-      FCover.emplace(cover, kept);
-      FInner = FOuter = {FCover->Factor(), FCover->Factor()};
-      FSplit = cover.SpineRight / 10;
-      FKeptFront = kept.SpineRight;
-    }
+    if (CreativeEditorTools::IsCoverWithSpine(kind))
+      MeasureCover(*context.xmlProject);
+    else
+      MeasurePage(kind);
     FScale = FOuter;
-    if (kind == ptPrintbookSheet && context.Document.CurrentPageIndex() == 1) FShift = width;
+    if (kind == ptPrintbookSheet && context.Document.CurrentPageIndex() == 1) FShift = Tenths("width");
   }
 
   void SaveShapes(const TdtpShape& container) {
@@ -107,6 +86,34 @@ class TComponentWriter {
 
  private:
   double Tenths(const char* name) const { return FSection.AttributeOr(name).toDouble(); }
+
+  void MeasureCover(const TXmlDocument& project) {
+    const auto cover = TCoverMeasures::OfPage(project, FPage),
+               kept = TCoverMeasures::OfSection(FSection, cover.Spine());
+    FCover.emplace(cover, kept);
+    FInner = FOuter = {FCover->Factor(), FCover->Factor()};
+    FSplit = cover.SpineRight / 10;
+    FKeptFront = kept.SpineRight;
+  }
+
+  void MeasurePage(TPageType kind) {
+    const double width = Tenths("width"), height = Tenths("height");
+    const double innerWidth = FPage.DocWidth() - FPage.GetMarginLeft() - FPage.GetMarginRight();
+    const double innerHeight = FPage.DocHeight() - FPage.GetMarginTop() - FPage.GetMarginBottom();
+    const auto ratio = [](double tenths, double millimetres) {
+      return tenths / std::max(1.0, static_cast<double>(Round(millimetres * 10)));
+    };
+    if (FHasHalves || kind == ptSimplebookpage || kind == ptPrintbookSheet) {
+      FInner.rx() = ratio(width - Tenths("margin_left"), innerWidth / 2);
+      FOuter.rx() = 2 * width / 10 / FPage.DocWidth();
+    } else {
+      FInner.rx() = ratio(width - Tenths("margin_left") - Tenths("margin_right"), innerWidth);
+      FOuter.rx() = ratio(width, FPage.DocWidth());
+    }
+    FInner.ry() = ratio(height - Tenths("margin_top") - Tenths("margin_bottom"), innerHeight);
+    FOuter.ry() = ratio(height, FPage.DocHeight());
+    FSplit = FPage.DocWidth() / 2;
+  }
 
   void Save(TdtpShape& shape) {
     using namespace ShapeRoles;
@@ -136,12 +143,7 @@ class TComponentWriter {
   }
 
   void WritePlace(TXmlNode node, const TdtpShape& shape, const TdtpPolygonText* text) {
-    QPointF corner(shape.DocLeft(), shape.DocTop());
-    double angle = shape.DocAngle();
-    for (const TdtpShape* group = shape.Parent(); group != &FPage; group = group->Parent()) {
-      corner = group->ShapeToParent(corner);
-      angle += group->DocAngle();
-    }
+    const auto [corner, angle] = CreativeEditorTools::CornerOnPage(shape, FPage);
     const QRectF place(corner, QSizeF(shape.DocWidth(), shape.DocHeight()));
     const bool isSpineTitle = text && shape.GetName() == "COVERTITLESLAVE";
     const bool isRight = FHasHalves && place.left() > FSplit, isInside = LiesInside(place);
