@@ -66,8 +66,8 @@ class TKavOrder : public TLoggedInterfacedObject {
   /// For calls that may be made again. Only the service's own XML is the shop's word, for anybody may answer
   /// in its place: a proxy, its notice of maintenance, a hotel's log-in page. After any other answer it is
   /// asked for an order that it cannot know. When it says so, the call is made once more, and the status of
-  /// an answer without XML counts, too; then the result has no code. This second answer
-  /// never takes back a yes to a cancellation. Raises when only others answer.
+  /// an answer without XML counts, too; then the result has no code. This second answer never takes back a
+  /// yes to a cancellation. Raises when only others answer.
   TKavResponse AskTheShop(const QString& call, const TRestCallParams& params);
   /// Nothing if it is not the service's XML. What cannot be read in that names no status, which is a refusal.
   std::optional<TKavResponse> OwnWord(const QString& call, const QString& content) const;
