@@ -24,8 +24,7 @@ THttpRequest RequestFor(const QString& imageName) {
   request.Proxy = CurrentProxy(settings.GetProxySettings());
   request.OnProgress = [](const TNetProgress&) {
     const TdtpCreateTemplate reading(false);  // the pages in them want their photos
-    // An order that is being made may be broken off meanwhile.
-    ProcessMessagesWithoutInput();
+    ProcessMessagesWithoutInput();  // clicks are kept, for they may break off an order that is being made
     return true;
   };
   return request;

@@ -139,7 +139,7 @@ QImage TPreviewedProject::Render(int index, QSize pixels) {
     return LoadImageFile(file).AsImage().copy();
   }
   const bool isLaser = FileNameOf(FProjectFile).startsWith("LAS");
-  const bool isWhole = !LacksPictures(page);
+  const bool isWhole = !LacksPictures(page);  // asked first: a photo may come while the page is painted
   TBitmap32 picture =
       CreativeEditorTools::PaintProductPicture(page, *xmlProject, isLaser ? pixels : pixels + QSize(50, 50));
   if (FCaptions.Article == "GIF000055") picture = EightTimes(picture);
