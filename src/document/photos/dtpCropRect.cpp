@@ -84,10 +84,7 @@ TCropRect PulledCropRect(const TCropRect& start, QSize photo, THitTestInfo side,
   const bool isWidth = side == THitTestInfo::htLeft || side == THitTestInfo::htRight;
   const bool isHeight = side == THitTestInfo::htTop || side == THitTestInfo::htBottom;
   if (!(isWidth || isHeight) || !(boxWidth > 0 && boxHeight > 0)) return start;
-  if (photo.isEmpty()) {
-    const TCropRect part = DefaultCropRect(start.ToRect().size(), boxWidth, boxHeight);
-    return {start.Left + part.Left, start.Top + part.Top, start.Left + part.Right, start.Top + part.Bottom};
-  }
+  if (photo.isEmpty()) return ReshapedCut(start, photo, boxWidth / boxHeight);
   TSpan across = Across(start), down = Down(start);
   const int middleX = start.Left + start.Width() / 2, middleY = start.Top + start.Height() / 2;
   const bool isWholeWidth = start.Left == 0 && start.Right == photo.width();
@@ -123,13 +120,15 @@ TCropRect ReshapedCut(const TCropRect& cut, QSize photo, float proportions) {
   constexpr double Unnoticed = 0.9;
   const int acrossEnds = cut.Left + cut.Right, downEnds = cut.Top + cut.Bottom;
   const auto widestIn = [=](int width, int height) { return std::min<double>(width, height * proportions); };
-  const double wanted = std::max<double>(cut.Width(), cut.Height() * proportions),
-               possible = photo.isEmpty() ? widestIn(cut.Width(), cut.Height())
-                                          : std::min(wanted, widestIn(photo.width(), photo.height())),
-               unmoved = widestIn(std::min(acrossEnds, 2 * photo.width() - acrossEnds),
-                                  std::min(downEnds, 2 * photo.height() - downEnds)),
-               width = unmoved > Unnoticed * possible ? std::min(possible, unmoved) : possible,
-               height = width / proportions;
+  double width = widestIn(cut.Width(), cut.Height());
+  if (!photo.isEmpty()) {
+    const double wanted = std::max<double>(cut.Width(), cut.Height() * proportions),
+                 possible = std::min(wanted, widestIn(photo.width(), photo.height())),
+                 aroundMiddle = widestIn(std::min(acrossEnds, 2 * photo.width() - acrossEnds),
+                                         std::min(downEnds, 2 * photo.height() - downEnds));
+    width = aroundMiddle > Unnoticed * possible ? std::min(possible, aroundMiddle) : possible;
+  }
+  const double height = width / proportions;
   if (!(width > 0 && height > 0)) return cut;
   const int left = Rounded((acrossEnds - width) / 2), top = Rounded((downEnds - height) / 2);
   const TCropRect reshaped{left, top, left + Rounded(width), top + Rounded(height)};
