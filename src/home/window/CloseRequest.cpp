@@ -3,7 +3,7 @@
 #include "foundation/config/Settings.h"
 #include "foundation/net/PelkoManager.h"
 #include "home/window/OpenBasket.h"
-#include "platform/application/Application.h"
+#include "platform/application/Messages.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/forms/Form.h"
@@ -27,13 +27,6 @@ IUIServices& Ask() { return *MainApp.GetUIServices(); }
 ILogger& Log() { return *TDefaultLogger::GetInstance(); }
 
 void LogAssigned(const QString& what) { Log().Info(Place, Format("%s is assigned", {what})); }
-
-/// A click on the window's cross arrives as no click, and is not dropped with those that were made during a
-/// wait.
-bool WasAskedDuringWait() {
-  const auto* application = dynamic_cast<const TApplication*>(QCoreApplication::instance());
-  return application && application->StrayInput.RoundsLeft() > 0;
-}
 
 /// Prints are only made for an order. An empty project that is in no basket is of no use to anybody.
 void DeleteEmptyPrints(const IPrintsEditorForm& editor) {
@@ -61,7 +54,8 @@ bool PrepareToLeave(IPageEditorForm& editor) {
 }  // namespace
 
 bool TCloseRequest::FormCloseQuery() {
-  if (WasAskedDuringWait()) return false;
+  // A click on the window's cross arrives as no click, and is not dropped with those of a wait.
+  if (IsForgettingInput()) return false;
   Log().Info(Place, "Begin");
   SendModuleEvent("global.titlebar.executeAction", "action", "close");
   if (LeaveEditor() || LeaveBasket()) return false;

@@ -48,6 +48,11 @@ void ForgetInput() {
   if (TStrayInput* stray = StrayInput()) stray->ForgetQueue();
 }
 
+bool IsForgettingInput() {
+  const TStrayInput* stray = StrayInput();
+  return stray && stray->RoundsLeft() > 0;
+}
+
 void ForgetPress() {
   if (TStrayInput* stray = StrayInput()) stray->ForgetPress();
 }

@@ -17,6 +17,8 @@ void ProcessMessagesWithoutInput();
 /// For the end of a wait: what was clicked or typed meanwhile would else be done on whatever there is by
 /// then. Nothing runs at once; the input is dropped when its turn comes.
 void ForgetInput();
+/// Whether clicks and keys of a wait are still being dropped.
+bool IsForgettingInput();
 
 /// For a window that shows something new above the same buttons: the second half of a double click was not
 /// meant for that.
