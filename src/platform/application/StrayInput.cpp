@@ -25,7 +25,8 @@ TStrayInput::TStrayInput() {
   });
 }
 
-bool TStrayInput::IsStray(const QObject& receiver, QEvent& event) {
+/// The web pane's objects come without type information, which the sanitizer takes for damage.
+[[gnu::no_sanitize("vptr")]] bool TStrayInput::IsStray(const QObject& receiver, QEvent& event) {
   if (!event.isInputEvent()) return false;
   // What a hand does comes to the window first, which then gives it to one of its controls.
   if (receiver.isWindowType()) return FRoundsLeft > 0 && IsForgotten(event);
