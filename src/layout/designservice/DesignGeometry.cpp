@@ -1,6 +1,7 @@
 #include "layout/designservice/DesignGeometry.h"
 
 #include "catalogue/model/Articles.h"
+#include "catalogue/types/PageTypeLayerTypes.h"
 #include "foundation/tools/UnitConverter.h"
 #include "layout/designservice/DesignManagerErrors.h"
 #include "platform/text/Numbers.h"
