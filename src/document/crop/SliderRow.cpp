@@ -20,6 +20,12 @@ class TSliderRow::TBar : public QSlider {
  protected:
   bool event(QEvent* event) override {
     const QEvent::Type type = event->type();
+    // The wheel scrolls what lies around the bar, unless the customer is on it.
+    if (type == QEvent::Wheel && !hasFocus()) {
+      event->ignore();
+      return true;
+    }
+    if (type == QEvent::FocusOut && isSliderDown()) LetGo();
     if (isEnabled() && (type == QEvent::MouseButtonPress || type == QEvent::MouseButtonDblClick ||
                         type == QEvent::Wheel || (type == QEvent::KeyPress && Moves(*event)))) {
       FRow.FIsHeld = true;
@@ -38,6 +44,12 @@ class TSliderRow::TBar : public QSlider {
   }
 
  private:
+  /// A window that opens while the bar is pulled takes the mouse's release.
+  void LetGo() {
+    QMouseEvent release(QEvent::MouseButtonRelease, QPointF(), QPointF(), Qt::LeftButton, Qt::NoButton, {});
+    QSlider::mouseReleaseEvent(&release);
+  }
+
   static bool Moves(QEvent& event) {
     const int key = static_cast<QKeyEvent&>(event).key();
     return key >= Qt::Key_Home && key <= Qt::Key_PageDown;
@@ -82,7 +94,7 @@ TSliderRow::TSliderRow(const QString& name, const QString& caption, int minimum,
     connect(made, &QToolButton::released, this, [this, made] {
       // No click follows when the mouse has slipped off.
       QTimer::singleShot(0, this, [this, made] {
-        if (!made->isDown() && !FBar->isSliderDown()) EndInput();
+        if (!made->isDown()) EndInput();
       });
     });
     return made;
@@ -120,6 +132,8 @@ TSliderRow::TSliderRow(const QString& name, const QString& caption, int minimum,
 int TSliderRow::Position() const { return FBar->value(); }
 
 void TSliderRow::EndInput() {
+  // A key or the other button was let go; the change ends with the bar, for acting on it could swallow the release.
+  if (FBar->isSliderDown()) return;
   FWheelPause.stop();
   FIsHeld = false;
   if (std::exchange(FIsDue, false)) emit Applied();

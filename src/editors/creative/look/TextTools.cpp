@@ -86,7 +86,6 @@ QWidget* TTextTools::NewFontRow() {
   const QString separator = QRegularExpression::escape(UserDecimalSeparator());
   cboFontSize->setValidator(
       new QRegularExpressionValidator(QRegularExpression("[0-9," + separator + "]{0,12}"), cboFontSize));
-  cboFontSize->installEventFilter(this);
   btnFontColor = NewControl<TColorField>("btnFontColor");
   btnFontColor->setFixedSize(TextToolHeight + 2, TextToolHeight);
   btnFontColor->setFocusPolicy(Qt::TabFocus);
@@ -101,6 +100,7 @@ QWidget* TTextTools::NewFontRow() {
     list->setAccessibleName(hint);
     list->setFixedHeight(TextToolHeight);
     list->setMaxVisibleItems(12);
+    list->installEventFilter(this);
     layout->addWidget(list, 1);
     connect(list, &QComboBox::activated, this, [this] {
       cboFontSizeChange();
@@ -148,10 +148,19 @@ void TTextTools::FillFonts() {
   cboFont->view()->setMinimumWidth(260);
 }
 
-/// Enter would go on to the window's main button.
-bool TTextTools::eventFilter(QObject*, QEvent* event) {
+/// The lists float over the page, where people scroll. An arrow key would choose something and hand the keyboard back
+/// to the page, where the next one moves the text; Enter would go on to the window's main button.
+bool TTextTools::eventFilter(QObject* list, QEvent* event) {
+  if (event->type() == QEvent::Wheel) {
+    event->ignore();
+    return true;
+  }
   if (event->type() != QEvent::KeyPress) return false;
   const int key = static_cast<QKeyEvent*>(event)->key();
+  if (key == Qt::Key_Up || key == Qt::Key_Down) {
+    static_cast<QComboBox*>(list)->showPopup();
+    return true;
+  }
   if (key != Qt::Key_Return && key != Qt::Key_Enter) return false;
   cboFontSizeChange();
   Context.View.setFocus();

@@ -5,6 +5,7 @@
 #include "platform/controls/ChoiceBox.h"
 #include "support/WaitUntil.h"
 
+#include <QAbstractItemView>
 #include <QDoubleSpinBox>
 #include <QLineEdit>
 #include <QSlider>
@@ -22,6 +23,13 @@ class Properties : public TLookFixture {
     if (enter) QTest::keyClick(&field, Qt::Key_Return);
   }
   void Type(const char* name, const QString& text) { Type(Control<QWidget>(name), text); }
+  /// False when the control leaves it to what lies around it.
+  static bool TurnWheelOver(QWidget& control) {
+    const QPointF place = control.rect().center();
+    QWheelEvent turn(place, control.mapToGlobal(place), {}, {0, -120}, {}, {}, Qt::NoScrollPhase, false);
+    QApplication::sendEvent(&control, &turn);
+    return turn.isAccepted();
+  }
   int UndoAll() {
     int steps = 0;
     for (; Context.UndoObj.CanUndo(); ++steps) Commands.acUndo.trigger();
@@ -89,14 +97,33 @@ TEST_F(Properties, ABarActsOnceWhenMouseKeyOrWheelLetGo) {
   QTest::keyRelease(&bar, Qt::Key_Left);
   EXPECT_EQ(box.MasterAlpha(), pulled - 15);
 
-  for (int i = 0; i < 2; ++i) {
-    QWheelEvent turn(handle, bar.mapToGlobal(handle), {}, {0, -120}, {}, {}, Qt::NoScrollPhase, false);
-    QApplication::sendEvent(&bar, &turn);
-  }
+  for (int i = 0; i < 2; ++i) TurnWheelOver(bar);
   EXPECT_EQ(box.MasterAlpha(), pulled - 15);
   EXPECT_TRUE(WaitUntil([&] { return box.MasterAlpha() < pulled - 15; }));
   EXPECT_EQ(box.MasterAlpha(), bar.value());
   EXPECT_EQ(UndoAll(), 3);
+}
+
+TEST_F(Properties, ABarLeavesTheWheelToWhomeverScrollsAndEndsWithTheMouseThatPullsIt) {
+  const TdtpCropBitmap& box = SelectedPhoto();
+  QSlider& bar = Bar("trbOpacity");
+  Context.View.setFocus();
+  EXPECT_FALSE(TurnWheelOver(bar));
+  EXPECT_EQ(bar.value(), 255);
+
+  const QPoint handle(bar.width() - 8, bar.height() / 2);
+  QTest::mousePress(&bar, Qt::LeftButton, {}, handle);
+  QTest::mouseMove(&bar, handle - QPoint(20, 0));
+  QTest::keyClick(&bar, Qt::Key_Left);
+  QTest::mouseClick(&bar, Qt::RightButton, {}, handle);
+  EXPECT_EQ(box.MasterAlpha(), 255);
+  QTest::mouseMove(&bar, handle - QPoint(50, 0));
+  Context.View.setFocus();
+  const int pulled = bar.value();
+  EXPECT_LT(pulled, 240);
+  EXPECT_EQ(box.MasterAlpha(), pulled) << "a window above it takes the release";
+  QTest::mouseMove(&bar, handle);
+  EXPECT_EQ(bar.value(), pulled) << "it does not hang on the mouse";
 }
 
 TEST_F(Properties, OnlyTheMeasuresThatWereChangedAreApplied) {
@@ -183,6 +210,26 @@ TEST_F(Properties, TheTextBoxShowsAndSetsTheFontWhichNewTextsTake) {
     EXPECT_EQ(each->FontColor(), TColor{0x1D1DC9});
     EXPECT_NEAR(each->GetFontHeightPts(), 20, 0.001);
   }
+}
+
+TEST_F(Properties, TheListsAboveThePageLeaveTheWheelAloneAndOpenByTheArrowKeys) {
+  TdtpPolygonMemo& text = AddTextBox("Sommer", {30, 100, 150, 115});
+  text.SetFontName("Times New Roman");
+  Select({&text});
+  const TFloatRect place = text.DocRect();
+  for (const char* name : {"cboFont", "cboFontSize"}) {
+    auto& list = Control<QComboBox>(name);
+    list.setFocus();
+    EXPECT_FALSE(TurnWheelOver(list)) << name;
+    for (const Qt::Key key : {Qt::Key_Down, Qt::Key_Up}) {
+      QTest::keyClick(&list, key);
+      EXPECT_TRUE(list.view()->isVisible()) << name;
+      list.hidePopup();
+    }
+  }
+  EXPECT_EQ(text.FontName(), "Times New Roman");
+  EXPECT_NEAR(text.GetFontHeightPts(), 14, 0.001);
+  EXPECT_EQ(text.DocRect(), place);
 }
 
 TEST_F(Properties, AStyleChosenWhileTypingIsAStepOfItsOwnAndTheBoxKeepsClearOfTheText) {
