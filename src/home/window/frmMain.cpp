@@ -139,14 +139,21 @@ void TfrmMain::BeforeShow() {
 void TfrmMain::KeepWithinScreen() {
   disconnect(FScreenWatch);
   FScreenWatch = connect(screen(), &QScreen::availableGeometryChanged, this, &TfrmMain::KeepWithinScreen);
-  // Never more for a moment: it would end the window's being maximised.
-  setMinimumSize(FSmallestSize.boundedTo(RoomOnScreen(*this)));
+  LimitSize();
   FitOnScreen(*this);
+}
+
+/// Never asks for more than there is, be it for a moment: that would end the window's being maximised. Such a window
+/// still has its old size when the screen has become larger.
+void TfrmMain::LimitSize() {
+  const QSize smallest = FSmallestSize.boundedTo(RoomOnScreen(*this));
+  setMinimumSize(isMaximized() ? smallest.boundedTo(size()) : smallest);
 }
 
 void TfrmMain::changeEvent(QEvent* event) {
   TForm::changeEvent(event);
   if (event->type() != QEvent::WindowStateChange) return;
+  if (isVisible()) LimitSize();
   // The desktop does not ask before it changes the state; it can only be put back.
   if (FScreen.CanFormResize)
     FOldWindowState = windowState();

@@ -44,6 +44,7 @@ class TfrmMain : public TForm, public IMainForm {
   void BuildStartScreen();
   void FitStartScreen();
   void KeepWithinScreen();
+  void LimitSize();
   void FinishFirstShowing();
 
   TStartScreen FScreen{*this};

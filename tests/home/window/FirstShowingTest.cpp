@@ -105,6 +105,20 @@ TEST_F(FirstShowing, TheWindowFitsOnEachScreenThatItIsMovedTo) {
   EXPECT_EQ(window.minimumSize(), usual);
 }
 
+TEST_F(FirstShowing, AMaximisedWindowStaysSoWhenItsScreenBecomesLarger) {
+  TfrmMain& window = Open();
+  const QSize usual = window.size();
+  QScreen *large = QGuiApplication::screens()[0], *small = QGuiApplication::screens()[1];
+  window.windowHandle()->setScreen(small);
+  window.showMaximized();
+  // The desktop gives it the new size only after the screen has changed.
+  const QSize old = window.size();
+  window.windowHandle()->setScreen(large);
+  EXPECT_EQ(window.minimumSize(), usual.boundedTo(old));
+  window.showNormal();
+  EXPECT_EQ(window.minimumSize(), usual);
+}
+
 TEST_F(FirstShowing, TheStartPageLeavesTheKeyboardToTheWindow) {
   Variables::xmlPortal->Root().Child("startscreen").RemoveAttribute("startheadline");
   TfrmMain& window = Open();
