@@ -2,7 +2,10 @@
 
 #include "platform/application/Messages.h"
 
+#include <QLineEdit>
+#include <QRegularExpression>
 #include <QThread>
+#include <QValidator>
 
 #include <utility>
 
@@ -39,6 +42,25 @@ constexpr char Platform[] = "QT_QPA_PLATFORM", X11First[] = "xcb;wayland";
 void PreferX11() {
   if (!qEnvironmentVariableIsSet(Platform)) qputenv(Platform, X11First);
 }
+
+/// Who copies a cell of a table or a line of a text copies the end of the line along. A field would keep that
+/// unseen, as a part of a new password, too.
+class TSingleLine : public QValidator {
+ public:
+  using QValidator::QValidator;
+  State validate(QString& text, int& position) const override {
+    const QString before = Join(text.left(position));
+    text = Join(text);
+    position = static_cast<int>(std::min(before.size(), text.size()));
+    return Acceptable;
+  }
+
+ private:
+  static QString Join(QString text) {
+    static const QRegularExpression atEnds(R"(^\s*\R\s*|\s*\R\s*$)"), between(R"(\s*\R\s*)");
+    return text.remove(atEnds).replace(between, " ");
+  }
+};
 }  // namespace
 
 TApplication::TApplication(int& argc, char** argv)
@@ -53,6 +75,10 @@ bool TApplication::notify(QObject* receiver, QEvent* event) {
   if (receiver && StrayInput.IsStray(*receiver, *event)) return true;
   const TCallScope scope;
   try {
+    // Before a field is shown for the first time.
+    if (event->type() == QEvent::Polish)
+      if (auto* edit = qobject_cast<QLineEdit*>(receiver); edit && !edit->validator())
+        edit->setValidator(new TSingleLine(edit));
     return QApplication::notify(receiver, event);
   } catch (...) {
     CallHook(std::current_exception());

@@ -7,6 +7,7 @@
 #include <gtest/gtest.h>
 
 #include <QAbstractItemView>
+#include <QClipboard>
 #include <QComboBox>
 #include <QDialog>
 #include <QEventLoop>
@@ -14,6 +15,7 @@
 #include <QPointer>
 #include <QPushButton>
 #include <QShortcut>
+#include <QSignalSpy>
 #include <QTest>
 #include <QTimer>
 
@@ -48,6 +50,27 @@ TEST(Application, HandsExceptionsOfHandlersToTheHookAndGoesOn) {
   ProcessMessages();
   EXPECT_EQ(heard.Texts, QStringList({"clicked", "posted"}));
   EXPECT_EQ(clicks, 2);
+}
+
+TEST(Application, AFieldTakesNoLineEndsFromTheClipboard) {
+  const std::pair<const char*, const char*> cases[] = {{"geheim\n", "geheim"},
+                                                       {"\r\n geheim \r\n", "geheim"},
+                                                       {"Urlaub\n  am Meer\r\n\r\n2024\n", "Urlaub am Meer 2024"},
+                                                       {" geheim ", " geheim "}};
+  for (const auto& [copied, shown] : cases) {
+    QLineEdit field;
+    field.show();
+    QSignalSpy edited(&field, &QLineEdit::textEdited);
+    QGuiApplication::clipboard()->setText(copied);
+    field.paste();
+    EXPECT_EQ(field.text(), shown);
+    EXPECT_EQ(edited.last().at(0).toString(), shown);
+    field.setText("altes Buch");
+    field.setSelection(0, 5);
+    field.paste();
+    QTest::keyClicks(&field, "!");
+    EXPECT_EQ(field.text(), QString(shown) + "! Buch");
+  }
 }
 
 TEST(Application, GuardsCallbacksOfOtherThreadsAndReportsInTheWindowThread) {
