@@ -128,11 +128,12 @@ void ArchiveActions::Export(QWidget& owner, const TSavedProject& project) {
   if (!warning.isEmpty()) Warn(warning);
 }
 
-bool ArchiveActions::Import(QWidget& owner, const QString& projectsFolder) {
+std::optional<QStringList> ArchiveActions::Import(QWidget& owner, const QString& projectsFolder) {
   const QString archive =
       ChooseArchive(owner, TfrmCreativeEditorSaveDialog::dtLoad, _("Projekt importieren"), _("Importieren"));
-  if (!FileExists(archive)) return false;
-  switch (const TProjectImport::TResult result = RunImport(owner, projectsFolder, archive); result.Outcome) {
+  if (!FileExists(archive)) return std::nullopt;
+  const TProjectImport::TResult result = RunImport(owner, projectsFolder, archive);
+  switch (result.Outcome) {
     case TProjectImport::Damaged:
       Warn(_("Die Datei ist kein exportiertes Projekt oder ist beschädigt."));
       break;
@@ -149,5 +150,5 @@ bool ArchiveActions::Import(QWidget& owner, const QString& projectsFolder) {
     case TProjectImport::Declined:
       break;
   }
-  return true;
+  return result.Files;
 }

@@ -59,6 +59,11 @@ void TProjectTable::SetProjects(std::vector<TSavedProject> projects) {
   endResetModel();
 }
 
+int TProjectTable::RowOf(const QString& file) const {
+  const auto found = std::ranges::find(FProjects, file, &TSavedProject::File);
+  return found == FProjects.end() ? -1 : static_cast<int>(found - FProjects.begin());
+}
+
 void TProjectTable::ClickHeader(int column) {
   FIsDescending = std::exchange(FSortColumn, column) != column || !FIsDescending;
   SetProjects(FProjects);

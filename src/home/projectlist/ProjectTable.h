@@ -12,6 +12,7 @@ class TProjectTable : public QAbstractTableModel {
 
   void SetProjects(std::vector<TSavedProject> projects);
   const std::vector<TSavedProject>& Projects() const { return FProjects; }
+  int RowOf(const QString& file) const;  ///< -1 when it is not listed
   /// The first click on a header sorts descending, the next one ascending.
   void ClickHeader(int column);
 

@@ -23,6 +23,8 @@
 #include <QPushButton>
 #include <QTableView>
 
+#include <algorithm>
+
 namespace {
 QString ListedFolder() { return MainApp.GetContainer()->GetSettings().GetProjectsPath(); }
 IUIServices& Customer() { return *MainApp.GetUIServices(); }
@@ -40,7 +42,10 @@ TfrmProjects::TfrmProjects(QWidget* owner)
   connect(btnBasket, &QPushButton::clicked, this, [this] { Lead(&TListedProject::PutIntoBasket); });
   connect(btnForward, &QPushButton::clicked, this, [this] { Lead(&TListedProject::Open); });
   connect(btnPreview, &QPushButton::clicked, this, [this] { Lead(&TListedProject::Preview); });
-  connect(sgProjects, &QTableView::doubleClicked, btnForward, &QPushButton::click);
+  connect(sgProjects, &QTableView::doubleClicked, this, [this](const QModelIndex& cell) {
+    // With Ctrl the first click may have left only another project marked.
+    if (sgProjects->selectionModel()->isRowSelected(cell.row())) btnForward->click();
+  });
   setMinimumSize(920, 480);
   resize(1000, 560);
 }
@@ -62,10 +67,8 @@ void TfrmProjects::CreateGrid() {
   header.setSectionResizeMode(QHeaderView::ResizeToContents);
   for (const int column : {TProjectTable::Description, TProjectTable::Product})
     header.setSectionResizeMode(column, QHeaderView::Stretch);
-  connect(&header, &QHeaderView::sectionClicked, this, [this](int column) {
-    FTable->ClickHeader(column);
-    MarkFirstRow();
-  });
+  connect(&header, &QHeaderView::sectionClicked, this,
+          [this](int column) { ChangeRows([&] { FTable->ClickHeader(column); }); });
   connect(sgProjects->selectionModel(), &QItemSelectionModel::selectionChanged, this,
           &TfrmProjects::MyProjects_SetButtons);
   lblEmpty = NewLabel("lblEmpty", _("Sie haben noch kein Projekt gespeichert."), "DIALOGNOTE");
@@ -93,7 +96,8 @@ void TfrmProjects::CreateActions() {
   btnExport = add("btnExport", _("Projekt exportieren"),
                   [this] { ArchiveActions::Export(*this, MarkedProjects().at(0)); });
   btnImport = add("btnImport", _("Projekt importieren"), [this] {
-    if (ArchiveActions::Import(*this, ListedFolder())) FillDataSetAndShowProjects();
+    if (const auto arrived = ArchiveActions::Import(*this, ListedFolder()))
+      FillDataSetAndShowProjects(*arrived);
   });
   btnPreview = add("btnPreview", _("Projektvorschau"), {});
   auto* row = new QHBoxLayout;
@@ -116,7 +120,7 @@ bool TfrmProjects::PreviewKey(QKeyEvent& event) {
   return true;
 }
 
-void TfrmProjects::FillDataSetAndShowProjects() {
+void TfrmProjects::FillDataSetAndShowProjects(const QStringList& arrived) {
   const TWaitCursor cursor;
   std::vector<TSavedProject> projects = ReadSavedProjects(ListedFolder());
   qint64 bytes = 0;
@@ -126,14 +130,36 @@ void TfrmProjects::FillDataSetAndShowProjects() {
   }
   sgProjects->setVisible(!projects.empty());
   lblEmpty->setVisible(projects.empty());
-  FTable->SetProjects(std::move(projects));
+  ChangeRows([&] { FTable->SetProjects(std::move(projects)); }, arrived);
   FDiskUse->ShowUse(ListedFolder(), bytes);
-  MarkFirstRow();
 }
 
-void TfrmProjects::MarkFirstRow() {
-  sgProjects->selectionModel()->setCurrentIndex(
-      FTable->index(0, 0), QItemSelectionModel::ClearAndSelect | QItemSelectionModel::Rows);
+void TfrmProjects::ChangeRows(const std::function<void()>& change, const QStringList& arrived) {
+  const int current = sgProjects->currentIndex().row();
+  const QString currentFile = current < 0 ? QString() : FTable->Projects()[current].File;
+  QStringList marked;
+  for (const TSavedProject& project : MarkedProjects()) marked << project.File;
+  int place = FTable->rowCount() == 0 ? 0 : marked.isEmpty() ? -1 : FTable->RowOf(marked[0]);
+  change();
+
+  std::vector<int> rows;
+  for (const QStringList& files : {arrived, marked})
+    if (rows.empty())
+      for (const QString& file : files)
+        if (const int row = FTable->RowOf(file); row >= 0) rows.push_back(row);
+  place = std::min(place, FTable->rowCount() - 1);
+  if (rows.empty() && place >= 0) rows = {place};
+  QItemSelection marks;
+  for (const int row : rows) marks.select(FTable->index(row, 0), FTable->index(row, 0));
+  const int keyboard = FTable->RowOf(currentFile);
+  const bool isInPlace = rows.empty() || std::ranges::find(rows, keyboard) != rows.end();
+  // The view's own call also sets where a range begins that is marked with Shift.
+  sgProjects->setCurrentIndex(FTable->index(isInPlace ? keyboard : rows[0], 0));
+  sgProjects->selectionModel()->select(marks,
+                                       QItemSelectionModel::ClearAndSelect | QItemSelectionModel::Rows);
+  // Else the scroll bar learns of the rows' heights too late to reach the last one.
+  sgProjects->doItemsLayout();
+  sgProjects->scrollTo(sgProjects->currentIndex());
   sgProjects->setFocus();
   MyProjects_SetButtons();
 }
@@ -194,14 +220,15 @@ void TfrmProjects::btnDuplicateClick() {
   if (!CheckPagesFound(project.File)) return;
   const auto title = AskForTitle(project, _("Duplizieren"));
   if (!title) return;
+  QStringList copy;
   try {
     const TPleaseWait wait(this);
-    WorkBesideWindows([&] { ProjectChanges::Duplicate(project.File, *title); });
+    WorkBesideWindows([&] { copy << ProjectChanges::Duplicate(project.File, *title); });
   } catch (const std::exception& error) {
     LogExceptAction("frmProjects", "btnDuplicateClick", error, eaRemoved, project.File);
     Customer().ShowWarningMessage(_("Das Projekt konnte nicht dupliziert werden."));
   }
-  FillDataSetAndShowProjects();
+  FillDataSetAndShowProjects(copy);
 }
 
 void TfrmProjects::btnDeleteClick() {

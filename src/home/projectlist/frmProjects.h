@@ -26,8 +26,10 @@ class TfrmProjects : public TEditorDialog {
  private:
   void CreateGrid();
   void CreateActions();
-  void FillDataSetAndShowProjects();
-  void MarkFirstRow();
+  /// Marks the projects whose files have `arrived`.
+  void FillDataSetAndShowProjects(const QStringList& arrived = {});
+  /// What was marked stays so wherever its rows go, or else what has taken the place of the first.
+  void ChangeRows(const std::function<void()>& change, const QStringList& arrived = {});
   void MyProjects_SetButtons();
   std::vector<TSavedProject> MarkedProjects() const;
 

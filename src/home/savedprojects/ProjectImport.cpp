@@ -92,15 +92,18 @@ TProjectImport::TResult TProjectImport::Import(const QString& archiveFile) try {
     ProjectSwap::Finish(FProjectsFolder);
   });
   FIsArchiveSound = false;
+  FInstalled.clear();
   ProjectSwap::Finish(FProjectsFolder);
   if (!RemoveFolder(FStagingFolder) || !CreateFolder(FStagingFolder)) return {Failed};
   LogImport("ZipExtractFileName:" + archiveFile);
   TZipReader archive(archiveFile);
   LogImport("Archive opened");
-  return ImportArchive(archive);
+  TResult result = ImportArchive(archive);
+  result.Files = FInstalled;
+  return result;
 } catch (const std::exception& error) {
   LogExceptAction("TfrmProjects", "btnImportClick", error, eaRemoved, archiveFile, llWarn);
-  return {FIsArchiveSound || IsDiskFull(error) ? Failed : Damaged};
+  return {FIsArchiveSound || IsDiskFull(error) ? Failed : Damaged, FInstalled};
 }
 
 TProjectImport::TResult TProjectImport::ImportArchive(TZipReader& archive) {
@@ -108,7 +111,7 @@ TProjectImport::TResult TProjectImport::ImportArchive(TZipReader& archive) {
   for (const QString& folder : {FStagingFolder, FProjectsFolder})
     if (const auto space = VolumeSpace(folder); space && space->Available < needed) {
       LogImport("Too little free disk");
-      return {NoRoom, folder, needed};
+      return {NoRoom, {}, folder, needed};
     }
 
   LogImport("Extracting .prj-files...");
@@ -134,6 +137,7 @@ TProjectImport::TResult TProjectImport::ImportArchive(TZipReader& archive) {
   for (const QString& id : ids) {
     if (!MayInstall(id)) return {Declined};
     Install(id);
+    FInstalled << FProjectsFolder + id + ".prj";
     MendPages(id);
   }
   return {Imported};

@@ -16,6 +16,7 @@ class TProjectImport {
   };
   struct TResult {
     TOutcome Outcome;
+    QStringList Files = {};    ///< of the projects that have come, also before a failure
     QString ShortFolder = {};  ///< NoRoom: on the volume that is too small
     qint64 NeededBytes = 0;
   };
@@ -39,4 +40,5 @@ class TProjectImport {
 
   const QString FProjectsFolder, FStagingFolder;
   bool FIsArchiveSound = false;
+  QStringList FInstalled;
 };

@@ -522,7 +522,7 @@ TEST_F(WholeRoad, ACopyThatHasTravelledIsOpenedAndOrderedFromTheList) {
       QTest::mouseClick(list.sgProjects->horizontalHeader()->viewport(), Qt::LeftButton, {}, {20, 10});
       EXPECT_EQ(Titles(list), (QStringList{"Sommer", title}));
 
-      Mark(list, 1, Qt::ControlModifier);
+      Mark(list, 0, Qt::ControlModifier);
       EXPECT_FALSE(list.btnForward->isEnabled());
       WhenShown<TfrmMsgDlg>([](TfrmMsgDlg& question) { Click(*question.Buttons.btnYes); });
       Click(*list.btnDelete);

@@ -1,16 +1,26 @@
 #include "editors/creative/preview/frmCreativeEditorPreviewAdv.h"
+#include "editors/creative/questions/DescriptionDialog.h"
+#include "editors/creative/questions/SaveDialog.h"
 #include "home/projectlist/frmProjects.h"
+#include "home/savedprojects/ProjectChanges.h"
 #include "operations/shapes/PictureShapes.h"
 #include "operations/shapes/ShapeQueries.h"
+#include "platform/controls/FolderTree.h"
 #include "shell/dialogs/MsgDlg.h"
+#include "support/FullDisk.h"
 #include "support/KeptMessages.h"
 #include "support/Shots.h"
 #include "support/StandInModule.h"
+#include "support/WaitUntil.h"
 #include "support/WayToBasketFixture.h"
 
+#include <QHeaderView>
 #include <QLabel>
+#include <QLineEdit>
+#include <QListWidget>
 #include <QPushButton>
 #include <QTableView>
+#include <QTest>
 
 namespace {
 
@@ -36,6 +46,40 @@ class ProjectList : public TWayToBasketFixture {
   static void GoOnInThePreview() {
     WhenShown<TfrmCreativeEditorPreviewAdv>(
         [](TfrmCreativeEditorPreviewAdv& preview) { preview.btnForward->click(); });
+  }
+
+  static QString TitleAt(const QModelIndex& row) { return row.siblingAtColumn(0).data().toString(); }
+  /// The titles of the marked rows, that of the keyboard's place first. It must be in sight.
+  static QStringList Marked(const TfrmProjects& list) {
+    const QTableView& grid = *list.sgProjects;
+    EXPECT_TRUE(grid.viewport()->rect().contains(grid.visualRect(grid.currentIndex())))
+        << TitleAt(grid.currentIndex()).toStdString();
+    QStringList titles;
+    for (const QModelIndex& row : grid.selectionModel()->selectedRows()) titles << TitleAt(row);
+    titles.sort();
+    if (const qsizetype place = titles.indexOf(TitleAt(grid.currentIndex())); place >= 0)
+      titles.move(place, 0);
+    return titles;
+  }
+  static void ClickRow(const TfrmProjects& list, const QString& title, Qt::KeyboardModifiers keys = {}) {
+    QTableView& grid = *list.sgProjects;
+    const QModelIndexList found =
+        grid.model()->match(grid.model()->index(0, 0), Qt::DisplayRole, title, 1, Qt::MatchExactly);
+    ASSERT_FALSE(found.empty()) << title.toStdString();
+    grid.scrollTo(found[0]);
+    QTest::mouseClick(grid.viewport(), Qt::LeftButton, keys, grid.visualRect(found[0]).center());
+  }
+  static void ClickHeader(const TfrmProjects& list, int column) {
+    QHeaderView& header = *list.sgProjects->horizontalHeader();
+    QTest::mouseClick(header.viewport(), Qt::LeftButton, {},
+                      {header.sectionViewportPosition(column) + 20, 10});
+  }
+  static void GiveTitle(QPushButton& button, const QString& title) {
+    WhenShown<TfrmCreativeEditorDescription>([=](TfrmCreativeEditorDescription& dialog) {
+      dialog.edDescription->setText(title);
+      dialog.btnNextOne->click();
+    });
+    button.click();
   }
 };
 
@@ -98,6 +142,75 @@ TEST_F(ProjectList, TheQuestionBeforeProjectsAreDeletedSaysHowMany) {
     list.btnDelete->click();
     EXPECT_EQ(messages.Take(), QStringList{"Wollen Sie die 3 ausgewählten Projekte löschen?"});
     EXPECT_EQ(list.sgProjects->model()->rowCount(), 0);
+    list.close();
+  });
+  TfrmProjects().ShowModal();
+}
+
+TEST_F(ProjectList, TheMarkedProjectsStayMarkedWhereverTheirRowsGo) {
+  TKeptMessages messages;
+  const QString file = NewProject("ALB000020");
+  ProjectChanges::Rename(file, "Kind 20");
+  for (int i = 1; i < 20; ++i) ProjectChanges::Duplicate(file, QString::asprintf("Kind %02d", i));
+  WhenShown<TfrmProjects>([&](TfrmProjects& list) {
+    EXPECT_EQ(Marked(list), QStringList{"Kind 20"});
+    ClickRow(list, "Kind 13");
+    GiveTitle(*list.btnDuplicate, "Anna");
+    EXPECT_EQ(Marked(list), QStringList{"Anna"});
+    GiveTitle(*list.btnRename, "Zoe");
+    EXPECT_EQ(Marked(list), QStringList{"Zoe"});
+    GiveTitle(*list.btnRename, "Zoe");
+    EXPECT_EQ(Marked(list), QStringList{"Zoe"});
+    ClickHeader(list, TProjectTable::Description);
+    EXPECT_EQ(Marked(list), QStringList{"Zoe"});
+    SaveShot(list, "list-sorted");
+    {
+      const TFullDisk full(1000);
+      GiveTitle(*list.btnDuplicate, "Kopie");
+    }
+    EXPECT_EQ(messages.Take(), QStringList{"Das Projekt konnte nicht dupliziert werden."});
+    EXPECT_EQ(Marked(list), QStringList{"Zoe"});
+
+    // In the place of the last one comes the one before it.
+    list.btnDelete->click();
+    EXPECT_EQ(Marked(list), QStringList{"Kind 20"});
+    ClickRow(list, "Kind 05");
+    ClickRow(list, "Kind 03", Qt::ControlModifier);
+    ClickHeader(list, TProjectTable::Created);
+    ClickHeader(list, TProjectTable::Description);
+    EXPECT_EQ(Marked(list), (QStringList{"Kind 03", "Kind 05"}));
+    list.btnDelete->click();
+    EXPECT_EQ(Marked(list), QStringList{"Kind 04"});
+    ClickRow(list, "Kind 02", Qt::ShiftModifier);
+    EXPECT_EQ(Marked(list), (QStringList{"Kind 02", "Kind 04"}));
+
+    ClickRow(list, "Kind 07");
+    ClickRow(list, "Kind 07", Qt::ControlModifier);
+    ClickHeader(list, TProjectTable::Description);
+    EXPECT_EQ(Marked(list), QStringList());
+
+    for (const bool isThere : {false, true}) {
+      WhenShown<TfrmCreativeEditorSaveDialog>([&](TfrmCreativeEditorSaveDialog& dialog) {
+        dialog.ftShellTree->BrowseTo(Folder.path());
+        dialog.edtFilename->setText("Buch");
+        if (isThere && WaitUntil([&] { return dialog.flShellList->count() == 1; }))
+          dialog.flShellList->setCurrentRow(0);
+        dialog.btnSave->click();
+      });
+      ClickRow(list, isThere ? "Kind 12" : "Kind 08");
+      (isThere ? list.btnImport : list.btnExport)->click();
+    }
+    EXPECT_EQ(Marked(list), QStringList{"Kind 08"}) << "which has come from the archive";
+
+    const auto doubleClick = [&](Qt::KeyboardModifiers keys) {
+      ClickRow(list, "Kind 09", keys);
+      QTest::mouseDClick(list.sgProjects->viewport(), Qt::LeftButton, keys,
+                         list.sgProjects->visualRect(list.sgProjects->currentIndex()).center());
+      return Log.Count("frmProjects.btnForwardClick");
+    };
+    ClickRow(list, "Kind 09", Qt::ControlModifier);
+    EXPECT_EQ(doubleClick(Qt::ControlModifier), 0) << "it would open the other project";
+    EXPECT_EQ(doubleClick({}), 1);
     list.close();
   });
   TfrmProjects().ShowModal();
