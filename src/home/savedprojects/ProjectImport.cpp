@@ -66,6 +66,14 @@ void SettleProjectFile(const QString& file, const QString& presentFolder, const 
   project->SaveToFile(file);
 }
 
+/// Empty without a readable title.
+QString TitleOf(const QString& projectFile) try {
+  return TXmlDocument::FromFile(projectFile)->Root().AttributeOr("description").trimmed();
+} catch (const std::exception& error) {
+  LogExceptAction("TfrmProjects", "btnImportClick", error, eaRemoved, projectFile, llWarn);
+  return {};
+}
+
 /// As the basket will read it: a project that could be designed but never ordered is damaged. An older one is
 /// converted before its first use.
 void CheckOrderable(const QString& folder, const QString& id) try {
@@ -175,8 +183,10 @@ void TProjectImport::Prepare(const QString& id) const {
 
 bool TProjectImport::MayInstall(const QString& id) const {
   if (!FileExists(FProjectsFolder + id + ".prj") && !FolderExists(FProjectsFolder + id)) return true;
-  const auto project = TXmlDocument::FromFile(FStagingFolder + id + ".prj");
-  const bool replaces = OnReplace && OnReplace(project->Root().AttributeOr("description"));
+  // The archive's own may have been renamed since.
+  const QString present = TitleOf(FProjectsFolder + id + ".prj");
+  const bool replaces =
+      OnReplace && OnReplace(present.isEmpty() ? TitleOf(FStagingFolder + id + ".prj") : present);
   LogImport(replaces ? "Project still exists - do override" : "Project still exists - do not override");
   return replaces;
 }

@@ -23,7 +23,7 @@ class TProjectImport {
 
   explicit TProjectImport(const QString& projectsFolder);
 
-  /// Asked with the title of a project that is there already; false ends the import.
+  /// Asked with the title of the project that would be replaced; false ends the import.
   std::function<bool(const QString& description)> OnReplace;
   TArchiveProgress OnProgress;
 

@@ -65,15 +65,19 @@ class ProjectTransfer : public TNewProjectFixture {
     thread->WaitFor();
     return failure;
   }
-  TProjectImport::TOutcome Import(bool replaces = false) const {
+  TProjectImport::TOutcome Import(bool replaces = false) {
     TProjectImport importer(OtherFolder);
-    importer.OnReplace = [=](const QString&) { return replaces; };
+    importer.OnReplace = [=, this](const QString& title) {
+      AskedAbout = title;
+      return replaces;
+    };
     return importer.Import(Archive).Outcome;
   }
 
   const QString File = NewProject("LIN000001", 2), Id = Variables::Project.GetName();
   const QString OtherFolder = Folder.filePath("Anna & Ben") + '/', Imported = OtherFolder + Id + ".prj";
   const QString Archive = Folder.filePath("Sommer.EXP");
+  QString AskedAbout;
 };
 
 TEST_F(ProjectTransfer, OnlyDesignedProjectsWithPagesAreListed) {
@@ -142,6 +146,19 @@ TEST_F(ProjectTransfer, AProjectTravelsWithItsPhotosAndReplacesOnlyAfterAYes) {
 
   RemoveFile(Imported);
   EXPECT_EQ(Import(false), TProjectImport::Declined) << "a folder alone may hold somebody's photos, too";
+}
+
+TEST_F(ProjectTransfer, TheQuestionNamesTheProjectThatWouldGo) {
+  ProjectChanges::Rename(File, "Im Archiv");
+  ASSERT_EQ(Export(), "");
+  ASSERT_EQ(Import(), TProjectImport::Imported);
+  for (const auto& [content, title] : {std::pair("<project description='In der Liste'/>", "In der Liste"),
+                                       {"<project description=' '/>", "Im Archiv"},
+                                       {"<project", "Im Archiv"}}) {
+    WriteFileSafely(Imported, QByteArray(content));
+    EXPECT_EQ(Import(), TProjectImport::Declined);
+    EXPECT_EQ(AskedAbout, title) << content;
+  }
 }
 
 TEST_F(ProjectTransfer, AnEasyBookArrivesAsThePhotoBookThatIsSoldInItsPlace) {
