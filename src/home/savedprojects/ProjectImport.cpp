@@ -74,6 +74,16 @@ QString TitleOf(const QString& projectFile) try {
   return {};
 }
 
+/// An archive may have been made while photos were away, which have come back since.
+void KeepMissingPhotos(const QString& incomingFolder, const QString& presentFolder) {
+  for (const char* pictures : {"/Images/", "/Thumbnails/"})
+    for (const QString& name : ListFiles(presentFolder + pictures))
+      if (const QString photo = presentFolder + pictures + name, kept = incomingFolder + pictures + name;
+          HasContent(photo) && !HasContent(kept))
+        CheckFileOperation(
+            CreateFolder(incomingFolder + pictures) && RemoveFile(kept) && LinkFileTo(photo, kept), kept);
+}
+
 /// As the basket will read it: a project that could be designed but never ordered is damaged. An older one is
 /// converted before its first use.
 void CheckOrderable(const QString& folder, const QString& id) try {
@@ -194,8 +204,9 @@ bool TProjectImport::MayInstall(const QString& id) const {
 void TProjectImport::Install(const QString& id) const {
   const QString staged = FStagingFolder + id, incoming = ProjectSwap::IncomingFolderOf(FProjectsFolder) + id;
   LogImport("CopyDirFrom:" + staged + "|CopyDirTo:" + FProjectsFolder + id);
-  CheckFileOperation(CreateFolder(FolderOf(incoming)) && MoveFolder(staged, incoming) && FlushTree(incoming),
-                     incoming);
+  CheckFileOperation(CreateFolder(FolderOf(incoming)) && MoveFolder(staged, incoming), incoming);
+  KeepMissingPhotos(incoming, FProjectsFolder + id);
+  CheckFileOperation(FlushTree(incoming), incoming);
   WriteFileSafely(incoming + ".prj", ReadFile(staged + ".prj"));
   ProjectSwap::SwapIn(FProjectsFolder, id);
 }

@@ -161,6 +161,20 @@ TEST_F(ProjectTransfer, TheQuestionNamesTheProjectThatWouldGo) {
   }
 }
 
+TEST_F(ProjectTransfer, PhotosThatTheArchiveLacksStayWithTheProject) {
+  ASSERT_EQ(Export(), "");
+  ASSERT_EQ(Import(), TProjectImport::Imported);
+  const QString photo = "/Images/IMG2.JPG", thumbnail = "/Thumbnails/IMG1.JPG", other = "/Images/IMG1.JPG";
+  RemoveFile(ProjectsFolder + Id + photo);
+  WriteFileSafely(ProjectsFolder + Id + thumbnail, QByteArray());
+  WriteFileSafely(ProjectsFolder + Id + other, "of the archive");
+  ASSERT_EQ(Export(), "");
+  ASSERT_EQ(Import(true), TProjectImport::Imported);
+  for (const QString& kept : {photo, thumbnail})
+    EXPECT_GT(FileSize(OtherFolder + Id + kept), 1000) << kept.toStdString();
+  EXPECT_EQ(ReadFile(OtherFolder + Id + other), "of the archive");
+}
+
 TEST_F(ProjectTransfer, AnEasyBookArrivesAsThePhotoBookThatIsSoldInItsPlace) {
   OldProjects::AddArticle("ALB000015", "ALB000020");
   const QString book = OldProjects::Book();
