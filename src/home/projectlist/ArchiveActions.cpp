@@ -11,8 +11,10 @@
 #include "platform/text/Format.h"
 #include "platform/text/Text.h"
 #include "projects/files/DtpProjectRepairer.h"
+#include "projects/files/LateFiles.h"
 #include "shell/dialogs/MsgDlgHtm.h"
 #include "shell/dialogs/PleaseWait.h"
+#include "shell/dialogs/WriteAccess.h"
 #include "shell/state/MainApp.h"
 #include "shell/state/VolumeCaption.h"
 
@@ -111,6 +113,12 @@ TProjectImport::TResult RunImport(QWidget& owner, const QString& projectsFolder,
 
 void ArchiveActions::Export(QWidget& owner, const TSavedProject& project) {
   if (!CheckPagesFound(project.File)) return;
+  // Seen a year later, every photo with some content counts as whole: to read the new ones takes seconds.
+  if (HasLateFiles(project.File, QDateTime::currentDateTime().addYears(1)) &&
+      MainApp.GetUIServices()->GetUserConfirmation(
+          _("Fotos dieses Projekts wurden nicht gefunden.\rMöchten Sie es ohne diese Fotos exportieren?")) !=
+          ctYes)
+    return;
   QString target =
       ChooseArchive(owner, TfrmCreativeEditorSaveDialog::dtSave, _("Projekt exportieren"), _("Exportieren"),
                     "EXPORT_" + FormatDateTime("yyyymmdd_hhnnss", Now()) + ".EXP");
@@ -120,6 +128,7 @@ void ArchiveActions::Export(QWidget& owner, const TSavedProject& project) {
     return Warn(Format(_("Ihr Projekt kann nicht exportiert werden,\rda auf Ihrer Festplatte %s zu wenig "
                          "Speicherplatz\rverfügbar ist."),
                        {QuotedVolumeCaption(FolderOf(target))}));
+  if (!CheckWriteAccess(FolderOf(target))) return;
   if (FileExists(target) && !AskToReplace(_("Die Datei "), target)) return;
   TDefaultLogger::GetInstance()->Info(
       "TfrmProjects.btnExportClick",

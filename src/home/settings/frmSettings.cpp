@@ -9,8 +9,8 @@
 #include "platform/controls/FolderTree.h"
 #include "platform/controls/NewControl.h"
 #include "platform/controls/Panel.h"
-#include "platform/files/UnfinishedFiles.h"
 #include "platform/text/Format.h"
+#include "shell/dialogs/WriteAccess.h"
 #include "shell/modules/MvpRegistry.h"
 #include "shell/modules/PresenterAdapter.h"
 #include "shell/state/MainApp.h"
@@ -24,7 +24,6 @@
 #include <QRadioButton>
 #include <QRegularExpressionValidator>
 #include <QTabWidget>
-#include <QTemporaryFile>
 
 namespace {
 QWidget* TabOf(std::initializer_list<QWidget*> controls) {
@@ -43,8 +42,6 @@ QLabel* QuietLabel(const char* name, const QString& text) {
   SetSkinSection(*label, "DIALOGNOTE");
   return label;
 }
-
-bool PriviledgedToWrite(const QString& folder) { return QTemporaryFile(UnfinishedFileIn(folder)).open(); }
 }  // namespace
 
 TfrmSettings::TfrmSettings(QWidget* owner)
@@ -193,12 +190,8 @@ void TfrmSettings::btnProjectsPathClick() {
   TfrmDialogDirectory dialog(FSettings.GetProjectsPath(), this);
   dialog.vrtShellTree->BrowseTo(edtProjectsPath->text());
   if (dialog.ShowModal() != mrOk) return;
-  if (const QString folder = dialog.vrtShellTree->SelectedPath(); PriviledgedToWrite(folder))
+  if (const QString folder = dialog.vrtShellTree->SelectedPath(); CheckWriteAccess(folder))
     ShowProjectsPath(folder);
-  else
-    MainApp.GetUIServices()->ShowWarningMessage(
-        _("Für das von Ihnen gewählte Verzeichnis\r\nbesitzt diese Anwendung keine Schreibrechte.\r\n\r\n"
-          "Bitte wählen Sie ein anderes Verzeichnis."));
 }
 
 bool TfrmSettings::SaveProjectsPath() {

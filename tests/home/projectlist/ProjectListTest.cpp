@@ -9,10 +9,13 @@
 #include "shell/dialogs/MsgDlg.h"
 #include "support/FullDisk.h"
 #include "support/KeptMessages.h"
+#include "support/OrdinaryUser.h"
 #include "support/Shots.h"
 #include "support/StandInModule.h"
 #include "support/WaitUntil.h"
 #include "support/WayToBasketFixture.h"
+
+#include <sys/stat.h>
 
 #include <QHeaderView>
 #include <QLabel>
@@ -130,6 +133,41 @@ TEST_F(ProjectList, NoCopyIsMadeOfAProjectWhosePagesAreStillToCome) {
     list.close();
   });
   TfrmProjects().ShowModal();
+}
+
+TEST_F(ProjectList, AnExportAsksOrRefusesBeforeItBegins) {
+  TKeptMessages messages;
+  const QString file = NewProject("PRP000001", 2), photos = ProjectPaths::ProjectFolderOf(file) + "Images/";
+  const QString target = Folder.filePath("Buch.EXP");
+  chmod(qPrintable(Folder.path()), 0755);
+  std::optional<TOrdinaryUser> user;
+  const auto chooseArchive = [&] {
+    WhenShown<TfrmCreativeEditorSaveDialog>([&](TfrmCreativeEditorSaveDialog& dialog) {
+      dialog.ftShellTree->BrowseTo(Folder.path());
+      dialog.edtFilename->setText("Buch");
+      user.emplace();
+      dialog.btnSave->click();
+    });
+  };
+  WhenShown<TfrmProjects>([&](TfrmProjects& list) {
+    // One that was cut off a moment ago is not read.
+    WriteFileSafely(photos + "IMG1.JPG", ReadFile(photos + "IMG1.JPG").chopped(1000));
+    chooseArchive();
+    list.btnExport->click();
+    user.reset();
+    EXPECT_EQ(messages.Take(),
+              QStringList{"Für das von Ihnen gewählte Verzeichnis\r\nbesitzt diese Anwendung keine "
+                          "Schreibrechte.\r\n\r\nBitte wählen Sie ein anderes Verzeichnis."});
+    RemoveFile(photos + "IMG2.JPG");
+    WhenShown<TfrmCreativeEditorSaveDialog>([](TfrmCreativeEditorSaveDialog& dialog) { dialog.close(); });
+    list.btnExport->click();
+    EXPECT_EQ(messages.Take(),
+              QStringList{"Fotos dieses Projekts wurden nicht gefunden.\rMöchten Sie es ohne "
+                          "diese Fotos exportieren?"});
+    list.close();
+  });
+  TfrmProjects().ShowModal();
+  EXPECT_FALSE(FileExists(target));
 }
 
 TEST_F(ProjectList, TheQuestionBeforeProjectsAreDeletedSaysHowMany) {

@@ -3,6 +3,7 @@
 #include "operations/upgrade/PhotoChecks.h"
 #include "projects/model/RepairState.h"
 #include "support/FullDisk.h"
+#include "support/OrdinaryUser.h"
 
 #include <sys/stat.h>
 
@@ -11,16 +12,6 @@
 namespace {
 
 using ProjectsUpgrade = TUpgradeFixture;
-
-/// The administrator may open everything.
-class TOrdinaryUser {
- public:
-  TOrdinaryUser() { EXPECT_TRUE(!FIsRoot || setresuid(65534, 65534, 0) == 0); }
-  ~TOrdinaryUser() { EXPECT_TRUE(!FIsRoot || setresuid(0, 0, 0) == 0); }
-
- private:
-  const bool FIsRoot = geteuid() == 0;
-};
 
 TEST_F(ProjectsUpgrade, EachFamilyIsUpgradedOnceAndCanBeReadAfterwards) {
   using namespace OldProjects;
