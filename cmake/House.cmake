@@ -123,7 +123,7 @@ room(editors/creative/frame WINDOWS
           editors/creative/look editors/creative/extras editors/creative/calendar editors/creative/suggestions)
 
 # home/: the main window and what it opens.
-room(home/settings WINDOWS USES shell/dialogs basket/model TESTS_USE operations/pages)
+room(home/settings WINDOWS USES basket/model operations/upgrade)
 room(home/contact WINDOWS USES shell/dialogs shell/reports TESTS_USE operations/pages)
 room(home/startscreen WINDOWS USES operations/newproject products/windows)
 room(home/designselection WINDOWS USES home/startscreen layout/designservice)

@@ -6,6 +6,9 @@
 #include "home/settings/FolderPages.h"
 #include "home/settings/MoveProjectsThread.h"
 #include "home/settings/frmDialogDirectory.h"
+#include "operations/upgrade/ProjectsUpgrade.h"
+#include "operations/upgrade/UpgradeWindows.h"
+#include "platform/application/Application.h"
 #include "platform/controls/FolderTree.h"
 #include "platform/controls/NewControl.h"
 #include "platform/controls/Panel.h"
@@ -15,6 +18,7 @@
 #include "shell/modules/PresenterAdapter.h"
 #include "shell/state/MainApp.h"
 #include "shell/state/Translation.h"
+#include "shell/state/Variables.h"
 
 #include <QCheckBox>
 #include <QGridLayout>
@@ -227,6 +231,12 @@ void TfrmSettings::OnTerminateMoveProjects(const QString& oldFolder) {
   const auto move = std::exchange(FMoveProjectsThread, nullptr);
   ShowProjectsPath(FSettings.GetProjectsPath());
   if (!move->GetSuccess()) return;
+  // The new folder may be that of an earlier version.
+  Guarded([this] {
+    if (Variables::Prg.SkipsProjectUpgrade) return;
+    TUpgradeWindows windows(this);
+    PortalTools::UpdateProjectsToCurrentVersion(FSettings.GetProjectsPath(), windows);
+  });
   FolderPages::ShowMoveSuccess(FSettings.GetProjectsPath());
   if (move->HasLeftProjects()) {
     QString text = Format(_("Nicht verschobene Projekte liegen weiterhin im Ordner %s."), {oldFolder});

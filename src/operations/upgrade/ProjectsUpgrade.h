@@ -9,8 +9,8 @@ class IUpgradeDisplay;
 /// stay.
 namespace PortalTools {
 
-/// For the start and after an import. Newer projects only have their list of photos and their page count
-/// checked.
+/// For the start, and after an import or the choice of another projects folder. Newer projects only have
+/// their list of photos and their page count checked.
 void UpdateProjectsToCurrentVersion(const QString& projectsFolder, IUpgradeDisplay& display);
 
 /// One that is older than version 2; a book that is split is gone afterwards. Raises what goes wrong, also

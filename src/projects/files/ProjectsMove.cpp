@@ -25,6 +25,13 @@ QString PlainIdOf(const QString& projectFile) {
   return ProjectPaths::IsProjectId(id) ? id : QString();
 }
 
+/// What systems and synchronising clients put into folders that belong to the customer.
+bool IsNobodysContent(const QString& name) {
+  static const QStringList Names = {"desktop.ini", "Thumbs.db", "System Volume Information", "$RECYCLE.BIN",
+                                    "lost+found"};
+  return name.startsWith('.') || Names.contains(name, Qt::CaseInsensitive);
+}
+
 bool LiesInProjectOf(const QString& folder, const QString& projects) {
   return std::ranges::any_of(ProjectFilesIn(projects), [&](const QString& file) {
     const QString id = PlainIdOf(file);
@@ -144,7 +151,7 @@ qint64 TProjectsMove::RequiredBytes(const QString& folder) {
 
 bool TProjectsMove::IsAllowedTarget(const QString& sourceFolder, const QString& targetFolder) {
   const auto belongsToProject = [target = WithTrailingSlash(targetFolder)](const TFolderEntry& entry) {
-    if (ProjectSwap::IsWorkingName(entry.Name)) return true;
+    if (IsNobodysContent(entry.Name)) return true;
     // What an earlier move has left there must not bar the way back: projects beyond repair, the folder of a
     // book that was split, to which late photos come, and the photos of a project that was never made.
     const QString project = target + entry.Name + ".prj";

@@ -34,7 +34,7 @@ class TProjectsMove {
   static int CountProjects(const QString& folder);
   /// Of its projects with their folders, and a tenth to spare.
   static qint64 RequiredBytes(const QString& folder);
-  /// Whether the target holds nothing but projects, and neither folder lies in a project of the other.
+  /// Whether the customer has only projects in the target, and neither folder lies in one of the other's.
   static bool IsAllowedTarget(const QString& sourceFolder, const QString& targetFolder);
 
  private:

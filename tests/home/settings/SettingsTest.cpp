@@ -7,7 +7,7 @@
 #include "operations/shapes/ShapeQueries.h"
 #include "platform/controls/FolderTree.h"
 #include "shell/dialogs/ViewerHtmlMessage.h"
-#include "support/NewProjectFixture.h"
+#include "support/OldProjects.h"
 #include "support/Shots.h"
 #include "support/WaitUntil.h"
 
@@ -150,6 +150,14 @@ TEST_F(SettingsWindow, ABookInTheBasketShowsThePhotosOfItsNewFolder) {
   auto& box = dynamic_cast<TdtpCropBitmap&>(
       *CreativeEditorTools::FindShapeByName("MINE", *document->GetLoadedPages(0)));
   EXPECT_EQ(NativePath(box.Image().GetFileName()), Target + id + "/Thumbnails/IMG1.JPG");
+}
+
+TEST_F(SettingsWindow, OldProjectsOfTheNewFolderAreBroughtUpToDate) {
+  const QString old = OldProjects::Designed("LIN000001"), id = ProjectPaths::IdOf(old);
+  ASSERT_TRUE(MoveFileTo(old, Target + id + ".prj") && MoveFolder(ProjectsFolder + id, Target + id));
+  WhenShown<TfrmViewerHtmlMessage>([](TfrmViewerHtmlMessage& note) { note.btnClose->click(); });
+  EXPECT_EQ(MoveToTarget(), mrOk);
+  EXPECT_EQ(TXmlDocument::FromFile(Target + id + ".prj")->Root().AttributeOr("version"), "2");
 }
 
 TEST_F(SettingsWindow, ABookWhosePagesAreStillToComeWaitsInTheOldFolderAndInTheBasket) {

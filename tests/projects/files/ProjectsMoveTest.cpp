@@ -202,6 +202,10 @@ TEST_F(ProjectsMove, TakesOnlyFoldersWithNothingButProjects) {
   RemoveFile(Target + "C.prj");
   CreateFolder(Target + "ALB_261227002425/Images");
   EXPECT_TRUE(TProjectsMove::IsAllowedTarget(Source, Target)) << "an earlier move left them there";
+  for (const char* file : {"Desktop.ini", "Thumbs.db", ".sync_0815.db"}) WriteFileSafely(Target + file, "");
+  for (const char* folder : {"System Volume Information", "$RECYCLE.BIN", "lost+found", ".Trash-1000"})
+    CreateFolder(Target + folder);
+  EXPECT_TRUE(TProjectsMove::IsAllowedTarget(Source, Target)) << "the customer has made none of them";
   CreateFolder(Target + "Urlaub");
   EXPECT_FALSE(TProjectsMove::IsAllowedTarget(Source, Target));
   EXPECT_TRUE(TProjectsMove::IsAllowedTarget(Source, Target + "Urlaub"));
