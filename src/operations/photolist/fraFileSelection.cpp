@@ -32,7 +32,7 @@ namespace {
 constexpr TListViewOptions SelectionFrameDefaults{.ControlWidth = 210, .ColumnCount = 6};
 constexpr int SelectionZoomStep = 2;
 constexpr int NarrowestShellList = 470;
-constexpr int AddingFailed = 47, DraggingFailed = 48, ChangingFolderFailed = 49;
+constexpr int AddingFailed = 47, DraggingFailed = 48;
 
 QString SelectionMasks() {
   QStringList masks;
@@ -80,6 +80,8 @@ TfraFileSelection::TfraFileSelection(QWidget* owner)
   imgSelected->setObjectName("imgSelected");
   imgSelected->SetImage(LoadCheckMark());
   imgSelected->hide();
+  // Below a narrow list, the sentence on a folder that cannot be read takes two.
+  lblShellList->setWordWrap(true);
   btnAddImages->setObjectName("btnAddImages");
   SetSkinSection(*btnAddImages, "BUTTONPREF");
   ArrangeControls();
@@ -136,11 +138,8 @@ void TfraFileSelection::ConnectControls() {
   connect(vrtShellTree, &TFolderTree::FolderChanged, this, &TfraFileSelection::vrtShellTreeChange);
   connect(vrtShellList, &TPhotoList::FolderFound, this, DeleteRecentAlbum);
   connect(vrtShellList, &TPhotoList::FolderShown, this, &TfraFileSelection::UpdateItemCountDisplay);
-  connect(vrtShellList, &TPhotoList::FolderUnreadable, this, [](const QString& folder) {
-    TDefaultLogger::GetInstance()->Error("TfraFileSelection.vrtShellTreeChange",
-                                         Format("Directory \"%s\" cannot be read", {folder}));
-    Raise(EUserException(UserError(ChangingFolderFailed)), TRaisedIn("TfraFileSelection.vrtShellTreeChange"));
-  });
+  connect(vrtShellList, &TPhotoList::FolderUnreadable, this,
+          [this] { lblShellList->setText(_("Dieser Ordner kann nicht gelesen werden.")); });
   connect(vrtShellList, &TPhotoList::SelectionChanged, this, &TfraFileSelection::UpdateItemCountDisplay);
   connect(vrtShellList, &TPhotoList::ItemActivated, this, [this](int index) {
     MainApp.GetUIServices()->ShellExecute(vrtShellList->Item(index).FileName, svOpen);

@@ -267,9 +267,22 @@ TEST_F(PoolFrames, TurnFailuresIntoUserErrors) {
   Settle();
   QTest::mouseClick(Files->btnAddImages, Qt::LeftButton);
   EXPECT_TRUE(Files->vrtShellList->isEnabled() && Files->vrtShellTree->isEnabled());
-  emit Files->vrtShellTree->FolderChanged(PhotoFolder + "pulled out/");
-  EXPECT_TRUE(WaitUntil([&] { return codes.size() == 5; }));
+  EXPECT_TRUE(WaitUntil([&] { return codes.size() == 4; }));
   SetExceptionHook(former);
-  EXPECT_EQ(codes, QList<int>({44, 45, 46, 47, 49}));
+  EXPECT_EQ(codes, QList<int>({44, 45, 46, 47}));
+}
+
+TEST_F(PoolFrames, AFolderThatCannotBeReadSaysSoInPlaceOfItsPhotos) {
+  WritePhoto("a.jpg");
+  Parts.Settings().SetPoolPath(PhotoFolder);
+  Open();
+  emit Files->vrtShellTree->FolderChanged(PhotoFolder + "pulled out/");
+  Settle();
+  EXPECT_EQ(Files->lblShellList->text(), "Dieser Ordner kann nicht gelesen werden.");
+  Window->resize(1010, 600);  // as on a small screen
+  Shoot("pool-unreadable-folder");
+  emit Files->vrtShellTree->FolderChanged(PhotoFolder);
+  Settle();
+  EXPECT_EQ(Files->lblShellList->text(), "1 Foto");
 }
 }  // namespace
