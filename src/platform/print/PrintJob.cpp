@@ -9,6 +9,7 @@
 
 namespace {
 constexpr double MillimetresPerInch = 25.4;
+constexpr double ScreenDotsPerInch = 96;
 constexpr double TextMargin = 15;  // millimetres; every printer reaches this far
 }  // namespace
 
@@ -63,16 +64,25 @@ bool PrintDocument(QWidget* owner, const QString& title, const QTextDocument& do
   const QSizeF sheet = job->SheetMillimetres();
   const QRectF text = job->Millimetres(TextMargin, TextMargin, sheet.width() - 2 * TextMargin,
                                        sheet.height() - 2 * TextMargin);
-  const std::unique_ptr<QTextDocument> copy(document.clone());
-  copy->documentLayout()->setPaintDevice(&job->Printer());
+  // The parent of a view's document loads the pictures.
+  const std::unique_ptr<QTextDocument> copy(document.clone(document.parent()));
   copy->setDocumentMargin(0);
-  copy->setPageSize(text.size());
+  // Letters and pictures have their sizes in dots of the screen.
+  double scale = job->Printer().resolution() / ScreenDotsPerInch;
+  copy->setPageSize(text.size() / scale);
+  if (const double widest = copy->size().width(); widest > copy->pageSize().width()) {
+    scale = text.width() / widest;
+    copy->setPageSize(text.size() / scale);
+  }
+  const QSizeF sheetPart = copy->pageSize();
   for (int page = 0; page < copy->pageCount(); ++page) {
     if (page > 0) job->NewPage();
     QPainter& painter = job->Painter();
     painter.save();
-    painter.translate(text.left(), text.top() - page * text.height());
-    const QRectF part(0, page * text.height(), text.width(), text.height());
+    painter.translate(text.topLeft());
+    painter.scale(scale, scale);
+    painter.translate(0, -page * sheetPart.height());
+    const QRectF part(QPointF(0, page * sheetPart.height()), sheetPart);
     painter.setClipRect(part);
     QAbstractTextDocumentLayout::PaintContext context;
     context.clip = part;

@@ -11,6 +11,7 @@
 #include <QRadioButton>
 #include <QSpinBox>
 #include <QTemporaryDir>
+#include <QTextBrowser>
 #include <QTimer>
 
 namespace {
@@ -19,11 +20,10 @@ class TPdf {
   TPdf() : FOld(SetPrinterChoice(PrintToPdf(FFolder.filePath("print.pdf")))) {}
   ~TPdf() { SetPrinterChoice(FOld); }
 
-  int Pages() const {
+  int Pages() const { return Count("/Type /Page\n"); }
+  int Count(const char* words) const {
     QFile file(FFolder.filePath("print.pdf"));
-    if (!file.open(QIODevice::ReadOnly)) return 0;
-    const QByteArray content = file.readAll();
-    return static_cast<int>(content.count("/Type /Page\n"));
+    return file.open(QIODevice::ReadOnly) ? static_cast<int>(file.readAll().count(words)) : 0;
   }
 
  private:
@@ -53,6 +53,29 @@ TEST(PrintJob, BreaksLongTextsOverSheets) {
   for (int i = 0; i < 100; ++i) lines << QString("            Bild %1").arg(i);
   EXPECT_TRUE(PrintLines(nullptr, "Fehler", lines, QFont("Liberation Sans", 10)));
   EXPECT_EQ(pdf.Pages(), 2);
+}
+
+TEST(PrintJob, GivesLettersAndPicturesTheSizeThatTheyHaveOnTheScreen) {
+  struct TView : QTextBrowser {
+    QVariant loadResource(int, const QUrl&) override {
+      QImage picture(2000, 20, QImage::Format_RGB32);
+      picture.fill(Qt::darkGreen);
+      return picture;
+    }
+  };
+  const TPdf pdf;
+  TView view;
+  const QString lines = QString("<div style='font: 14px Liberation Sans'>Zeile</div>").repeated(80);
+  view.setHtml(lines);
+  EXPECT_TRUE(PrintDocument(nullptr, "Tipps", *view.document()));
+  EXPECT_EQ(pdf.Pages(), 2);
+  view.setHtml("<img src='wide.png'>" + lines);
+  EXPECT_TRUE(PrintDocument(nullptr, "Tipps", *view.document()));
+  EXPECT_EQ(pdf.Count("/Width 2000\n"), 1);
+  EXPECT_EQ(pdf.Pages(), 1) << "the whole page is made smaller until the picture fits";
+  view.setHtml(lines + QString(1000, 'x'));
+  EXPECT_TRUE(PrintDocument(nullptr, "Tipps", *view.document()));
+  EXPECT_EQ(pdf.Pages(), 2) << "a long word is wrapped";
 }
 
 TEST(PrintJob, PrintsNothingWhenTheUserGivesUpAndTellsWhenThePrinterFails) {
