@@ -32,12 +32,13 @@ class Article:
     id: str
     group: str = None
     priced: bool = True  # in the price list, which need not name what stands there already
+    heading: str = None  # there, for one whose name another article has, too
 
     def add_to(self, cells):
         product, sold = self.id[:3], SOLD[self.id][1]
         cell = add(cells, "cell", id=product + self.id[-3:], type="LINK", product=product, article=self.id,
                    link=f"SELECTARTICLE;{product};{self.id}", group=self.group,
-                   fixedprice=1 if has_fixed_price(*SOLD[self.id]) else None, pricelist=None if self.priced else 0)
+                   fixedprice=1 if has_fixed_price(*SOLD[self.id]) else None, pricelist=None if self.priced else 0, de=self.heading)
         if isinstance(sold, Link):
             add(add(add(cell, "layout"), "button"), "caption", suffixvert=0, suffixhorz=0, de="Ansehen")
 
@@ -108,8 +109,8 @@ HEADLINES = [
         *articles("LIN", 3), *articles("CRD", 2), *articles("ALB", 19), *articles("GIF", 2),
         *articles("PRP", 5), *articles("CAL", 2), *articles("GIF", 4), *articles("CRD", 3)], priced=False)]),
     Headline("BUCHER", "Fotobücher", [Category("FORMAT", "Alle Formate", [
-        *articles("ALB", 20, 21, 19), *articles("DPB", 2), Idea("REISEN", "ALB000020"), Idea("HOCHZT", "ALB000021"), Idea("BABYJA", "ALB000021"),
-        Idea("FAMILI", "ALB000020")])]),
+        *articles("ALB", 20, 21, 19), *articles("DPB", 2, heading="Softcover"),
+        Idea("REISEN", "ALB000020"), Idea("HOCHZT", "ALB000021"), Idea("BABYJA", "ALB000021"), Idea("FAMILI", "ALB000020")])]),
     Headline("KALEND", "Kalender", [Category("FORMAT", "Alle Formate", articles("CAL", 1, 2, 3))]),
     Headline("KARTEN", "Karten", [
         Category("ANLASS", "Für jeden Anlass", articles("CRD", 1, 2, 3, group="CARD"), "ALL"),

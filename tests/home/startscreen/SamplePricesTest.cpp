@@ -6,11 +6,13 @@
 #include "platform/text/Text.h"
 #include "products/lookups/CatalogueDocuments.h"
 #include "products/lookups/PriceLists.h"
+#include "products/windows/PriceRows.h"
 #include "projects/model/DefaultProjectCreator.h"
 #include "projects/model/PagedArticle.h"
 #include "projects/model/PrintProject.h"
 
 #include <QLabel>
+#include <QTreeWidget>
 
 using CatalogueDocuments::Settings;
 using Variables::Select;
@@ -99,6 +101,23 @@ TEST_F(SamplePrices, OnTheTilesAreThoseOfTheBasket) {
       }
     }
   EXPECT_GT(compared, 80);
+}
+
+TEST_F(SamplePrices, EachStandsUnderANameOfItsOwnInThePriceList) {
+  QTreeWidgetItem list;
+  TPriceRows().GetPrices(list, 0, [](int, int) {});
+  int rows = 0;
+  const std::function<void(const QTreeWidgetItem&)> check = [&](const QTreeWidgetItem& parent) {
+    QSet<QString> names;
+    for (int index = 0; index < parent.childCount(); ++index, ++rows) {
+      const QTreeWidgetItem& row = *parent.child(index);
+      EXPECT_FALSE(names.contains(row.text(0))) << (parent.text(0) + " / " + row.text(0)).toStdString();
+      names << row.text(0);
+      check(row);
+    }
+  };
+  check(list);
+  EXPECT_GT(rows, 100);
 }
 
 TEST_F(SamplePrices, OfShippingAreThoseThatTheServicePageNames) {
