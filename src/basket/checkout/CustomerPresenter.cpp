@@ -31,6 +31,8 @@ void TCustomerPresenter::Initialize() {
     const TBasket& basket = FModel->GetBasket();
     const TCustomer& customer = basket.GetCustomer();
     FDeliveryAddress.Assign(customer.GetDeliveryAddress());
+    // Baskets of earlier versions keep the name of a company that no form shows any more.
+    if (FDeliveryAddress.GetTitle() != CustomerTitle::Company) FDeliveryAddress.SetCompany({});
 
     FView.InitializeFields(FModel->GetCountries(), FModel->GetSettings());
     FView.ShowCustomer(customer);

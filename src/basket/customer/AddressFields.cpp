@@ -200,7 +200,8 @@ void TAddressFields::SetAddress(const TAddress& address) {
 
 void TAddressFields::GetAddress(TAddress& target) const {
   target.SetTitle(cbbTitle->ChosenId());
-  target.SetCompany(edtCompany->text().trimmed());
+  // A name that nobody sees any more is not meant.
+  target.SetCompany(edtCompany->isHidden() ? QString() : edtCompany->text().trimmed());
   target.SetFirstname(edtFirstname->text().trimmed());
   target.SetLastname(edtLastname->text().trimmed());
   if (FPurpose == Contact) return;

@@ -210,6 +210,13 @@ TEST_F(CustomerDialogs, BillingFieldsFollowTheCountry) {
   EXPECT_EQ(fields.edtZip->text().size(), 8);
   ChooseAsUser(*fields.cbbCountry, "DE");
   EXPECT_EQ(fields.edtZip->text(), "");
+  for (const char* title : {"Firma", "Herr"}) {
+    ChooseAsUser(*fields.cbbTitle, title);
+    fields.edtCompany->setText("Müller & Söhne");
+    TAddress address;
+    fields.GetAddress(address);
+    EXPECT_EQ(address.GetCompany().isEmpty(), title == QLatin1String("Herr"));
+  }
   fields.SetPhone("+49/0089/0123");
   EXPECT_EQ(fields.GetPhone(), "+49/89/0123");
   fields.SetPhone("+49/00/123");

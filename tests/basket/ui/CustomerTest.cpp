@@ -113,3 +113,12 @@ TEST_F(Customer, RegistersBuysWithChangesAndFindsThemAtTheNextLogin) {
   EXPECT_TRUE(Find("btnCustomerAccountLogin").isVisible());
   EXPECT_EQ(Log.Count("geheim123"), 0);
 }
+
+TEST_F(Customer, WhatNobodySeesOfADeliveryAddressIsNotDeliveredTo) {
+  Basket().GetCustomer().SetDeliveryAddressActive(true);
+  Basket().GetCustomer().GetDeliveryAddress().SetTitle("Frau");
+  Basket().GetCustomer().GetDeliveryAddress().SetCompany("Müller & Söhne");
+  OpenBasket();
+  EXPECT_EQ(Basket().GetCustomer().GetDeliveryAddress().GetCompany(), "");
+  EXPECT_TRUE(Basket().GetCustomer().GetDeliveryAddressActive());
+}
