@@ -176,8 +176,10 @@ void TAddressFields::SetCountryId(const QString& id) {
 void TAddressFields::ApplyCountry() {
   const bool isKnown = FCountries->HasCountry(FCountryId);
   const TCountry country = isKnown ? FCountries->GetCountry(FCountryId) : TCountry();
+  // So short are codes of digits alone, and "A-1090" would be cut to "A-10".
+  const bool isShort = country.ZipLength == 4 || country.ZipLength == 5;
   const bool takesLetters =
-      !isKnown || (FPurpose == Billing && FGeoblocking && FCountryId != DeliveryCountryId);
+      !isKnown || (FPurpose == Billing && FGeoblocking && FCountryId != DeliveryCountryId && !isShort);
   FormControls::SetDigitsOnly(*edtZip, !takesLetters);
   if (FPurpose == Billing && !edtZip->hasAcceptableInput()) edtZip->clear();
   edtZip->setMaxLength(country.ZipLength > 0 ? country.ZipLength : AnyZipLength);

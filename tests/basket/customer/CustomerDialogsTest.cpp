@@ -210,6 +210,14 @@ TEST_F(CustomerDialogs, BillingFieldsFollowTheCountry) {
   EXPECT_EQ(fields.edtZip->text().size(), 8);
   ChooseAsUser(*fields.cbbCountry, "DE");
   EXPECT_EQ(fields.edtZip->text(), "");
+  for (const auto& [country, typed, taken] :
+       {std::tuple("AT", "A-1090", "1090"), {"DE", "D-80331", "80331"}, {"NL", "1011 AB", "1011 AB"}}) {
+    ChooseAsUser(*fields.cbbCountry, country);
+    fields.edtZip->clear();
+    QTest::keyClicks(fields.edtZip, typed);
+    EXPECT_EQ(fields.edtZip->text(), taken);
+  }
+  ChooseAsUser(*fields.cbbCountry, "DE");
   for (const char* title : {"Firma", "Herr"}) {
     ChooseAsUser(*fields.cbbTitle, title);
     fields.edtCompany->setText("Müller & Söhne");
