@@ -36,7 +36,8 @@ void TCustomerPresenter::Initialize() {
 
     FView.InitializeFields(FModel->GetCountries(), FModel->GetSettings());
     FView.ShowCustomer(customer);
-    FView.SetDeliveryAddressActive(customer.GetDeliveryAddressActive());
+    // Where the shop delivers to every country, nobody could see or change it.
+    FView.SetDeliveryAddressActive(IsGeoblocking() && customer.GetDeliveryAddressActive());
 
     FView.UpdateCustomerAccountVisibilities(FCustomerAccount->GetLoggedIn(),
                                             FCustomerAccount->GetHasCustomerCard());

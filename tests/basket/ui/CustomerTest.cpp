@@ -121,4 +121,9 @@ TEST_F(Customer, WhatNobodySeesOfADeliveryAddressIsNotDeliveredTo) {
   OpenBasket();
   EXPECT_EQ(Basket().GetCustomer().GetDeliveryAddress().GetCompany(), "");
   EXPECT_TRUE(Basket().GetCustomer().GetDeliveryAddressActive());
+  CloseProgram();
+  Settings().SetGeoblocking(false);
+  OpenBasket();
+  EXPECT_TRUE(Find("pnlDeliveryAddress").isHidden());
+  EXPECT_FALSE(Basket().GetCustomer().GetDeliveryAddressActive());
 }
