@@ -26,15 +26,20 @@ void TBasketPresenter::NotifyBuyClick() {
     if (!IsAsShown() || !FOptions.CanBuy) return;
     const QString module = GetTransferModule();
     if (module.isEmpty()) return;
+    bool hasSession = true;
     {
       const TWaitCursor cursor;
       const TCustomerPresenter& customer = CustomerPresenter();
       if (FCustomerAccount->GetLoggedIn() && customer.GetShouldUpdateCustomerAccount())
-        UpdateCustomerAccount(*FCustomerAccount, Basket().GetCustomer(), customer.GetCustomerCardNumber());
+        hasSession = UpdateCustomerAccount(*FCustomerAccount, Basket().GetCustomer(),
+                                           customer.GetCustomerCardNumber());
       if (Basket().GetTransfer() == toOnline && customer.GetNewsletterActivated())
         TNewsletter(TConnectivityContext::GetNetTransferFactory()->CreateHttpTransfer())
             .Subscribe(Basket().GetCustomer().GetEmail());
     }
+    if (!hasSession)
+      UIServices().ShowWarningMessage(
+          _("Ihre Änderungen konnten nicht im Kundenkonto gespeichert werden.\rIhre Bestellung hat sie."));
     HandledBy<TBasketOrderGenerationErrorHandler>([&] { StartTransfer(module); });
   });
 }

@@ -1,5 +1,6 @@
 #include "basket/checkout/CustomerAccountUpdate.h"
 
+#include "basket/account/ExceptionKinds.h"
 #include "basket/model/Customer.h"
 #include "platform/text/Format.h"
 
@@ -43,7 +44,7 @@ void ApplyCustomerChanges(TKavCustomer& record, const TCustomer& customer, const
 
 }  // namespace
 
-void UpdateCustomerAccount(ICustomerAccount& account, const TCustomer& customer, const QString& cardNumber) {
+bool UpdateCustomerAccount(ICustomerAccount& account, const TCustomer& customer, const QString& cardNumber) {
   try {
     TKavCustomer record = account.GetInfo();
     ApplyCustomerChanges(record, customer, cardNumber);
@@ -56,5 +57,7 @@ void UpdateCustomerAccount(ICustomerAccount& account, const TCustomer& customer,
         "TBasketPresenter", "UpdateCustomerAccount", error, eaRemoved,
         Format("Updating customer-account failed. Exception of type %s with message \"%s\" is ignored",
                {ExceptionClassName(error), ExceptionMessage(error)}));
+    return !IsOneOf<EInvalidSessionError>(error);
   }
+  return true;
 }

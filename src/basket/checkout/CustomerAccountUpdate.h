@@ -3,5 +3,6 @@
 #include "basket/account/ICustomerAccount.h"
 
 /// Brings what the customer has typed into the account, which is logged in. A failure must not keep the
-/// customer from ordering: only one that is meant for the user is raised.
-void UpdateCustomerAccount(ICustomerAccount& account, const TCustomer& customer, const QString& cardNumber);
+/// customer from ordering: only one that is meant for the user is raised. False when the session has expired,
+/// which the customer has to be told.
+bool UpdateCustomerAccount(ICustomerAccount& account, const TCustomer& customer, const QString& cardNumber);

@@ -1,4 +1,5 @@
 #include "BasketFixture.h"
+#include "basket/account/CustomerAccount.h"
 #include "basket/customer/AddressFields.h"
 #include "basket/dialogs/DetailPresenterFactory.h"
 #include "sampleshop/NewsletterService.h"
@@ -6,8 +7,32 @@
 #include <QPushButton>
 
 namespace {
-using Customer = TBasketFixture;
-}
+class Customer : public TBasketFixture {
+ protected:
+  /// An account of somebody else than the customer of the fixture, without a telephone.
+  void RegisterBen() {
+    TCustomer ben;
+    ben.SetEmail("ben@example.org");
+    TAddress& address = ben.GetBillingAddress();
+    address.Assign(Basket().GetCustomer().GetBillingAddress());
+    address.SetTitle("Herr");
+    address.SetFirstname("Ben");
+    address.SetCity("Dresden");
+    TKavCustomer account = TKavCustomer::FromCustomer(ben, std::nullopt);
+    account.Password = "geheim123";
+    TCustomerAccount(Settings().GetProxySettings(), Settings().GetPortalId()).RegisterNew(account);
+  }
+  static void LogIn(const QString& email) {
+    WhenShown<TfrmShoppingBasketCustomerAccountLogin>([email](TfrmShoppingBasketCustomerAccountLogin& form) {
+      form.edtEmail->setText(email);
+      form.edtPassword->setText("geheim123");
+      form.btnLogin->click();
+    });
+    Click("btnCustomerAccountLogin");
+  }
+};
+
+}  // namespace
 
 TEST_F(Customer, AllThatIsMissingIsNamedAndMarkedUntilItIsThere) {
   TAddress& address = Basket().GetCustomer().GetBillingAddress();
@@ -126,4 +151,23 @@ TEST_F(Customer, WhatNobodySeesOfADeliveryAddressIsNotDeliveredTo) {
   OpenBasket();
   EXPECT_TRUE(Find("pnlDeliveryAddress").isHidden());
   EXPECT_FALSE(Basket().GetCustomer().GetDeliveryAddressActive());
+}
+
+TEST_F(Customer, IsToldWhenHisAccountDidNotTakeTheChanges) {
+  AddDesigned("a", Book);
+  int transfers = 0;
+  AddModule("ONLINETRANSFER", [&](const TActionParam&) {
+    ++transfers;
+    Controller().Back();
+  });
+  RegisterBen();
+  OpenBasket();
+  LogIn("ben@example.org");
+  for (const char* name : {"chbSaveCustomerAccount", "chbTerms"}) Click(name);
+  Click("btnForward");
+  Shop.Restart();  // which ends all sessions
+  Click("btnForward");
+  EXPECT_EQ(TakeTold(),
+            "Ihre Änderungen konnten nicht im Kundenkonto gespeichert werden.\rIhre Bestellung hat sie.");
+  EXPECT_EQ(transfers, 2);
 }
