@@ -38,6 +38,8 @@ void TCustomerPresenter::Initialize() {
     FView.ShowCustomer(customer);
     // Where the shop delivers to every country, nobody could see or change it.
     FView.SetDeliveryAddressActive(IsGeoblocking() && customer.GetDeliveryAddressActive());
+    FEmailAtOpening = customer.GetEmail();
+    FHasChosenDeliveryAddress = false;
 
     FView.UpdateCustomerAccountVisibilities(FCustomerAccount->GetLoggedIn(),
                                             FCustomerAccount->GetHasCustomerCard());
@@ -135,9 +137,15 @@ void TCustomerPresenter::NotifyDeliveryAddressEdit() {
         *TDetailPresenterFactory::CreateDeliveryAddressPresenter(FDialogOwner, FModel), FDialogOwner);
     if (!address) return;
     FDeliveryAddress.Assign(*address);
+    FHasChosenDeliveryAddress = true;
     UpdateDeliveryAddress();
     SaveCustomerData();
   });
+}
+
+void TCustomerPresenter::NotifySelectDeliveryAddress() {
+  if (FView.GetDeliveryAddressActive()) FHasChosenDeliveryAddress = true;
+  UpdateDeliveryAddress();
 }
 
 void TCustomerPresenter::NotifyCustomerAccountLogin() {
@@ -167,12 +175,35 @@ void TCustomerPresenter::NotifyCustomerAccountRegister() {
 void TCustomerPresenter::TakeAccount(const TCustomerAccountCallResult& result, bool hasCustomerCard) {
   if (!result.GetSuccess()) return;
   const QString country = FView.GetCountryId();
+  if (ShowsSomebodyElse(*result.GetCustomer())) ForgetShownCustomer();
   ApplyAccountData(*result.GetCustomer());
   if (!result.GetCustomerCardId().isEmpty()) FView.SetCustomerCardNumber(result.GetCustomerCardId());
   FView.UpdateCustomerAccountVisibilities(true, hasCustomerCard);
   FView.SetShouldUpdateCustomerAccount(false);
   if (FView.GetCountryId() != country) NotifyCountryChange();
   NotifyCustomerInvalidFieldExit();
+}
+
+bool TCustomerPresenter::ShowsSomebodyElse(const TCustomer& account) const {
+  TCustomer shown;
+  FView.ReadCustomer(shown);
+  const auto isSame = [](const QString& left, const QString& right) {
+    return SameText(left.trimmed(), right.trimmed());
+  };
+  return !shown.GetEmail().isEmpty() && isSame(shown.GetEmail(), FEmailAtOpening) &&
+         !isSame(shown.GetEmail(), account.GetEmail()) &&
+         !isSame(shown.GetBillingAddress().GetFirstname(), account.GetBillingAddress().GetFirstname());
+}
+
+void TCustomerPresenter::ForgetShownCustomer() {
+  TCustomer nobody;
+  nobody.GetBillingAddress().SetCountryID(FView.GetCountryId());
+  FView.ShowCustomer(nobody);
+  FView.SetCustomerCardNumber({});
+  if (FHasChosenDeliveryAddress) return;
+  FDeliveryAddress.Assign(TAddress());
+  FView.SetDeliveryAddressActive(false);
+  UpdateDeliveryAddress();
 }
 
 /// What the account lacks stays as it was typed.

@@ -40,7 +40,7 @@ class TCustomerPresenter : public TLoggedInterfacedObject, public ICustomerViewP
   void NotifyCustomerAccountLogout() override;
   void NotifyCustomerAccountRegister() override;
   void NotifyDeliveryAddressEdit() override;
-  void NotifySelectDeliveryAddress() override { UpdateDeliveryAddress(); }
+  void NotifySelectDeliveryAddress() override;
 
  private:
   bool IsCustomerCardEnabled() const;
@@ -49,6 +49,10 @@ class TCustomerPresenter : public TLoggedInterfacedObject, public ICustomerViewP
   bool LivesAbroad() const;
   QString GetDeliveryAddressText() const;
   void TakeAccount(const TCustomerAccountCallResult& result, bool hasCustomerCard);
+  /// The form still holds the person who ordered before, and another one has logged in. Whoever has typed his
+  /// own name or e-mail address before that keeps all that he has typed.
+  bool ShowsSomebodyElse(const TCustomer& account) const;
+  void ForgetShownCustomer();
   void ApplyAccountData(const TCustomer& account);
 
   IShoppingBasketPresenter& FParent;
@@ -58,5 +62,7 @@ class TCustomerPresenter : public TLoggedInterfacedObject, public ICustomerViewP
   IShoppingBasketCustomerView& FView;
   QWidget* const FDialogOwner;
   TAddress FDeliveryAddress;
+  QString FEmailAtOpening;
+  bool FHasChosenDeliveryAddress = false;  ///< since the basket opened
   bool FNewsletterActivated = false;
 };

@@ -139,6 +139,53 @@ TEST_F(Customer, RegistersBuysWithChangesAndFindsThemAtTheNextLogin) {
   EXPECT_EQ(Log.Count("geheim123"), 0);
 }
 
+TEST_F(Customer, AnAccountTakesNothingFromThePersonBefore) {
+  RegisterBen();
+  TCustomer anna;
+  anna.Assign(Basket().GetCustomer());
+  anna.SetMobile("0171 123");
+  anna.SetPhone("+49/89/123");
+  anna.SetDeliveryAddress(anna.GetBillingAddress());
+  anna.GetDeliveryAddress().SetCity("Nürnberg");
+  anna.SetDeliveryAddressActive(true);
+  const struct {
+    const char* Name;
+    std::function<void()> BeforeLogin;
+    QString Mobile, Card, DeliveryCity;
+  } cases[] = {
+      {"somebody else", [] {}, "", "", ""},
+      {"somebody else who lives abroad", [] { Choose("cbbCountry", "Österreich"); }, "", "", ""},
+      {"he has switched the address on",
+       [] {
+         Click("chbDeliveryAddress");
+         Click("chbDeliveryAddress");
+       },
+       "", "", "Nürnberg"},
+      {"he has typed his name", [] { Type("edtFirstname", "ben "); }, "0171 123", "2130000000002",
+       "Nürnberg"},
+      {"he has typed an e-mail address", [] { Type("edtEmail", "b@example.org"); }, "0171 123",
+       "2130000000002", "Nürnberg"},
+  };
+  for (const auto& each : cases) {
+    SCOPED_TRACE(each.Name);
+    Basket().SetCustomer(anna);
+    Basket().SetBonusSystem({bsiTamborin, "2130000000002"});
+    OpenBasket();
+    each.BeforeLogin();
+    LogIn("ben@example.org");
+    const TCustomer& customer = Basket().GetCustomer();
+    EXPECT_EQ(customer.GetBillingAddress().GetCity(), "Dresden");
+    EXPECT_EQ(customer.GetEmail(), "ben@example.org");
+    EXPECT_EQ(customer.GetMobile(), each.Mobile);
+    EXPECT_EQ(customer.GetPhone().isEmpty(), each.Mobile.isEmpty());
+    EXPECT_EQ(Basket().GetBonusSystem().CardId, each.Card);
+    EXPECT_EQ(customer.GetDeliveryAddress().GetCity(), each.DeliveryCity);
+    EXPECT_EQ(customer.GetDeliveryAddressActive(), !each.DeliveryCity.isEmpty());
+    EXPECT_EQ(IsChecked("chbDeliveryAddress"), !each.DeliveryCity.isEmpty());
+    CloseProgram();
+  }
+}
+
 TEST_F(Customer, WhatNobodySeesOfADeliveryAddressIsNotDeliveredTo) {
   Basket().GetCustomer().SetDeliveryAddressActive(true);
   Basket().GetCustomer().GetDeliveryAddress().SetTitle("Frau");
