@@ -107,7 +107,8 @@ void TBasketEntries::ChangeQuantity(const TShoppingBasketDisplayItem& item, int 
 
 void TBasketEntries::Execute(const TShoppingBasketDisplayItem& item, TBasketItemActions action) {
   const QString& id = item.ProjectId;
-  const bool isCrossselling = item.ItemType == bitCrossselling;
+  const bool isCrossselling =
+      item.ItemType == bitCrossselling || (item.ItemType == bitOutOfReach && !item.ItemId.isEmpty());
   const TBaseProject* project = ProjectOf(id);
   if (!project || !HasContent(FileOf(id))) {
     // Its files are left alone; a line that does not say so yet will after the reload.

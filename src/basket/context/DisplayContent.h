@@ -32,7 +32,9 @@ struct TShoppingBasketDisplayItem {
   QString Id;  ///< by which the window tells what was clicked
   TBasketItemTypes ItemType = bitItem;
   QString ProjectId;
-  QString ItemId;  ///< of the article, or of the cross-selling entry
+  /// Of the article, or of the cross-selling entry. Of what is out of reach only such an entry has one, when
+  /// it alone stands in the way.
+  QString ItemId;
   QString Description, ProjectTitle, CrosssellingCaption;
   QString QuantityCaption, PriceCaption, TotalCaption;
   TBasketItemAction ItemActions;

@@ -17,7 +17,7 @@ void TBasketProjectReference::Assign(const TEntity& source) {
   TProjectReference::Assign(other);
   SetLastModified(other.GetLastModified());
   SetQuantity(other.FQuantity);
-  FObstacle = other.FObstacle;
+  SetObstacle(other.FObstacle, other.FObstacleBox);
   IsNew = other.IsNew;
   update.EndEvent();
 }

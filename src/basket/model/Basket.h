@@ -19,7 +19,12 @@ class TBasketProjectReference : public TProjectReference {
   /// Why a project that was read cannot be ordered, as the customer is told; empty when it can. Found
   /// whenever the basket is priced, and not stored.
   const QString& GetObstacle() const { return FObstacle; }
-  void SetObstacle(const QString& value) { FObstacle = value; }
+  /// The id of the cross-selling entry that is the obstacle; empty when the project itself is.
+  const QString& GetObstacleBox() const { return FObstacleBox; }
+  void SetObstacle(const QString& value, const QString& box = {}) {
+    FObstacle = value;
+    FObstacleBox = box;
+  }
   /// Whether it is read and can be ordered.
   bool IsInReach() const { return GetItem() && FObstacle.isEmpty(); }
 
@@ -27,7 +32,7 @@ class TBasketProjectReference : public TProjectReference {
   bool IsNew = false;
 
  private:
-  QString FObstacle;
+  QString FObstacle, FObstacleBox;
 };
 
 /// The one basket of the program: what is ordered, by whom, and how it is delivered and paid. Any change

@@ -101,7 +101,8 @@ std::vector<TBasketSplitting::TSubCart> TBasketSplitting::Split(const TBasket& b
     if (entry->GetItem()->GetArticleCount() == 0) continue;
     const TSubCart project = PriceProject(*entry);
     if (const TLine* tooMuch = sums.Add(project)) {
-      SetObstacle(*entry, tooMuch->IsCrossselling ? obBoxNoPrice : obNoPrice);
+      tooMuch->IsCrossselling ? SetObstacle(*entry, obBoxNoPrice, tooMuch->Id)
+                              : SetObstacle(*entry, obNoPrice);
       continue;
     }
     const QString id = SubCartIdOf(basket, entry->GetItem()->GetProduct());

@@ -21,6 +21,7 @@ TShoppingBasketDisplayGroup OutOfReachGroup(const TBasket& basket, const QString
     item.Id = id + '_' + IdSuffixes[bitOutOfReach];
     item.ItemType = bitOutOfReach;
     item.ProjectId = id;
+    item.ItemId = basket.GetProjectReference(id).GetObstacleBox();
     item.Description = TShoppingBasketDisplayCreator::OutOfReachText(basket.GetProjectReference(id));
     item.ItemActions = {biaDelete};
     group.AddItem(item);

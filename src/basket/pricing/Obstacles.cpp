@@ -4,7 +4,7 @@
 #include "projects/model/NonPrintProject.h"
 #include "shell/state/Translation.h"
 
-void SetObstacle(TBasketProjectReference& entry, TObstacle obstacle) {
+void SetObstacle(TBasketProjectReference& entry, TObstacle obstacle, const QString& box) {
   static constexpr const char* Sentences[] = {
       "Das Projekt \"%s\" wird in dieser Ausführung nicht mehr angeboten.",
       "Für das Projekt \"%s\" gibt es in dieser Menge keinen Preis.",
@@ -12,5 +12,5 @@ void SetObstacle(TBasketProjectReference& entry, TObstacle obstacle) {
       "Für die Box zum Projekt \"%s\" gibt es in dieser Menge keinen Preis."};
   const auto* designed = dynamic_cast<const TNonPrintProject*>(entry.GetItem());
   const QString title = designed ? designed->GetTitle() : QString();
-  entry.SetObstacle(Format(_(Sentences[obstacle]), {title.isEmpty() ? entry.GetId() : title}));
+  entry.SetObstacle(Format(_(Sentences[obstacle]), {title.isEmpty() ? entry.GetId() : title}), box);
 }

@@ -23,14 +23,18 @@ void TProjectReferencesResolver::ResolveEntry(TBasketProjectReference& entry) co
   entry.SetObstacle({});
   if (!entry.GetItem()) return;
   TObstacle obstacle = obNotOffered;
+  QString box;
   try {
     ResolveProject(*entry.GetItem());
     obstacle = obBoxNotOffered;
-    ResolveCrosssellings(*entry.GetItem());
+    for (TCrossselling* crossselling : CrosssellingsOf(*entry.GetItem())) {
+      box = QString::number(crossselling->GetId());
+      ResolveCrossselling(*crossselling);
+    }
   } catch (const std::exception& error) {
     LogExceptAction("Resolve", error, eaRemoved, Format("Project \"%s\" cannot be ordered", {entry.GetId()}),
                     llWarn);
-    SetObstacle(entry, obstacle);
+    SetObstacle(entry, obstacle, box);
   }
 }
 
@@ -43,12 +47,10 @@ void TProjectReferencesResolver::ResolveProject(TBaseProject& project) const {
   for (const auto& article : project.GetArticles()) ResolveAllButPrice(*article, group);
 }
 
-void TProjectReferencesResolver::ResolveCrosssellings(const TBaseProject& project) const {
-  for (TCrossselling* crossselling : CrosssellingsOf(project)) {
-    TArticle& article = crossselling->GetArticle();
-    article.ResolvePrice(*FSpecProducts->Get(article.GetGroup()));
-    ResolveAllButPrice(article, article.GetGroup());
-  }
+void TProjectReferencesResolver::ResolveCrossselling(TCrossselling& crossselling) const {
+  TArticle& article = crossselling.GetArticle();
+  article.ResolvePrice(*FSpecProducts->Get(article.GetGroup()));
+  ResolveAllButPrice(article, article.GetGroup());
 }
 
 void TProjectReferencesResolver::ResolveAllButPrice(TArticle& article, TProductGroup group) const {

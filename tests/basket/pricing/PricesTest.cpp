@@ -263,6 +263,7 @@ TEST_F(Prices, WhatCannotBePricedGoesOutOfReachAlone) {
     EXPECT_EQ(Basket().GetTotalGross(), 3990);
     EXPECT_EQ(items.last().ItemType, bitOutOfReach);
     EXPECT_EQ(items.last().Description, each.Text);
+    EXPECT_EQ(items.last().ItemId, each.Text.contains("Box") ? "1" : "");
   }
 }
 

@@ -102,7 +102,7 @@ TEST_F(Lines, ADoubleClickDeletesOne) {
 }
 
 TEST_F(Lines, OneThatIsNoLongerSoldLeavesTheOthersForSale) {
-  AddDesigned("a", Book, 1, {{"BOX999999", 1}});
+  AddDesigned("a", Book, 1, {{"BOX999999", 1}, {Box, 1}});
   AddPrints("p", {{"PHO999999", 10}});
   AddDesigned("c", Canvas);
   OpenBasket();
@@ -111,12 +111,11 @@ TEST_F(Lines, OneThatIsNoLongerSoldLeavesTheOthersForSale) {
   Click("chbTerms");
   Click("btnForward");
   EXPECT_EQ(TakeTold(), "Die Box zum Projekt \"Sommer & <Meer>\" wird nicht mehr angeboten.");
-  for (const char* line : {"a_OutOfReach", "p_OutOfReach"}) Click("lblDelete", line);
+  Click("lblDelete", "p_OutOfReach");
+  DoubleClick(Find("lblDelete", "a_OutOfReach"));
   EXPECT_FALSE(ReadFile(FileOf("a")).contains("BOX999999") || FileExists(FileOf("p")));
-  Basket().AddProjectFile("a", 1);
-  Controller().Back();
-  OpenBasket();
-  EXPECT_EQ(Total(), "71,80 €");
+  EXPECT_EQ(Text("lblTotal", BookLine), "34,95 €") << "only its box is gone";
+  EXPECT_EQ(Total(), "84,75 €") << "with the box that is still sold";
 }
 
 TEST_F(Lines, LeadToPreviewAndEditorButPrintsHaveNeither) {
