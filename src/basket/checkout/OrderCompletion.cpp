@@ -34,7 +34,6 @@ void TOrderCompletion::EmptyBasket(bool wasOnline) {
     if (IsPrintProject(*entry->GetItem())) continue;
     const QString file = TProjectFinder(FSettings).FileOf(entry->GetId());
     Try("UpdateProjectOrderDates", [&] { projectFiles.UpdateOrderDate(file, std::floor(Now())); });
-    Try("RemoveCrosssellings", [&] { projectFiles.DeleteAllCrosssellingsFromProjectFile(file); });
   }
   Try("ClearBasket", [&] { ClearBasket(wasOnline); });
   Try("ShowBasket", FShowBasket);

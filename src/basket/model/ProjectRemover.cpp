@@ -5,6 +5,7 @@
 #include "platform/files/Paths.h"
 #include "platform/text/Format.h"
 #include "projects/files/PassingFailure.h"
+#include "projects/files/ProjectXmlHelper.h"
 #include "projects/model/PrintProject.h"
 
 void TProjectRemover::DeletePrintProjectsFromDirectory(TBasket& basket) {
@@ -25,12 +26,20 @@ void TProjectRemover::DeletePrintProjectFromDirectory(const TBasketProjectRefere
 }
 
 void TProjectRemover::ClearBasket(TBasket& basket) {
-  for (const QString& id : basket.GetProjectReferenceKeys()) {
+  const auto attempt = [this](const auto& step) {
     try {
-      DeletePrintProjectFromDirectory(basket.GetProjectReference(id));
+      step();
     } catch (const std::exception& error) {
       LogExceptAction("ClearBasket", error, eaRemoved, {}, llWarn);
     }
+  };
+  for (const QString& id : basket.GetProjectReferenceKeys()) {
+    attempt([&] { DeletePrintProjectFromDirectory(basket.GetProjectReference(id)); });
+    // They would come back with the project when it is put in again.
+    attempt([&] {
+      if (const QString file = FProjects.FileOf(id); HasContent(file))
+        TProjectXmlHelper().DeleteAllCrosssellingsFromProjectFile(file);
+    });
   }
   auto update = basket.BeginEvent();
   basket.ClearProjectReferences();

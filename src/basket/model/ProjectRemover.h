@@ -29,7 +29,8 @@ class TProjectRemover : public TLoggedInterfacedObject, public IProjectRemover {
   void DeleteProjectsFromBasketWherePrjFileCannotBeLoaded(TBasket& basket,
                                                           IProjectRepairer* repairer) override;
 
-  /// Deletes the files of prints, as far as that can be done, and in any case takes projects and voucher out.
+  /// Deletes the files of prints and takes the boxes out of the others, as far as that can be done, and in
+  /// any case takes projects and voucher out.
   void ClearBasket(TBasket& basket);
 
  private:

@@ -70,6 +70,8 @@ void SettleCopy(const QString& source, const QString& target, const QString& pre
   ProjectChanges::Settle(project->Root(), presentFolder, finalFolder, ProjectChanges::TWithoutCopy::Keep);
   project->Root().SetAttribute("description", title);
   project->Root().RemoveAttribute("transmitted");
+  // The boxes lie in the basket with the original, and the copy may never come there.
+  project->Root().Child("crosssellings").Clear();
   project->SaveToFile(target);
 }
 }  // namespace

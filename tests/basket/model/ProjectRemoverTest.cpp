@@ -45,6 +45,16 @@ TEST_F(ProjectRemover, DeletesOnlyPrints) {
   EXPECT_EQ(Log.Count("Project has been removed from basket"), 2);
 }
 
+TEST_F(ProjectRemover, ABasketThatIsClearedLeavesNoBoxesForTheNextOne) {
+  for (const char* sample : {"Photobook", "Prints"}) Add(sample);
+  ASSERT_TRUE(ReadFile(ProjectsFolder + "Photobook.prj").contains("<crossselling "));
+  Basket.LoadProjects(Settings, nullptr);
+  Remover.ClearBasket(Basket);
+  EXPECT_FALSE(ReadFile(ProjectsFolder + "Photobook.prj").contains("<crossselling "));
+  EXPECT_FALSE(IsThere("Prints"));
+  EXPECT_EQ(Basket.GetProjectReferencesCount(), 0);
+}
+
 TEST_F(ProjectRemover, NeverLeavesTheProjectsFolder) {
   CreateFolder(Folder.path() + "/Photos");
   for (const char* id : {"", "..", "../Photos"}) {

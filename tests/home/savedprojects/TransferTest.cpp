@@ -104,6 +104,9 @@ TEST_F(ProjectTransfer, OnlyDesignedProjectsWithPagesAreListed) {
 
 TEST_F(ProjectTransfer, ADuplicateOutlivesItsOriginalAndWasNeverOrdered) {
   TProjectXmlHelper().UpdateOrderDate(File, Now());
+  const auto original = TXmlDocument::FromFile(File);
+  original->Root().ChildOrAppend("crosssellings").Append("crossselling").SetAttribute("id", "1");
+  original->SaveToFile(File);
   CreateFolder(ProjectsFolder + Id + "/Backup");
   WriteFileSafely(ProjectsFolder + Id + "/Backup/" + Id + ".20240301DAT", "old");
   WriteFileSafely(ProjectsFolder + Id + "/Backup/" + Id + ".20240301PRJ", ReadFile(File));
@@ -115,6 +118,9 @@ TEST_F(ProjectTransfer, ADuplicateOutlivesItsOriginalAndWasNeverOrdered) {
   EXPECT_EQ(ListEntries(ProjectsFolder).size(), 2u);
   const QString copy = ProjectChanges::Duplicate(File, "Kopie"), id = ProjectPaths::IdOf(copy);
   EXPECT_NE(ProjectChanges::Duplicate(File, "In derselben Sekunde"), copy);
+  EXPECT_TRUE(ReadFile(File).contains("<crossselling "));
+  for (const QString& file : {copy, ProjectsFolder + id + "/Backup/" + id + ".20240301PRJ"})
+    EXPECT_FALSE(ReadFile(file).contains("<crossselling ")) << "the boxes of the original";
   ASSERT_TRUE(ProjectChanges::Delete(File));
   EXPECT_EQ(ReadSavedProjects(ProjectsFolder).size(), 2u);
   for (const TSavedProject& project : ReadSavedProjects(ProjectsFolder)) EXPECT_EQ(project.Ordered, 0);
