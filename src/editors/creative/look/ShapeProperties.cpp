@@ -12,15 +12,23 @@ namespace {
 
 constexpr float LeastTypedLength = 10;  // millimetres
 
-void SetLight(TEditorContext& context, int position, void (TdtpBrightContrEffect::*set)(float), float value) {
+/// `adjust` gives false for a shape that it does not concern. What the customer has chosen is not to be
+/// corrected in print.
+template <class F>
+void AdjustPictures(TEditorContext& context, int position, F adjust) {
   bool isEnhancementOff = false;
   ChangeSelectedShapes(context, [&](TdtpShape& shape) {
-    TdtpBitmapShape* picture = ShapeRoles::AsBitmap(&shape);
-    if (!picture) return;
-    (EnabledEffect<TdtpBrightContrEffect>(*picture).*set)(value);
-    if (position != 0 && GiveUpEnhancement(shape)) isEnhancementOff = true;
+    if (adjust(shape) && position != 0 && GiveUpEnhancement(shape)) isEnhancementOff = true;
   });
   if (isEnhancementOff) CreativeEditorTools::ShowImageEnhancementMessage(*context.xmlProject);
+}
+
+void SetLight(TEditorContext& context, int position, void (TdtpBrightContrEffect::*set)(float), float value) {
+  AdjustPictures(context, position, [&](TdtpShape& shape) {
+    TdtpBitmapShape* picture = ShapeRoles::AsBitmap(&shape);
+    if (picture) (EnabledEffect<TdtpBrightContrEffect>(*picture).*set)(value);
+    return picture != nullptr;
+  });
 }
 
 /// A photo is not stretched: its box shows more or less of it, as when the mouse pulls that side.
@@ -48,9 +56,10 @@ void SetContrast(TEditorContext& context, int position) {
 }
 
 void SetSaturation(TEditorContext& context, int position) {
-  ChangeSelectedShapes(context, [position](TdtpShape& shape) {
-    if (TdtpCropBitmap* box = ShapeRoles::AsPhotoBox(&shape))
-      EnabledEffect<TdtpHSLAdjustEffect>(*box).SetSaturation(Adjustments::SaturationOf(position));
+  AdjustPictures(context, position, [position](TdtpShape& shape) {
+    TdtpCropBitmap* box = ShapeRoles::AsPhotoBox(&shape);
+    if (box) EnabledEffect<TdtpHSLAdjustEffect>(*box).SetSaturation(Adjustments::SaturationOf(position));
+    return box != nullptr;
   });
 }
 

@@ -42,12 +42,14 @@ TEST_F(Properties, BarsSetTheEffectsAndShowThemAgain) {
   Control("btnBrightness").click();
   EXPECT_EQ(box.Tag(), 1) << "a neutral effect leaves the enhancement on";
   ASSERT_TRUE(box.HasEffect<TdtpBrightContrEffect>());
-  Bar("trbSaturation").setValue(-300);
+  for (const char* bar : {"trbSaturation", "trbBrightness"}) {
+    box.SetTag(1);
+    ExpectEnhancementNote();
+    Bar(bar).setValue(-300);
+    EXPECT_EQ(box.Tag(), 2) << bar;
+  }
   Bar("trbSaturation").setValue(-400);
-  EXPECT_EQ(box.Tag(), 1);
-  ExpectEnhancementNote();
   Bar("trbBrightness").setValue(-990);
-  EXPECT_EQ(box.Tag(), 2);
   Control("btnBrightnessMin").click();
   Bar("trbContrast").setValue(500);
   Control("btnOpacityMin").click();
