@@ -3,6 +3,7 @@
 #include "basket/customer/FormControls.h"
 #include "platform/controls/Panel.h"
 #include "platform/text/Format.h"
+#include "platform/web/BrowserPane.h"
 #include "shell/state/Translation.h"
 
 #include <QBoxLayout>
@@ -18,6 +19,8 @@ TfrmExternalPayment::TfrmExternalPayment(const QString& provider, QWidget* owner
   lblHint->setText(Format(
       _("Sie bezahlen auf der Seite von %s. Gleich danach wird Ihre Bestellung übertragen."), {provider}));
   for (QPushButton* button : {btnBackward, btnForward}) button->setAutoDefault(false);
+  // Or the next customer would pay as the one before. Only now: the confirmation of a payment needs them.
+  wbHtml->SetForgetsCookies(true);
 
   auto* bottom = WithSkin("FOOTER", NewControl<TPanel>("pnlBottom"));
   // A blank that was meant for "Kaufen" must not cancel.

@@ -15,9 +15,11 @@
 #include <QPainter>
 #include <QProgressBar>
 #include <QQuickWindow>
+#include <QWebEngineCookieStore>
 #include <QWebEngineLoadingInfo>
 #include <QWebEngineNewWindowRequest>
 #include <QWebEnginePage>
+#include <QWebEngineProfile>
 #include <QWebEngineSettings>
 #include <QWebEngineView>
 
@@ -232,6 +234,7 @@ void TBrowserPane::Start() {
   FView->installEventFilter(this);
   auto* page = new TPage(*this);
   FView->setPage(page);
+  if (FForgetsCookies) page->profile()->cookieStore()->deleteAllCookies();
   page->settings()->setAttribute(QWebEngineSettings::ShowScrollBars, FShowsScrollBars);
   page->settings()->setAttribute(QWebEngineSettings::ErrorPageEnabled, !FNavigateError);
   connect(page, &QWebEnginePage::newWindowRequested, this,

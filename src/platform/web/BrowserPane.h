@@ -60,6 +60,8 @@ class TBrowserPane : public QWidget {
   /// No dialogs of scripts: they count as closed.
   void SetSilent(bool silent) { FIsSilent = silent; }
   void SetScrollBarsVisible(bool visible);
+  /// For a page where each customer logs in for himself: the cookies of all panes go before its first page.
+  void SetForgetsCookies(bool forgets) { FForgetsCookies = forgets; }
 
  signals:
   void NavigationFinished(const QUrl& address, bool succeeded);
@@ -85,6 +87,7 @@ class TBrowserPane : public QWidget {
   bool FWaits = false;           ///< for the first painting
   bool FIsOfTheWeb = false;      ///< what we have loaded is a text or a marked file
   bool FIsSilent = false, FShowsScrollBars = true, FAsksForFrames = false;
+  bool FForgetsCookies = false;
   std::function<bool(const QUrl&)> FNewWindow;
   std::function<bool(const TNavigation&)> FBeforeNavigate;
   std::function<bool(const QKeyEvent&)> FKeyFilter;

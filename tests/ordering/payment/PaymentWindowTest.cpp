@@ -203,6 +203,8 @@ TEST_F(PaymentWindow, PayPalCanBeCancelledOrDeclinedAndThenLeadsToTheOrderNumber
   const QString total = Total();
   for (const TControl control : {PayPalCancel, PayPalDecline}) {
     GoToPayment("rbtPaypal");
+    EXPECT_TRUE(HoldsInPage("document.cookie == ''")) << "the customer before is still logged in";
+    EXPECT_TRUE(HoldsInPage("document.cookie = 'payer=anna'; document.cookie != ''"));
     Use(control);
     AwaitEnd();
     EXPECT_EQ(TakeTold().section('\r', 0, 0),
