@@ -48,6 +48,8 @@ bool TBurningRun::RunBurningProcess(int device) {
 
 bool TBurningRun::GenerateAndBurn(int device) {
   ClearWorkspace();
+  // Also after a failure: half an order can fill the disk.
+  const auto clearAway = qScopeGuard([this] { TOrderSteps::ClearTempDirectory(FSettings); });
   TOrderSteps steps(FView, DiscSteps, DiscDamagedError);
   QStringList identifiers;
   steps.GenerateOrderFiles(FParams.GetModel()->GetBasket(), FAbortRequest, FSettings,
@@ -60,9 +62,7 @@ bool TBurningRun::GenerateAndBurn(int device) {
   CheckNotAborted(FAbortRequest);
   if (identifiers.isEmpty()) Raise(EOrderGenerationFailed(_("Der Auftrag konnte nicht\rgeneriert werden.")));
   steps.BeginStep(_("Brennvorgang"));
-  const bool isWritten = EvaluateBurnResult(ExecuteBurn(device), identifiers);
-  TOrderSteps::ClearTempDirectory(FSettings);
-  return isWritten;
+  return EvaluateBurnResult(ExecuteBurn(device), identifiers);
 }
 
 /// Whatever stayed there, of an earlier order for instance, would go onto the disc.

@@ -64,6 +64,8 @@ void RunTransferProcess(IOnlineTransferParams& params, ITransferView& view, IAbo
   TBasket& basket = model.GetBasket();
   TUploadManager upload(basket, model.GetSettings(), abortRequest, params.GetPurchaseId(), pace);
   const auto tellFailure = [&](const auto& tell) {
+    // First, for a full disk has no room for the notes on what is cancelled.
+    TOrderSteps::ClearTempDirectory(model.GetSettings());
     const TOrderCancellation& cancellation = upload.CancelCreatedOrders();
     params.SetPurchaseId({});
     tell(TTransferMessages(user, model.GetSettings(), cancellation));
@@ -75,11 +77,11 @@ void RunTransferProcess(IOnlineTransferParams& params, ITransferView& view, IAbo
   } catch (const std::exception& error) {
     return tellFailure([&](const auto& messages) { messages.HandleExceptionByTransferProcess(error); });
   }
-  TOrderSteps::ClearTempDirectory(model.GetSettings());
   if (result.Code != trSuccess)
     return tellFailure([&](const auto& messages) {
       messages.EvaluateTransferResultError(abortRequest.GetAborted() ? trAbort : result.Code);
     });
+  TOrderSteps::ClearTempDirectory(model.GetSettings());
   params.SetOrdersList(result.OrderIDs);
   TDefaultLogger::GetInstance()->Info(
       "OnlineTransfer.ExecuteTransfer",

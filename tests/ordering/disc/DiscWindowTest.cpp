@@ -109,6 +109,10 @@ TEST_F(DiscWindow, WithoutADriveTheBasketStaysFull) {
 TEST_F(DiscWindow, AfterEveryFailureTheWindowIsReadyForAnotherDisc) {
   Buy(Drives.With(""));
   Window().cbbRecorder->Choose("2");
+  User->WhileTold = [this] {
+    const bool hasThrown = User->Told.last().startsWith("Ihr Auftrag konnte");
+    EXPECT_TRUE(!hasThrown || ListEntries(OrderWorkspace(Settings())).empty());
+  };
   const struct {
     const char *Medium, *Write, *Message;
   } cases[] = {

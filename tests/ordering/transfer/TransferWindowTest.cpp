@@ -176,6 +176,7 @@ TEST_F(TransferWindow, ThePauseBeforeAnotherTryIsExplainedAndCanBeCancelled) {
 
 TEST_F(TransferWindow, AFullDiskIsToldAndCanBeMended) {
   std::optional<TFullDisk> disk;
+  User->WhileTold = [] { EXPECT_TRUE(ListEntries(OrderWorkspace(Settings())).empty()); };
   BuyAnd(InStep(7), [&](TfrmOnlineTransfer&) { disk.emplace(100); });
   disk.reset();
   EXPECT_TRUE(TakeTold().contains("ob auf Ihrer Festplatte genug Platz frei ist"));
@@ -190,6 +191,11 @@ TEST_F(TransferWindow, APaymentIsCancelledOnceAndForgotten) {
   for (const int step : {2, 7, 8}) {
     Basket().SetPaymentId("PAID" + QString::number(step));
     cancelled << "PP PAID" + QByteArray::number(step);
+    const TSubscription hasRoom = Basket().OnChange().Add([step](TEntity&) {
+      if (step < 8 && Basket().GetOrderNotes().IsEmpty()) {
+        EXPECT_TRUE(ListEntries(OrderWorkspace(Settings())).empty());
+      }
+    });
     BuyAnd(InStep(step), [](TfrmOnlineTransfer& window) { window.lblCancel->click(); });
     EXPECT_EQ(TakeTold(), Cancelled + QString("\r\rIhre Zahlung über PayPal wird automatisch storniert."));
     EXPECT_EQ(Shop->Purchases().Cancelled(), cancelled);
