@@ -154,7 +154,14 @@ bool TBasketPresenter::TakeTransferResult() {
   if (!online && !disc) return false;
   const TBusyFlag buying(FIsBuying);
   TOrderCompletion completion(*GetModel(), UIServices(), Navigation(), [this] { PrepareBasket(); });
-  if (online && !online->GetOrdersList().isEmpty()) completion.CompleteOnlineOrder(online->GetOrdersList());
-  if (disc && disc->GetBurnSuccessful()) completion.CompleteDiscOrder();
+  if (online && !online->GetOrdersList().isEmpty()) {
+    completion.CompleteOnlineOrder(online->GetOrdersList());
+  } else if (disc && disc->GetBurnSuccessful()) {
+    completion.CompleteDiscOrder();
+  } else if (IsShowing()) {
+    // The customer may just have been told that a project has changed meanwhile.
+    HandledBy<TPrepareBasketErrorHandler>([this] { Entries().ReloadProjectReferences(); });
+    GetView()->PostBasketReload();
+  }
   return true;
 }

@@ -151,6 +151,7 @@ void TBurningRun::HandleExceptionByBurningProcess(const std::exception& error) {
     return ShowOrderFailedMessage();
   }
   if (IsOneOf<EUserException>(error)) return FUser.ShowWarningMessage(ExceptionMessage(error));
+  if (IsOneOf<EBasketChanged>(error)) return FUser.ShowWarningMessage(BasketChangedText());
   if (const auto* withdrawn = dynamic_cast<const EDesignNotOffered*>(&error))
     return FUser.ShowWarningMessage(DesignNotOfferedText(withdrawn->ProjectTitle));
   if (IsOneOf<EDesignServiceImageGetterNetworkConnectionFailed>(error) && !CheckOnline(false)) {

@@ -18,6 +18,9 @@ EXCEPTION_CLASS(EOrderGenerationError, ESystemException);
 /// A crop does not fit the picture that it is meant for.
 EXCEPTION_CLASS(EInvalidCrop, EOrderGenerationError);
 
+/// A project file is no longer the one that the customer has bought by.
+EXCEPTION_CLASS(EBasketChanged, ESystemException);
+
 class EProjectNoArticlesFound : public ESystemException {
  public:
   explicit EProjectNoArticlesFound(const QString& projectId);

@@ -1,7 +1,7 @@
 #include "ordering/transfer/OrderSteps.h"
 
 #include "basket/account/ExceptionKinds.h"
-#include "basket/model/Basket.h"
+#include "basket/pricing/BasketContents.h"
 #include "foundation/config/PortalXmlHelper.h"
 #include "foundation/core/ILogger.h"
 #include "ordering/generation/DesignServiceImageGetter.h"
@@ -16,8 +16,22 @@
 #include "shell/state/UserErrorCodes.h"
 #include "shell/state/Variables.h"
 
+#include <cmath>
+
 namespace {
 constexpr int GenerationFailed = 34;
+
+/// Another computer may save a project while the customer pays, or while the order is made from its files.
+/// The program itself writes only pages and pictures then.
+void CheckProjectsAreAsBought(const TBasket& basket, const TSettings& settings) {
+  // Some disks round the time of a file later.
+  constexpr TDateTime rounding = 3.0 / (24 * 60 * 60);
+  for (const TBasketProjectReference* entry : EntriesInReach(basket)) {
+    const QString file = ProjectFileOf(settings, entry->GetId());
+    if (std::abs(FileTime(file) - entry->GetLastModified()) > rounding)
+      Raise(EBasketChanged(Format("Project-file \"%s\" has changed since it was priced", {file})));
+  }
+}
 
 void ShowOrderIssues(const TOrderIssues& issues, const QString& customerServicePhone) {
   const QStringList lines = OrderIssuesMessage(issues, customerServicePhone);
@@ -36,6 +50,7 @@ std::vector<TOrderSplitGroupInfo> TOrderSteps::GenerateOrderFiles(const TBasket&
                                                                   IAbortable& abortable,
                                                                   const TSettings& settings,
                                                                   const TFinish& finish) {
+  CheckProjectsAreAsBought(basket, settings);
   if (const QString folder = OrderWorkspace(settings); !ClearTempDirectory(settings))
     Raise(EDirectoryException(
               Format("Directory \"%s\" for order-creation could not be recreated successfully", {folder}),
@@ -72,7 +87,10 @@ std::vector<TOrderSplitGroupInfo> TOrderSteps::GenerateOrderFiles(const TBasket&
     if (passes) throw;
     Raise(EUserException(UserError(GenerationFailed)), TRaisedIn("TOrderSteps.GenerateOrderFiles"));
   }
-  if (issues.GetMaxType() == itNoError) return subOrders;
+  if (issues.GetMaxType() == itNoError) {
+    CheckProjectsAreAsBought(basket, settings);
+    return subOrders;
+  }
   ShowOrderIssues(issues, portal.GetCustomerServicePhone());
   Raise(EUserException(UserError(FDamagedError)), TRaisedIn("TOrderSteps.GenerateOrderFiles"));
 }

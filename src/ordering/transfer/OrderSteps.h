@@ -22,9 +22,9 @@ class TOrderSteps {
   void BeginStep(const QString& name);
 
   using TFinish = std::function<void(const std::vector<TOrderSplitGroupInfo>&)>;
-  /// Into the emptied workspace. Lists faulty pictures for the customer. Raises EDirectoryException, EAbort,
-  /// the errors of the design service, EArchiveValidationError, and else a user error. `finish` gets the
-  /// sub-orders as a last step of the generation, and fails as the others do.
+  /// Into the emptied workspace. Lists faulty pictures for the customer. Raises EBasketChanged,
+  /// EDirectoryException, EAbort, the errors of the design service, EArchiveValidationError, and else a user
+  /// error. `finish` gets the sub-orders as a last step of the generation, and fails as the others do.
   std::vector<TOrderSplitGroupInfo> GenerateOrderFiles(const TBasket& basket, IAbortable& abortable,
                                                        const TSettings& settings, const TFinish& finish = {});
 

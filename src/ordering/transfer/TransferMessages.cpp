@@ -41,6 +41,10 @@ QString ArchiveFailedText() {
       "Sollte das Problem weiterhin bestehen, wenden Sie sich \rbitte an unseren Kundendienst.");
 }
 
+QString BasketChangedText() {
+  return _("Der Warenkorb hat sich geändert.\rBitte prüfen Sie Ihre Bestellung.");
+}
+
 QString DesignNotOfferedText(const QString& projectTitle) {
   return Format(_("Das Design Ihres Kalenders \"%s\" wird nicht mehr angeboten.\r"
                   "Bitte bearbeiten Sie den Kalender und wählen Sie ein anderes Design."),
@@ -154,6 +158,7 @@ void TTransferMessages::HandleExceptionByTransferProcess(const std::exception& e
   }
   if (IsOneOf<EUserException>(error)) return WarnWithPaymentNote(ExceptionMessage(error));
   if (IsOneOf<EArchiveValidationError>(error)) return WarnWithPaymentNote(ArchiveFailedText());
+  if (IsOneOf<EBasketChanged>(error)) return WarnWithPaymentNote(BasketChangedText());
   if (IsOneOf<EInvalidConfiguration>(error))
     return Warn(
         _("Ihr Auftrag konnte nicht generiert werden.\rBitte wenden Sie sich an unseren "

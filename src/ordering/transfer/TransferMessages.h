@@ -10,6 +10,7 @@
 // What upload and disc both say.
 QString OrderAbortedText();
 QString ArchiveFailedText();
+QString BasketChangedText();
 QString DesignNotOfferedText(const QString& projectTitle);
 /// Each begins with a line break.
 QString CustomerServiceLines(const TPortalXmlHelper& portal);

@@ -34,8 +34,6 @@ void TProjectReference::Load(const TSettings& settings,
   if (FLoaded) return;
   const QString folder = WithTrailingSlash(settings.GetProjectsPath());
   const QString file = folder + FId + ".prj";
-  // What the customer changes meanwhile must count as newer than what was read.
-  const TDateTime modified = FileTime(file);
   auto project = ReadProject(file, defProducts);
   if (auto* wall = dynamic_cast<TPhotowallProject*>(project.get()))
     wall->AddElements(TContext<IDatFileReaderFactory>::GetInstance()
@@ -44,7 +42,6 @@ void TProjectReference::Load(const TSettings& settings,
   // One that the shop no longer sells is told to the customer when the basket is priced.
   if (defProducts && defProducts->Contains(project->GetProduct())) project->ResolveModule(defProducts.get());
   SetItem(std::move(project));
-  FLastModified = modified;
   FLoaded = true;
 }
 
@@ -58,6 +55,8 @@ void TProjectReference::Reload(const TSettings& settings,
 
 std::unique_ptr<TBaseProject> TProjectReference::ReadProject(
     const QString& file, const std::shared_ptr<const TDefProductList>& defProducts) {
+  // What the customer changes meanwhile must count as newer than what was read.
+  FLastModified = FileTime(file);
   try {
     return TDefaultBroker().Load<TBaseProject>(file);
   } catch (const std::exception& error) {
@@ -67,5 +66,7 @@ std::unique_ptr<TBaseProject> TProjectReference::ReadProject(
     }
     LogExceptAction("LoadProject", error, eaRemoved, {}, llInfo);
   }
+  // The program's own repair is no change of the customer's.
+  FLastModified = FileTime(file);
   return TDefaultBroker().Load<TBaseProject>(file);
 }

@@ -128,6 +128,9 @@ TEST_F(DiscWindow, AfterEveryFailureTheWindowIsReadyForAnotherDisc) {
     EXPECT_TRUE(told.contains(QRegularExpression(each.Message))) << qPrintable(told);
     ASSERT_TRUE(IsShown());
   }
+  ChangeProject("p", "quantity=\"1\" enhance", "quantity=\"3\" enhance");
+  Click(*Window().btnBurn);
+  EXPECT_EQ(TakeTold(), "Der Warenkorb hat sich geändert.\rBitte prüfen Sie Ihre Bestellung.");
   Click(*Window().btnCancel);
   EXPECT_FALSE(IsShown());
   EXPECT_EQ(Basket().GetProjectReferencesCount(), 1);

@@ -174,6 +174,40 @@ TEST_F(TransferWindow, ThePauseBeforeAnotherTryIsExplainedAndCanBeCancelled) {
   ExpectBasketAsItWas();
 }
 
+TEST_F(TransferWindow, WhatIsSavedWhileTheCustomerPaysIsNotPrinted) {
+  const auto save = [](int quantity, const QDateTime& time) {
+    WriteFileSafely(FileOf("p"), ReadFile(FileOf("p"))
+                                     .replace("quantity=\"" + QByteArray::number(quantity - 1) + "\" enhance",
+                                              "quantity=\"" + QByteArray::number(quantity) + "\" enhance"));
+    QFile file(FileOf("p"));
+    ASSERT_TRUE(file.open(QIODevice::Append));
+    file.setFileTime(time, QFileDevice::FileModificationTime);
+  };
+  Click("rbtPaypal");
+  QString total = Total();
+  int quantity = 2;
+  for (const TMoment& moment : {TMoment([](TfrmOnlineTransfer&) { return true; }), InStep(7)}) {
+    Basket().SetPaymentId("PAID");
+    BuyAnd(moment, [&](TfrmOnlineTransfer&) {
+      ++quantity;
+      save(quantity, QDate(2020, 1, quantity).startOfDay());
+    });
+    EXPECT_EQ(TakeTold(),
+              "Der Warenkorb hat sich geändert.\rBitte prüfen Sie Ihre Bestellung.\r\rIhre Zahlung über "
+              "PayPal wird automatisch storniert.");
+    ExpectBasketAsItWas();
+    EXPECT_NE(std::exchange(total, Total()), Total()) << "shows what is to be checked";
+  }
+  EXPECT_EQ(States(), "");
+  Click("rbtInvoice");
+  BuyAnd(InStep(7), [&](TfrmOnlineTransfer&) {
+    QFile file(FileOf("p"));
+    ASSERT_TRUE(file.open(QIODevice::Append));
+    file.setFileTime(QDate(2020, 1, quantity).startOfDay().addSecs(2), QFileDevice::FileModificationTime);
+  });
+  ExpectOrderNumber();
+}
+
 TEST_F(TransferWindow, AFullDiskIsToldAndCanBeMended) {
   std::optional<TFullDisk> disk;
   User->WhileTold = [] { EXPECT_TRUE(ListEntries(OrderWorkspace(Settings())).empty()); };

@@ -89,10 +89,15 @@ TEST_F(ProjectReference, RepairsWhatTheReaderRejects) {
     QByteArray content = QByteArray(sample).replace(text, replacement);
     if (QByteArray(name) == "no catalogue article") content.replace("ALB000001", "ALB999999");
     const QString file = AddProject("Photobook", content);
+    QFile stamped(file);
+    ASSERT_TRUE(stamped.open(QIODevice::Append) &&
+                stamped.setFileTime(QDate(2020, 1, 1).startOfDay(), QFileDevice::FileModificationTime));
+    stamped.close();
     TProjectReference reference;
     reference.SetId("Photobook");
     if (isMended) {
       EXPECT_NO_THROW(reference.Load(Settings, Catalogue)) << name;
+      EXPECT_EQ(reference.GetLastModified(), FileTime(file)) << "the repair is no change of the customer's";
       const QByteArray mended = ReadFile(file);
       EXPECT_TRUE(mended.contains("fixedsize=\"0\"") && !mended.contains("4260.5")) << name;
     } else {
