@@ -34,3 +34,5 @@ QString ToPageText(const QString& text) {
       result += character == u'\t' ? QChar(u' ') : character;
   return result;
 }
+
+QString ToSingleLine(const QString& text) { return ToDisplayLines(text).replace(u'\n', u' '); }

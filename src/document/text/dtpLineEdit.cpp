@@ -173,7 +173,7 @@ void TdtpLineEdit::Paste() {
   const QString text = QGuiApplication::clipboard()->text();
   if (HoldsShapes(text)) return;
   if (HoldsEmoji(text)) return ReportEmoji(text);
-  const QString pasted = ToPageText(text);
+  const QString pasted = FIsSingleLine ? ToSingleLine(ToPageText(text)) : ToPageText(text);
   // A clipboard that is empty, or holds only a picture, must not cost the selected words.
   if (!pasted.isEmpty()) InsertString(pasted);
 }

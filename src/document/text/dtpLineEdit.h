@@ -36,6 +36,7 @@ class TdtpLineEdit {
   int SelLength() const { return FSelLength; }
   void SetMaxTextLength(int value);  ///< 0 is no limit
   void SetCharCase(TCharCase value) { FCharCase = value; }
+  void SetSingleLine(bool value) { FIsSingleLine = value; }  ///< what is pasted has no line ends then
 
   void SelectAll();
   void UnSelectAll();
@@ -66,4 +67,5 @@ class TdtpLineEdit {
   QString FText;
   int FCaretIndex = 0, FSelStart = 0, FSelLength = 0, FMaxTextLength = 0;
   TCharCase FCharCase = TCharCase::Normal;
+  bool FIsSingleLine = false;
 };

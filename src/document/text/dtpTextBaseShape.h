@@ -54,6 +54,7 @@ class TdtpTextBaseShape : public TdtpEffectShape {
   void SetWordWrap(bool value);
   bool AllowFontSizing() const { return FAllowFontSizing; }
   void SetAllowFontSizing(bool value);
+  bool IsMultiLine() const { return FMultiLine; }
   float LineHeight() const { return FLineHeight; }  ///< a factor; 1 is single spacing
   void SetLineHeight(float value);
   float CharacterSpacing() const { return FCharacterSpacing; }  ///< ems after each character

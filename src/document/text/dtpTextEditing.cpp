@@ -22,6 +22,7 @@ void TdtpTextBaseShape::Edit() {
   }
   if (!FLineEdit) {
     FLineEdit = std::make_unique<TdtpLineEdit>();
+    FLineEdit->SetSingleLine(!FMultiLine);
     FLineEdit->SetText(FText);
     FLineEdit->SelectAll();
     FAllSelected = true;

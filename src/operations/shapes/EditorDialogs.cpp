@@ -71,6 +71,7 @@ void CreativeEditorFunctions::TextCorrection(TdtpDocument* document, ISpellCheck
     text.removeIf([](QChar character) { return character.isSurrogate(); });
   }
   if (text.endsWith("\r\n")) text.chop(2);
+  if (!shape->IsMultiLine()) text = ToSingleLine(text);
   const bool hasText = IsCustomersText(text);
   shape->SetText(hasText ? text : PlaceholderText);
   shape->SetTag(hasText ? ContentTag : PlaceholderTag);

@@ -6,6 +6,7 @@
 #include "document/effects/dtpMasks.h"
 #include "document/effects/dtpShadowEffects.h"
 #include "document/model/dtpDocument.h"
+#include "document/text/PageText.h"
 #include "document/text/dtpMemoShapes.h"
 #include "document/tools/DtpExtractor.h"
 #include "foundation/imaging/ImageTools.h"
@@ -197,7 +198,8 @@ class TTemplatePlacer {
     field.SetName(component.Name);
     field.SetDocBoundsAndAngle(place.Left, place.Top, place.Width, place.Height, AngleOf(component));
     const std::optional<TPageContent::TText> own = FContent.TakeText(SideOf(field, FPage));
-    text->SetText(own ? own->Memo->Text() : component.Text.Text);
+    const QString words = own ? own->Memo->Text() : component.Text.Text;
+    text->SetText(text->IsMultiLine() ? words : ToSingleLine(words));
     text->SetTag(own ? ContentTag : component.Tag.value_or(PlaceholderTag));
     text->SetDocBoundsAndAngle(place.Left, place.Top, place.Width, place.Height, AngleOf(component));
     if (component.Text.AutoSize) text->SetAutoSize(true);

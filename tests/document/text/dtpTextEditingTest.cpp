@@ -4,6 +4,9 @@
 
 #include <gtest/gtest.h>
 
+#include <QClipboard>
+#include <QGuiApplication>
+
 namespace {
 
 template <class TText>
@@ -50,6 +53,16 @@ TEST(TextEditing, EscapeRestoresAndReturnAccepts) {
   memo.Press(ekReturn);
   memo.Type("q+");  // whose numbers are those of keys that end the editing
   EXPECT_EQ("a\r\nq+", memo.Text.Text());
+}
+
+TEST(TextEditing, WordsPastedIntoASingleLineStayApart) {
+  const auto pasted = [](auto editing) {
+    QGuiApplication::clipboard()->setText("Urlaub am Meer\n2024");
+    editing->Type(QChar(22));
+    return editing->Text.Text();
+  };
+  EXPECT_EQ("Urlaub am Meer 2024", pasted(std::make_unique<TEditing<TdtpPolygonText>>("Title")));
+  EXPECT_EQ("Urlaub am Meer\r\n2024", pasted(std::make_unique<TEditing<TdtpPolygonMemo>>("Title")));
 }
 
 TEST(TextEditing, TheCaretWalksAlongTheLines) {

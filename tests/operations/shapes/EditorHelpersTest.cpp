@@ -144,6 +144,14 @@ TEST_F(EditorHelpers, TheSpellCheckChangesATextOnlyWhenItIsConfirmed) {
   EXPECT_TRUE(Messages->Shown.isEmpty());
   CreativeEditorFunctions::TextCorrection(Document.get(), window);
   EXPECT_TRUE(Messages->Shown.value(0).startsWith("Die Rechtschreibprüfung steht"));
+
+  memo.SetSelected(false);
+  auto& line = AddShape<TdtpPolygonText>(1, "TEXT", 0);
+  line.SetText("Am Mehr");
+  line.SetSelected(true);
+  window.Answer = "Am\nMeer\n";
+  CreativeEditorFunctions::TextCorrection(Document.get(), window);
+  EXPECT_EQ(line.Text(), "Am Meer");
 }
 
 TEST_F(EditorHelpers, TheNoteOnEnhancementStaysAwayOnceItIsTicked) {

@@ -215,6 +215,20 @@ TEST_F(Templates, KeepTheTextsOfACoverOnTheirSide) {
   }
 }
 
+TEST_F(Templates, KeepTheWordsOfSeveralLinesApartOnTheSpine) {
+  const QByteArray spine =
+      Component("TEXT", "COVERTITLESLAVE", "reference='MIDDLE' angle='900' width='0'", "<text size='12'/>");
+  Open("ALB000020", 40);
+  Apply(0, Component("MEMO", "TITLE", {}, "<text size='12'/>"));
+  Shape<TdtpPolygonText>(0, "TITLE").SetText("Urlaub am Meer\r\n2024");
+  Shape(0, "TITLE").SetTag(1);
+  TPageContent content;
+  CreativeEditorTools::GetAllResources(Page(0), content);
+  content.Texts.at(0).Side = TPageContent::TSide::Spine;
+  Apply(0, spine, {.Content = &content});
+  EXPECT_EQ(Shape<TdtpPolygonText>(0, "COVERTITLESLAVE").Text(), "Urlaub am Meer 2024");
+}
+
 TEST_F(Templates, GiveABoxItsCropPermissionsAndEffects) {
   Open("CRD000003");
   TPageContent photos = Photos(1);
