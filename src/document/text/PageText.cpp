@@ -27,7 +27,7 @@ bool HoldsEmoji(QStringView text) {
 QString ToPageText(const QString& text) {
   QString result;
   result.reserve(text.size());
-  for (const QChar character : ToDisplayLines(text))
+  for (const QChar character : ToDisplayLines(text.normalized(QString::NormalizationForm_C)))
     if (character == u'\n' || SeparatesLines(character))
       result += u"\r\n";
     else if (!IsUnseen(character))

@@ -152,6 +152,7 @@ TEST(LineEdit, WhatIsPastedKeepsItsWordsAndLinesApart) {
       {u"Hans\tMeier", u"Hans Meier"},
       {u"a\u2028b\u2029c\u0085d\ve\ff\ng\r\nh", u"a\r\nb\r\nc\r\nd\r\ne\r\nf\r\ng\r\nh"},
       {u"Donau\u00ADdampfer", u"Donaudampfer"},
+      {u"Gru\u0308\u00DFe vom Cafe\u0301", u"Gr\u00FC\u00DFe vom Caf\u00E9"},
       {u"\u2B50\uFE0F \u200Bein Stern\uFEFF", u"\u2B50 ein Stern"},
       {u"20\u00A0\u20AC \u2013 \u201EGro\u00DF\u201C", u"20\u00A0\u20AC \u2013 \u201EGro\u00DF\u201C"},
   };
