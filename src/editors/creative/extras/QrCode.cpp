@@ -7,6 +7,8 @@
 
 #include <qrencode.h>
 
+#include <QRegularExpression>
+
 namespace {
 
 constexpr const char* QrPrefixes[] = {"", "mailto:", "tel:", "smsto:", ""};
@@ -47,10 +49,15 @@ QString TQrCode::ToSettings() const {
   return QString::fromUtf8(document.ToBytes(TXmlLayout::Compact));
 }
 
+QString TQrCode::JoinLines(QString address) {
+  static const QRegularExpression lineEnd("\\s*\\R\\s*", QRegularExpression::UseUnicodePropertiesOption);
+  return address.remove(lineEnd);
+}
+
 void TQrCode::SetContent(TQrKind kind, const QString& entry, const QString& message) {
   Kind = kind;
-  Text = QrPrefixes[kind] + entry;
-  if (kind == qrWebsite && !entry.contains("://")) Text.prepend("http://");
+  Text = QrPrefixes[kind] + (kind == qrText ? entry : JoinLines(entry.trimmed()));
+  if (kind == qrWebsite && !Text.contains("://")) Text.prepend("http://");
   if (kind == qrSms) Text += ':' + message;
 }
 

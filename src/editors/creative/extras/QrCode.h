@@ -14,6 +14,9 @@ struct TQrCode {
   static TQrCode FromSettings(const QString& settings);
   QString ToSettings() const;
 
+  /// An address as it is meant, though it was copied from a text that broke it into lines.
+  static QString JoinLines(QString address);
+
   /// `entry` is the address, the number or the text; only an SMS has a message.
   void SetContent(TQrKind kind, const QString& entry, const QString& message = {});
   QString Entry() const;

@@ -38,6 +38,16 @@ struct TPhoneNumberFilter : QValidator {
   }
 };
 
+/// A line cannot show where a pasted address was broken.
+struct TAddressFilter : QValidator {
+  using QValidator::QValidator;
+  State validate(QString& text, int& position) const override {
+    position = static_cast<int>(TQrCode::JoinLines(text.left(position)).size());
+    text = TQrCode::JoinLines(text);
+    return Acceptable;
+  }
+};
+
 void ShowQrCodeHelp() {
   const QString file = HtmlPageFile("QRCode/QRCode");
   if (FileExists(file))
@@ -96,6 +106,7 @@ QLayout* TfrmCreativeEditorBarcode::NewFields() {
   for (const char* kind : {"Website", "Email", "Telefon", "SMS", "Text"}) cboBarcode->AddLine(_(kind), kind);
   cboBarcode->setCurrentIndex(qrWebsite);
   for (QLineEdit* number : {edtPhone, edtSmsTo}) number->setValidator(new TPhoneNumberFilter(number));
+  for (QLineEdit* address : {edtUrl, edtEmail}) address->setValidator(new TAddressFilter(address));
   for (QPlainTextEdit* memo : {edtSms, edtText}) {
     memo->setTabChangesFocus(true);
     memo->setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Fixed);

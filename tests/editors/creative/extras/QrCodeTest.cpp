@@ -51,12 +51,15 @@ TEST_F(QrCodes, EveryKindIsReadBackFromItsPictureAndItsSettings) {
   const struct {
     TQrKind Kind;
     QString Entry, Message, Encoded;
-  } cases[] = {{qrWebsite, "müller.example/grüße", {}, "http://müller.example/grüße"},
-               {qrWebsite, "https://a.example/?x=1&y=<2>", {}, "https://a.example/?x=1&y=<2>"},
-               {qrEmail, "jörg@a.example", {}, "mailto:jörg@a.example"},
-               {qrPhone, "+4930123", {}, "tel:+4930123"},
-               {qrSms, "0171", "Um 12:30 im Café", "smsto:0171:Um 12:30 im Café"},
-               {qrText, " Schöne Grüße\naus Köln €", {}, " Schöne Grüße\naus Köln €"}};
+  } cases[] = {
+      {qrWebsite, "müller.example/grüße", {}, "http://müller.example/grüße"},
+      {qrWebsite, "https://a.example/?x=1&y=<2>", {}, "https://a.example/?x=1&y=<2>"},
+      {qrWebsite, u"\u00A0https://a.example/a \r\n  long-way\n"_qs, {}, "https://a.example/along-way"},
+      {qrEmail, "jörg@a.example", {}, "mailto:jörg@a.example"},
+      {qrEmail, " a@a.example ", {}, "mailto:a@a.example"},
+      {qrPhone, "+4930123", {}, "tel:+4930123"},
+      {qrSms, "0171", "Um 12:30 im Café", "smsto:0171:Um 12:30 im Café"},
+      {qrText, " Schöne Grüße\naus Köln €", {}, " Schöne Grüße\naus Köln €"}};
   for (const auto& each : cases) {
     ShowEmptyPage();
     TQrCode code;
@@ -91,6 +94,9 @@ TEST_F(QrCodes, TheDialogStaysOpenUntilItHasACode) {
   Open("ALB000020");
   WhenShown<TDialog>([](TDialog& dialog) {
     SaveShot(dialog, "qrcode-website");
+    dialog.edtUrl->insert(" www.a.example/a-\n long-way\n");
+    EXPECT_EQ(dialog.edtUrl->text(), " www.a.example/a-long-way");
+    EXPECT_EQ(dialog.GetBarcode().Text, "http://www.a.example/a-long-way");
     ChooseKind(dialog, qrSms);
     dialog.btNext->click();
     EXPECT_TRUE(IsMarked(dialog.edtSms) && IsMarked(dialog.edtSmsTo));
