@@ -111,8 +111,10 @@ void ScaleOwnCover(TTemplate& layout, TXmlNode section, const TCoverMeasures& pa
     ScaleLetters(component, transfer.Factor());
     if (component.Reference == Middle) continue;
     const double left = component.Left + (component.Reference == RightHalf ? kept.SpineRight : 0);
+    // The box of a text grows with its words alone, so only its middle follows the spine.
+    const bool keepsSize = component.Kind == Bitmap || component.Kind == Memo || component.Kind == Text;
     const QRectF place = transfer.PlaceOf({left, component.Top, component.Width, component.Height},
-                                          component.Angle / 10, component.Kind == Bitmap);
+                                          component.Angle / 10, keepsSize);
     component.Reference = PageEdge;
     component.Left = place.left();
     component.Top = place.top();

@@ -157,7 +157,7 @@ class TComponentWriter {
     if (dynamic_cast<const TdtpPolygonMemo*>(text)) SetSwitch(node, "fontsizing", text->AllowFontSizing());
     SetRounded(node, "angle", angle * 10);
     if (isSpineTitle) return SetRounded(node, "left", -text->GetFontHeightPts() * FScale.x() * 2);
-    const QRectF kept = FCover ? OnCover(place, angle, isRight, shape.GetName() == "CLIPART")
+    const QRectF kept = FCover ? OnCover(place, angle, isRight, text || shape.GetName() == "CLIPART")
                                : OnPage(place, isRight, isInside);
     SetRounded(node, "left", kept.left());
     SetRounded(node, "top", kept.top());
@@ -165,8 +165,8 @@ class TComponentWriter {
     SetRounded(node, "height", kept.height());
   }
 
-  QRectF OnCover(const QRectF& place, double angle, bool isRight, bool isClipart) const {
-    return FCover->PlaceOf({place.topLeft() * 10, place.size() * 10}, angle, isClipart)
+  QRectF OnCover(const QRectF& place, double angle, bool isRight, bool keepsProportions) const {
+    return FCover->PlaceOf({place.topLeft() * 10, place.size() * 10}, angle, keepsProportions)
         .translated(isRight ? -FKeptFront : 0, 0);
   }
 

@@ -409,6 +409,10 @@ TEST_F(Content, AKeptCoverComesBackOnABookOfAnyThickness) {
           const float middle = Context.Page().DocWidth() / 2 + side * between(60, 160);
           box.DocMove(box.DocLeft() + middle - (box.Left() + box.Right()) / 2, between(60, 270));
         }
+      TdtpPolygonMemo& note = AddTextBox("Paul 2024", {0, 0, 120, 8});
+      note.SetName("ON THE SPINE");
+      note.DocRotate(90);
+      note.SetDocCenter(Context.Page().DocWidth() / 2, 150);
       const std::vector<float> kept = photos();
       const QString file = SaveTemplate(Context), withoutSpine = ChangeExtension(file, "-1.xml");
       const auto favourite = TXmlDocument::FromFile(file);
@@ -423,6 +427,10 @@ TEST_F(Content, AKeptCoverComesBackOnABookOfAnyThickness) {
           const std::vector<float> places = photos();
           ASSERT_EQ(places.size(), kept.size());
           for (size_t i = 0; i < kept.size(); ++i) EXPECT_NEAR(places[i], kept[i], 0.3) << i;
+          const TdtpShape& text = *Shape("ON THE SPINE", 0);
+          if (used == file) {
+            EXPECT_NEAR((text.Left() + text.Right()) / 2, Context.Page().DocWidth() / 2, 0.3);
+          }
         }
       }
     }
