@@ -7,6 +7,7 @@
 #include "foundation/core/Exceptions.h"
 #include "operations/books/CoverAdaptation.h"
 #include "operations/shapes/EditorHelpers.h"
+#include "operations/shapes/FormatChange.h"
 #include "operations/shapes/ShapeQueries.h"
 #include "operations/shapes/ShapeTags.h"
 #include "operations/shapes/SpineTitle.h"
@@ -19,6 +20,7 @@
 #include "shell/state/Variables.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace {
 TXmlNode ArticleToConvert(const QString& product, const QString& articleId) {
@@ -75,55 +77,43 @@ void SwapSides(TdtpPage& page, float oldSplit, float newSplit) {
     shape->DocMove(shape->DocLeft() + (shape->DocLeft() < oldSplit ? newSplit : -oldSplit), shape->DocTop());
 }
 
-bool LiesIn(const TFloatRect& area, const TdtpShape& shape) {
-  constexpr float Rounding = 0.05F;
-  return shape.Left() > area.Left - Rounding && shape.Top() > area.Top - Rounding &&
-         shape.Right() < area.Right + Rounding && shape.Bottom() < area.Bottom + Rounding;
-}
+void ScaleShape(TdtpShape& shape, const TFormatChange& change);
 
-void MoveInto(const TFloatRect& area, TdtpShape& shape) {
-  if (const float free = area.Width() - (shape.Right() - shape.Left()); free >= 0)
-    shape.SetLeft(std::clamp(shape.Left(), area.Left, area.Left + free));
-  if (const float free = area.Height() - (shape.Bottom() - shape.Top()); free >= 0)
-    shape.SetTop(std::clamp(shape.Top(), area.Top, area.Top + free));
-}
-
-/// The factors are those of the page, or of the group that holds the shape.
-void ScaleShape(TdtpShape& shape, float across, float down) {
+void ScaleBox(TdtpShape& shape, float across, float down) {
   const float middleX = (shape.Left() + shape.Right()) / 2, middleY = (shape.Top() + shape.Bottom()) / 2;
   float ofWidth = across, ofHeight = down;
   if (CreativeEditorTools::LiesOnSide(shape.DocAngle())) std::swap(ofWidth, ofHeight);
-  const bool isCode = shape.GetName() == "QRCODE";
-  if (isCode || shape.GetName() == "CLIPART") {
-    const float least = isCode ? std::min(1.0F, CreativeEditorTools::SmallestQrCode / shape.DocWidth()) : 0;
-    ofWidth = ofHeight = std::max(least, std::min(across, down));
-  }
+  if (shape.GetName() == "QRCODE")
+    ofWidth = ofHeight = std::max(std::min(1.0F, CreativeEditorTools::SmallestQrCode / shape.DocWidth()),
+                                  std::min(across, down));
   auto* group = dynamic_cast<TdtpGroupShape*>(&shape);
   if (group) group->SetGrouped(false);  // its parts are scaled below
   PlaceKeepingCut(shape, shape.DocLeft() * across, shape.DocTop() * down, shape.DocWidth() * ofWidth,
                   shape.DocHeight() * ofHeight);
-  // Neither the corner of what was turned nor the upper edge of letters that keep their size says where it
-  // stands.
-  if (shape.DocAngle() != 0 || dynamic_cast<TdtpTextBaseShape*>(&shape))
-    shape.SetDocCenter(middleX * across, middleY * down);
+  // The corner of what was turned does not say where it stands.
+  if (shape.DocAngle() != 0) shape.SetDocCenter(middleX * across, middleY * down);
   if (group) {
     for (int index = 0; index < group->GetShapeCount(); ++index)
-      ScaleShape(*group->GetShapes(index), ofWidth, ofHeight);
+      ScaleShape(*group->GetShapes(index), {ofWidth, ofHeight});
     group->SetGrouped(true);
   }
+}
+
+void ScaleShape(TdtpShape& shape, const TFormatChange& change) {
+  if (dynamic_cast<TdtpTextBaseShape*>(&shape))
+    change.ScaleText(shape);
+  else if (shape.GetName() == "CLIPART")
+    change.ScaleClipart(shape);
+  else
+    ScaleBox(shape, change.Across, change.Down);
   if (shape.PreserveAspect()) shape.FixAspectRatio();
 }
 
-void ScalePage(TdtpPage& page, float across, float down) {
-  const TFloatRect oldArea = page.MarginRect();
+void ScalePage(TdtpPage& page, float across, float down, const TFloatRect& formerRoom) {
   page.SetDocWidth(page.DocWidth() * across);
   page.SetDocHeight(page.DocHeight() * down);
-  for (int index = 0; index < page.GetShapeCount(); ++index) {
-    TdtpShape& shape = *page.GetShapes(index);
-    const bool wasInside = dynamic_cast<TdtpTextBaseShape*>(&shape) && LiesIn(oldArea, shape);
-    ScaleShape(shape, across, down);
-    if (wasInside) MoveInto(page.MarginRect(), shape);
-  }
+  const TFormatChange change{across, down, {{formerRoom, page.MarginRect()}}};
+  for (int index = 0; index < page.GetShapeCount(); ++index) ScaleShape(*page.GetShapes(index), change);
 }
 }  // namespace
 
@@ -138,17 +128,18 @@ void PortalTools::ProjectConvert(TXmlDocument& project, TdtpDocument& document, 
   for (int index = 0; index < document.GetPageCount(); ++index) {
     TdtpPage& page = *document.GetLoadedPages(index);
     const TPageType type = PageTypeOf(page);
+    const TFloatRect room = page.MarginRect();  // a cover may get other margins for its spine
     const TXmlNode newSection = SectionOf(newArticle, type), oldSection = SectionOf(oldArticle, type);
     float across = SizeRatio(newSection, oldSection, "width");
     const float down = SizeRatio(newSection, oldSection, "height");
     if (IsCoverWithSpine(type))
       if (const auto width = TakeSpineOfBook(project, page, document.GetPageCount()))
-        across = *width / page.DocWidth();
-    if (across == 1 && down == 1 && areSplit)
+        across = std::abs(*width - page.DocWidth()) < 0.01F ? 1 : *width / page.DocWidth();
+    if (across != 1 || down != 1)
+      ScalePage(page, across, down, room);
+    else if (areSplit)
       SwapSides(page, MillimetresOf(oldArticle, "horizontalsplit"),
                 MillimetresOf(newArticle, "horizontalsplit"));
-    else
-      ScalePage(page, across, down);
     if (IsCoverWithSpine(type)) {
       // The title fills the spine, whose thickness has nothing to do with the format.
       RemoveAccessories(page);

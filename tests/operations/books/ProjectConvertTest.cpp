@@ -9,6 +9,8 @@
 #include "products/lookups/CatalogueDocuments.h"
 #include "support/NewProjectFixture.h"
 
+#include <QLineF>
+
 namespace {
 
 class ArticleChange : public TNewProjectFixture {
@@ -116,7 +118,8 @@ TEST_F(ArticleChange, AThickBookGetsTheCoverOfAThickBook) {
   const TdtpShape& clipart = Add(3, "CLIPART", {20, 100, 40, 40});
   ConvertTo("ALB000019");
   EXPECT_EQ(measures(), expected);
-  EXPECT_NEAR(clipart.DocTop(), 100 * Document->GetPages(3)->DocHeight() / height, 0.01);
+  EXPECT_NEAR(clipart.DocTop() + clipart.DocHeight() / 2, 120 * Document->GetPages(3)->DocHeight() / height,
+              0.01);
   EXPECT_FLOAT_EQ(clipart.DocWidth(), clipart.DocHeight());
 }
 
@@ -210,6 +213,93 @@ TEST_F(ArticleChange, AnotherFormatAndBackLeavesWholeWhatTheCustomerHasMade) {
       EXPECT_NEAR(cut.Right, old[i].Cut.Right, 1);
       EXPECT_NEAR(cut.Bottom, old[i].Cut.Bottom, 1);
     }
+  }
+}
+
+/// Written pages, lines at the edges, turned ones, cliparts in the corners and around a face, and a QR code.
+std::vector<TdtpShape*> AddWork(TdtpPage& page) {
+  std::vector<TdtpShape*> all;
+  const TFloatRect room = page.MarginRect();
+  const float middleX = page.DocWidth() / 2, middleY = page.DocHeight() / 2;
+  const auto write = [&](float left, float top, float width, int words, float angle) {
+    auto memo = std::make_unique<TdtpPolygonMemo>();
+    memo->SetWordWrap(true);
+    memo->SetFontHeightPts(12);
+    memo->SetText(QString("Sommer ").repeated(words));
+    TdtpShape& text = page.ShapeAddNew(std::move(memo));
+    text.SetDocBounds(left, top, width, 0);
+    text.DocRotate(angle);
+    all.push_back(&text);
+  };
+  write(room.Left + 20, room.Top, 60, 150, 0);
+  write(room.Left, room.Top, 50, 1, 0);
+  write(room.Right - 50, room.Top, 50, 2, 0);
+  for (const float angle : {0, 90, 30}) write(middleX - 20, middleY, 40, 3, angle);
+  const auto stick = [&](const char* name, float left, float top, float side) {
+    all.push_back(&page.ShapeAddNew(CreativeEditorTools::NewPicture(150, {left, top, side, side}, 0, {})));
+    all.back()->SetName(name);
+  };
+  stick("CLIPART", room.Left, room.Top, 20);
+  stick("CLIPART", room.Right - 22, room.Bottom - 21, 20);
+  stick("CLIPART", room.Left + 1, room.Bottom - 20, 20);
+  stick("CLIPART", middleX - 30, page.DocHeight() * 0.4F, 25);
+  stick("CLIPART", middleX, room.Top, 25);
+  stick("CLIPART", middleX, room.Bottom - 45, 45);
+  stick("QRCODE", middleX, page.DocHeight() * 0.4F, 30);
+  return all;
+}
+
+TEST_F(ArticleChange, WhatLiesAtTheEdgesStaysOnThePageAndIsFoundAgainThroughSeveralFormats) {
+  for (const QStringList& route : {QStringList{"ALB000020", "ALB000019", "ALB000020"},
+                                   {"ALB000019", "ALB000020", "ALB000019"},
+                                   {"ALB000020", "ALB000019", "ALB000021", "ALB000020"},
+                                   {"LIN000001", "LIN000004", "LIN000003", "LIN000001"},
+                                   {"CAL000001", "CAL000003", "CAL000002", "CAL000001"}}) {
+    OpenProject(route.first());
+    for (const int index : {0, Document->GetPageCount() - 1}) {
+      TdtpPage& page = *Document->GetLoadedPages(index);
+      const std::vector<TdtpShape*> work = AddWork(page);
+      const auto wreath = [&] {
+        const TFloatRect seen = work[9]->RealRect();
+        return QPointF((seen.Left + seen.Right) / page.DocWidth(),
+                       (seen.Top + seen.Bottom) / page.DocHeight());
+      };
+      const QPointF face = wreath();
+      std::vector<TFloatRect> places;
+      for (const TdtpShape* shape : work) places.push_back(shape->RealRect());
+      for (const QString& article : route.sliced(1)) {
+        SCOPED_TRACE((route.join(' ') + ' ' + article).toStdString());
+        ConvertTo(article);
+        const TFloatRect room = page.MarginRect();
+        for (const TdtpShape* shape : work) {
+          EXPECT_GT(shape->Top(), room.Top - 0.01);
+          if (shape->GetName() != "CLIPART") continue;
+          EXPECT_GT(shape->Left(), room.Left - 0.01);
+          EXPECT_LT(shape->Right(), room.Right + 0.01);
+          EXPECT_LT(shape->Bottom(), room.Bottom + 0.01);
+        }
+        EXPECT_LT(QLineF(face, wreath()).length(), 0.0001);
+      }
+      SCOPED_TRACE(route.join(' ').toStdString());
+      for (size_t i = 0; i < work.size(); ++i) {
+        const TFloatRect now = work[i]->RealRect(), &before = places[i];
+        EXPECT_LT(QLineF(now.Left, now.Top, before.Left, before.Top).length(), 0.05) << i;
+        EXPECT_LT(QLineF(now.Right, now.Bottom, before.Right, before.Bottom).length(), 0.05) << i;
+      }
+    }
+  }
+}
+
+TEST_F(ArticleChange, NothingMovesOnAPageOfTheSameSize) {
+  TXmlNode article = CatalogueDocuments::DefArticle("ALB", "ALB000020");
+  article.Parent().AppendCopy(article).SetAttribute("id", "ALB000098");
+  OpenProject("ALB000020");
+  for (const int index : {0, 1}) {
+    const std::vector<TdtpShape*> work = AddWork(*Document->GetLoadedPages(index));
+    std::vector<TFloatRect> places;
+    for (const TdtpShape* shape : work) places.push_back(shape->DocRect());
+    ConvertTo(index == 0 ? "ALB000098" : "ALB000020");
+    for (size_t i = 0; i < work.size(); ++i) EXPECT_EQ(work[i]->DocRect(), places[i]) << i;
   }
 }
 

@@ -9,6 +9,7 @@
 #include "editors/creative/context/ShapeRoles.h"
 #include "editors/creative/preview/StripPictures.h"
 #include "operations/shapes/EditorHelpers.h"
+#include "operations/shapes/FormatChange.h"
 #include "operations/shapes/ShapeQueries.h"
 #include "platform/files/Folders.h"
 #include "shell/state/MainApp.h"
@@ -123,14 +124,16 @@ void TDesignController::MoveTexts(const TDesign& former, const TPageInfos& forme
     if (!from || !to) continue;
     const float across = float(now.PageWidth) / float(before->PageWidth),
                 down = float(now.PageHeight) / float(before->PageHeight);
+    TFloatRect room = page.MarginRect(), formerRoom = room;
+    formerRoom.Right += page.DocWidth() / across - page.DocWidth();
+    formerRoom.Bottom += page.DocHeight() / down - page.DocHeight();
+    const TFormatChange wayBack = TFormatChange{across, down, {{formerRoom, room}}}.Reversed();
     for (TdtpShape* shape : ShapesOf(page)) {
       if (!ShapeRoles::AsTextBox(shape)) continue;
-      // The box grows with its words, but its corner stays. Another format has scaled its width and the place
-      // of its middle, but not its letters: only in its old width is it as high as it was.
+      // The box grows with its words, but its corner stays. It is sought where it lay on the former page.
       const TShapePlace box{shape->DocLeft(), shape->DocTop(), shape->DocWidth(), shape->DocHeight()};
-      shape->SetDocWidth(box.Width / across);
-      const float top = (box.Top + box.Height / 2) / down - shape->DocHeight() / 2;
-      if (std::hypot(box.Left / across - from->Left, top - from->Top) < 0.1F)
+      wayBack.ScaleText(*shape);
+      if (std::hypot(shape->DocLeft() - from->Left, shape->DocTop() - from->Top) < 0.1F)
         shape->SetDocBounds(to->Left, to->Top, to->Width, shape->DocHeight());
       else
         shape->SetDocBounds(box.Left, box.Top, box.Width, box.Height);

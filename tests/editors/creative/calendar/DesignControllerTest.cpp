@@ -316,6 +316,12 @@ TEST_F(CalendarEditor, AnotherFormatGetsItsOwnLayersOrIsRefused) {
   const TdtpShape* text = CreativeEditorTools::FindShapeByName("MEMO", *context.Document.GetLoadedPages(1));
   EXPECT_NEAR(text->DocLeft(), 254, 0.01);
   EXPECT_NEAR(text->DocTop(), 50.8, 0.01);
+
+  context.xmlProject->Root().SetAttribute("article", "CAL000001");
+  PortalTools::ProjectConvert(*context.xmlProject, context.Document, "CAL000002");
+  Editor->Designs.FollowArticle(save);
+  EXPECT_NEAR(text->DocLeft(), place.Left, 0.01);
+  EXPECT_NEAR(text->DocTop(), place.Top, 0.01);
   EXPECT_EQ(ListFolders(ChangeExtension(File, "")).filter("Aside"), QStringList());
 }
 
