@@ -156,18 +156,33 @@ bool PortalTools::AdaptCover(TXmlDocument& project, const QString& projectFile, 
     return Round(10 * GetArticleSpine(product, article, GetCataloguePageCount(product, documentPages)));
   };
   const qint64 listedSpine = spineFor(newDocumentPages), listedOldSpine = spineFor(oldDocumentPages);
-  const qint64 oldSpine = listedOldSpine != 0 ? listedOldSpine : Round(10 * MillimetresOf(section, "spine"));
+  const qint64 notedSpine = Round(10 * MillimetresOf(section, "spine"));
+  const bool hasFixedSize = CatalogueDocuments::Integer(section, "fixedsize") == 1;
+  // The shop may have changed its spines since the cover was made, which its width tells.
+  const bool isAsNoted =
+      hasFixedSize || Round(10 * (cover.DocWidth() - 2 * MillimetresOf(section, "width"))) == notedSpine;
+  const qint64 oldSpine = listedOldSpine == 0 || (notedSpine != 0 && isAsNoted) ? notedSpine : listedOldSpine;
   const qint64 newSpine = listedSpine != 0 ? listedSpine : oldSpine;
   section.SetAttribute("spine", QString::number(newSpine));
 
-  TCoverChange change{CatalogueDocuments::Integer(section, "fixedsize") == 1, cover.DocWidth(), 0,
-                      static_cast<float>(newSpine - oldSpine) / 10};
+  TCoverChange change{hasFixedSize, cover.DocWidth(), 0, static_cast<float>(newSpine - oldSpine) / 10};
   if (!pagesItem && (listedSpine == 0 || change.IsFixedSize))
     TDefaultLogger::GetInstance()->Error(
         "PortalTools.AdaptCover",
         "nodAdditive is not assigned. Project has invalid page number. Access violation expected.");
   change.NewWidth = change.IsFixedSize ? FitFixedSizeCover(project, cover, pageCount)
                                        : change.OldWidth + change.SpineGrowth;
+  const QString kind = TPageTypeHelper::ToString(type);
+  const int ownWidth = CatalogueDocuments::Integer(section, "width"),
+            listedWidth = GetDefaultCoverWidth(CatalogueArticleOf(project), kind);
+  // Nor does a cover take the width of a format that the shop has changed: the pages keep their size, too.
+  if (change.IsFixedSize && ownWidth > 0 && ownWidth != listedWidth) {
+    const auto widthFor = [&](int documentPages) {
+      return GetArticleCoverWidth(product, article, GetCataloguePageCount(product, documentPages), kind);
+    };
+    const int growth = 2 * (widthFor(newDocumentPages) - widthFor(oldDocumentPages));
+    change.NewWidth = change.OldWidth + static_cast<float>(growth) / 10;
+  }
 
   RemoveAccessories(cover);
   cover.SetDocWidth(change.NewWidth);

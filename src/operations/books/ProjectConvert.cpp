@@ -42,9 +42,11 @@ void TakeArticleData(TXmlNode root, TXmlNode article) {
     if (const TXmlNode part = article.Child(name)) CreativeEditorTools::CopyXmlNode(part, root, true);
 }
 
-float SizeRatio(TXmlNode newSection, TXmlNode oldSection, const char* side) {
-  const int now = CatalogueDocuments::Integer(newSection, side),
-            before = CatalogueDocuments::Integer(oldSection, side);
+/// By the measures that the project was made with, for the shop may have changed those of the old article.
+float SizeRatio(TXmlNode newSection, TXmlNode ownSection, TXmlNode oldSection, const char* side) {
+  using CatalogueDocuments::Integer;
+  const int now = Integer(newSection, side), own = Integer(ownSection, side),
+            before = own > 0 ? own : Integer(oldSection, side);
   return now > 0 && before > 0 ? static_cast<float>(now) / static_cast<float>(before) : 1;
 }
 
@@ -122,6 +124,8 @@ void PortalTools::ProjectConvert(TXmlDocument& project, TdtpDocument& document, 
   const QString product = project.Root().AttributeOr("product");
   const TXmlNode newArticle = ArticleToConvert(product, project.Root().AttributeOr("article")),
                  oldArticle = ArticleToConvert(product, oldArticleId);
+  const auto former = TXmlDocument::Create("project");
+  CopyXmlNode(project.Root().Child("sections"), former->Root(), true);
   TakeArticleData(project.Root(), newArticle);
   const bool areSplit =
       newArticle.HasAttribute("horizontalsplit") && oldArticle.HasAttribute("horizontalsplit");
@@ -130,8 +134,11 @@ void PortalTools::ProjectConvert(TXmlDocument& project, TdtpDocument& document, 
     const TPageType type = PageTypeOf(page);
     const TFloatRect room = page.MarginRect();  // a cover may get other margins for its spine
     const TXmlNode newSection = SectionOf(newArticle, type), oldSection = SectionOf(oldArticle, type);
-    float across = SizeRatio(newSection, oldSection, "width");
-    const float down = SizeRatio(newSection, oldSection, "height");
+    const TXmlNode ownSection = SectionOf(former->Root(), type);
+    // A cover's own width may be one for its number of pages.
+    float across =
+        SizeRatio(newSection, IsCoverWithSpine(type) ? TXmlNode() : ownSection, oldSection, "width");
+    const float down = SizeRatio(newSection, ownSection, oldSection, "height");
     if (IsCoverWithSpine(type))
       if (const auto width = TakeSpineOfBook(project, page, document.GetPageCount()))
         across = std::abs(*width - page.DocWidth()) < 0.01F ? 1 : *width / page.DocWidth();

@@ -222,6 +222,32 @@ TEST_F(BookPages, ACoverOfFixedSizeChangesItsMarginsAndKeepsThemWhereTheCatalogu
   }
 }
 
+TEST_F(BookPages, ABookGrowsFromItsOwnMeasuresWhenTheShopHasOthersByNow) {
+  const auto addToCatalogue = [](int tenths) {
+    const auto add = [=](TXmlNode node, const char* name) {
+      node.SetAttribute(name, QString::number(node.AttributeOr(name).toInt() + tenths));
+    };
+    for (const int pages : {24, 26})
+      add(CreativeEditorTools::GetPagesItem("ALB", "ALB000020", pages), "spine");
+    add(CreativeEditorTools::SectionOf(CatalogueDocuments::DefArticle("ALB", "ALB000020"), ptPhotobookCover),
+        "width");
+  };
+  for (const bool isFixed : {false, true}) {
+    OpenBook("ALB000020", 24);
+    CoverSection().SetAttribute("fixedsize", isFixed ? "1" : "0");
+    const float width = Cover().DocWidth();
+    const int spine = CoverSection().AttributeOr("spine").toInt();
+    const TdtpShape& front = AddToCover(width - 100, 50);
+    addToCatalogue(40);
+    Book->Insert(1, 1);
+    const float growth = static_cast<float>(CoverSection().AttributeOr("spine").toInt() - spine) / 10;
+    EXPECT_GE(growth, 4);
+    EXPECT_NEAR(Cover().DocWidth(), isFixed ? width : width + growth, 0.01);
+    EXPECT_NEAR(front.DocLeft(), width - 100 + (isFixed ? growth / 2 : growth), 0.01);
+    addToCatalogue(-40);
+  }
+}
+
 TEST_F(BookPages, TheFurnitureOfTheLastPageStaysAtTheEnd) {
   TXmlNode mark =
       CatalogueDocuments::DefArticle("ALB", "ALB000020").ChildOrAppend("components").Append("component");

@@ -290,6 +290,41 @@ TEST_F(ArticleChange, WhatLiesAtTheEdgesStaysOnThePageAndIsFoundAgainThroughSeve
   }
 }
 
+TEST_F(ArticleChange, ProjectsFromBeforeTheShopChangedItsMeasuresGetThoseOfToday) {
+  const auto sizes = [this] {
+    QStringList all;
+    for (const int index : {0, 1})
+      for (const float length :
+           {Document->GetLoadedPages(index)->DocWidth(), Document->GetPages(index)->DocHeight()})
+        all << QString::number(length, 'f', 1);
+    return all.join(' ');
+  };
+  OpenProject("ALB000019");
+  const QString landscape = sizes();
+  for (const bool hasOwnMeasures : {true, false}) {
+    OpenProject("ALB000020");
+    const QString upright = sizes();
+    for (TXmlNode section : CatalogueDocuments::DefArticle("ALB", "ALB000020").Child("sections"))
+      for (const char* side : {"width", "height"}) {
+        TXmlNode own = CreativeEditorTools::SectionOf(
+            Project->Root(), TPageTypeHelper::ParseFromString(section.AttributeOr("type")));
+        if (!hasOwnMeasures) own.RemoveAttribute(side);
+        if (hasOwnMeasures)
+          section.SetAttribute(side, QString::number(section.AttributeOr(side).toInt() + 60));
+      }
+    ConvertTo("ALB000019");
+    EXPECT_EQ(sizes(), landscape);
+    ConvertTo("ALB000020");
+    EXPECT_EQ(sizes() == upright, !hasOwnMeasures);
+    ConvertTo("ALB000019");
+    EXPECT_EQ(sizes(), landscape);
+    if (!hasOwnMeasures) continue;
+    for (TXmlNode section : CatalogueDocuments::DefArticle("ALB", "ALB000020").Child("sections"))
+      for (const char* side : {"width", "height"})
+        section.SetAttribute(side, QString::number(section.AttributeOr(side).toInt() - 60));
+  }
+}
+
 TEST_F(ArticleChange, NothingMovesOnAPageOfTheSameSize) {
   TXmlNode article = CatalogueDocuments::DefArticle("ALB", "ALB000020");
   article.Parent().AppendCopy(article).SetAttribute("id", "ALB000098");
