@@ -82,7 +82,8 @@ void TdtpBitmapShape::LookForFile() {
 
 void TdtpBitmapShape::Look() {
   LocatePicture();
-  const bool hasSize = !FImage.GetPictureSize().isEmpty();
+  const QSize size = FImage.GetPictureSize();
+  const bool hasSize = !size.isEmpty(), isAdapted = hasSize && TakePictureSize(size);
   // Bytes in memory need no file, unless they are no picture: then there may have been only half of it.
   const bool asksDisk = FImage.GetStorage() == rsExternal && (FImage.GetMode() == rmStored || !hasSize);
   const TFileStamp file = asksDisk ? FileStamp(FImage.GetFileName()) : TFileStamp();
@@ -93,7 +94,7 @@ void TdtpBitmapShape::Look() {
   found.IsMissing = isWanted && (isEmpty || (IsPrinted() && IsFullPictureMissing()));
   found.IsMaskMissing = before.IsMaskMissing && IsMaskMissing();
   found.IsAway = isEmpty && !hasSize;
-  const bool isBack = FImage.DropOutdated(file) || (before.IsMissing && !found.IsMissing) ||
+  const bool isBack = FImage.DropOutdated(file) || isAdapted || (before.IsMissing && !found.IsMissing) ||
                       (before.IsMaskMissing && !found.IsMaskMissing);
   found.GrowsUntil = isBack ? QDeadlineTimer(TimeToGrow) : before.GrowsUntil;
   if (isBack) {

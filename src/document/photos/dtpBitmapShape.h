@@ -54,6 +54,8 @@ class TdtpBitmapShape : public TdtpEffectShape {
   virtual void ResourceAfterLoadFromFile();
   /// The picture is another one.
   virtual void ResourceObjectChanged();
+  /// The picture can be measured, perhaps only now. True when another part of it is shown therefore.
+  virtual bool TakePictureSize(QSize /*picture*/) { return false; }
   /// What is painted, in pixels of the picture; empty when there is nothing to paint.
   virtual QRect ShownPart();
   void PaintDib(TBitmap32& target, const TDeviceContext& context) override;

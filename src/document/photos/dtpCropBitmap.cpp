@@ -161,6 +161,7 @@ TCropRect TdtpCropBitmap::GetDefaultCropRect() {
 
 void TdtpCropBitmap::PlaceKeepingCut(float left, float top, float width, float height) {
   if (width == FDocWidth && height == FDocHeight) return SetDocBounds(left, top, width, height);
+  TakePictureSize(FImage.GetPictureSize());
   TCropRect chosen = FChosenCut;
   if (!chosen.IsSet() && !IsAlike(FCropRect, GetDefaultCropRect())) chosen = FCropRect;
   SetDocBounds(left, top, width, height);
@@ -168,6 +169,24 @@ void TdtpCropBitmap::PlaceKeepingCut(float left, float top, float width, float h
   SetCropRect(chosen.IsSet() ? ReshapedCut(chosen, FImage.GetPictureSize(), width / height)
                              : GetDefaultCropRect());
   FChosenCut = chosen;
+}
+
+bool TdtpCropBitmap::TakePictureSize(QSize photo) {
+  if (photo.isEmpty() || !FChosenCut.IsSet() || !(FDocWidth > 0 && FDocHeight > 0)) return false;
+  const float proportions = FDocWidth / FDocHeight;
+  if (!IsAlike(FCropRect, ReshapedCut(FChosenCut, {}, proportions))) return false;
+  const auto usualIn = [photo](auto width, auto height) {
+    return DefaultCropRect(photo, static_cast<float>(width), static_cast<float>(height));
+  };
+  // Without the photo, the usual cut looked like one that the customer had made.
+  const bool isUsual = IsAlike(FChosenCut, usualIn(FChosenCut.Width(), FChosenCut.Height()));
+  const TCropRect cut =
+      isUsual ? usualIn(FDocWidth, FDocHeight) : ReshapedCut(FChosenCut, photo, proportions);
+  if (isUsual ? cut == FCropRect : IsAlike(cut, FCropRect)) return false;
+  if (isUsual) FChosenCut = {};
+  FCropRect = cut;
+  if (FDocument) FDocument->ForceUpgradeFromPreviousVersion();
+  return true;
 }
 
 /// What lies beside the photo, as damaged documents have it, is treated as not chosen yet.
@@ -201,8 +220,11 @@ void TdtpCropBitmap::SetDocSize(float width, float height) {
   if (!FDocument || !IsSideOfBox(FDocument->HitInfo())) return;
   const TCropRect start = DraggingCropRect.IsSet() ? DraggingCropRect : FCropRect;
   if (!FDocument->IsDragging()) DraggingCropRect = {};
-  if (start.IsSet())
-    SetCropRect(PulledCropRect(start, FImage.GetPictureSize(), FDocument->HitInfo(), width, height));
+  if (!start.IsSet()) return;
+  const QSize photo = FImage.GetPictureSize();
+  const TCropRect chosen = photo.isEmpty() && FChosenCut.IsSet() ? FChosenCut : start;
+  SetCropRect(PulledCropRect(chosen, photo, FDocument->HitInfo(), width, height));
+  if (photo.isEmpty()) FChosenCut = chosen;
 }
 
 // Painting and storage. -------------------------------------------------------------------------------------
@@ -228,6 +250,7 @@ void TdtpCropBitmap::LoadFromXml(TXmlNode node) {
   FUpdate = true;
   if (FDocument && node.Find("TempImage")) FDocument->ForceUpgradeFromPreviousVersion();
   ShowPlaceholder(IsEmpty() && !IsPictureMissing());
+  if (FChosenCut.IsSet()) TakePictureSize(FImage.GetPictureSize());
 }
 
 void TdtpCropBitmap::SaveToXml(TXmlNode node) {

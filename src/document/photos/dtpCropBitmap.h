@@ -26,6 +26,9 @@ class TdtpCropBitmap : public TdtpSnapBitmap {
   /// Gives the box another place and size without distorting the photo. What the customer has cut stays
   /// visible, and is there again as soon as the box has its proportions.
   void PlaceKeepingCut(float left, float top, float width, float height);
+  /// Nothing tells afterwards that the photo was away while its box was given other proportions: the cut is
+  /// computed again. Whoever has not loaded the photo into the box, but knows its size, calls this himself.
+  bool TakePictureSize(QSize photo) override;
   /// As it was when the mouse began to pull a side; the view sets it for the time of a drag. Without a drag
   /// it serves for the next change of size alone.
   TCropRect DraggingCropRect;

@@ -78,7 +78,8 @@ class TDtpImageFinder {
                   source = PrintedPhotoOf(box, FSearch.ImagesFolder);
     if (project.GetProduct() == prgPhotoWall) NoteWallElement(project, box);
 
-    const TBoxPrint print = TBoxPrint::Of(box, PageResolution(project, FPage));
+    TBoxPrint print = TBoxPrint::Of(box, PageResolution(project, FPage));
+    if (box.TakePictureSize(print.WorkingCopy)) print.Crop = box.CropRect();  // it came back only now
     const QString name = NameInOrder(photo, print);
     box.Image().SetFileName(name);
     box.SetPlaceholderVisible(false);  // it came up because the photo was not read

@@ -39,10 +39,12 @@ class TPhotoHost : public TTestShapeHost {
   bool ShowsQualityWarnings() const override { return Warns; }
   const TBitmap32* QualityPicture() const override { return &Symbol; }
   void DoPictureMissing(TdtpShape&, const QString& file) override { Missing += file; }
+  void ForceUpgradeFromPreviousVersion() override { ++Upgrades; }
 
   QString MovedTo;
   QStringList Missing;
   bool Dragging = false, Warns = true;
+  int Upgrades = 0;
   TBitmap32 Symbol{4, 4, {0xFF0000FF}};
 };
 

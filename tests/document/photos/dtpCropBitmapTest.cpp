@@ -472,6 +472,62 @@ TEST_F(CropBitmap, ShowsAgainWhatWasCutWhenItsProportionsReturn) {
       << "so does a new photo";
 }
 
+TEST_F(CropBitmap, IsCutAsIfItsPhotoHadBeenThereAllTheTime) {
+  const QString photo = SavePhoto("Thumbnails/a.jpg", 1200, 800), gone = photo + ".away";
+  SavePhoto("Images/a.jpg", 2400, 1600);
+  Box.SetDocBounds(0, 0, 40, 40);
+  Box.Image().LoadFromFile(photo);
+  const auto place = [](TdtpCropBitmap& box, QSizeF size) {
+    box.PlaceKeepingCut(0, 0, static_cast<float>(size.width()), static_cast<float>(size.height()));
+  };
+  const std::pair<const char*, TCropRect> cuts[] = {{"nobody has cut it", Box.CropRect()},
+                                                    {"at the edge", {0, 0, 800, 800}},
+                                                    {"a part", {500, 200, 700, 400}}};
+  const QList<QSizeF> formats[] = {{{100, 40}}, {{31.7, 60}}, {{100, 40}, {40, 100}}, {{100, 40}, {40, 40}}};
+  const std::pair<const char*, std::function<void(TdtpCropBitmap&)>> waysBack[] = {
+      {"found while the page is shown", [](TdtpCropBitmap& box) { box.IsPictureMissing(); }},
+      {"read anew", [](TdtpCropBitmap& box) { box.SetAsBinaryString(box.AsBinaryString()); }},
+      {"in another format at once", [&place](TdtpCropBitmap& box) {
+         place(box, {70, 50});
+       }}};
+  for (const auto& [cutName, cut] : cuts)
+    for (const QList<QSizeF>& sizes : formats)
+      for (const auto& [wayName, comeBack] : waysBack) {
+        SCOPED_TRACE(testing::Message() << cutName << ", " << sizes.first().width() << ", " << wayName);
+        place(Box, {40, 40});
+        Box.SetCropRect(cut);
+        auto& away = Host.Add<TdtpCropBitmap>();
+        const QByteArray stored = Box.AsBinaryString();
+        QFile::rename(photo, gone);
+        away.SetAsBinaryString(stored);
+        for (TdtpCropBitmap* box : {&Box, &away})
+          for (const QSizeF& size : sizes) place(*box, size);
+        QFile::rename(gone, photo);
+        for (TdtpCropBitmap* box : {&Box, &away}) comeBack(*box);
+        EXPECT_EQ(away.CropRect(), Box.CropRect());
+        for (TdtpCropBitmap* box : {&Box, &away}) place(*box, {40, 40});
+        EXPECT_EQ(away.CropRect(), Box.CropRect()) << "in its old proportions";
+        Host.Page.ShapeRemove(&away);
+      }
+
+  Box.SetCropRect(Box.GetDefaultCropRect());
+  auto& pulled = Host.Add<TdtpCropBitmap>();
+  const QByteArray stored = Box.AsBinaryString();
+  QFile::rename(photo, gone);
+  pulled.SetAsBinaryString(stored);
+  Host.Hit = htRight;
+  for (const float width : {50, 70, 100}) pulled.SetDocSize(width, 40);
+  Host.Hit = htNone;
+  QFile::rename(gone, photo);
+  Host.Changes = Host.Upgrades = 0;
+  EXPECT_FALSE(pulled.IsPictureMissing());
+  EXPECT_EQ(pulled.CropRect(), pulled.GetDefaultCropRect());
+  EXPECT_EQ(Host.Changes, 0) << "looking at a page changes nothing";
+  EXPECT_EQ(Host.Upgrades, 1) << "but it must not be printed as it was";
+  pulled.SetAsBinaryString(pulled.AsBinaryString());
+  EXPECT_EQ(Host.Upgrades, 1) << "once";
+}
+
 TEST_F(CropBitmap, CopiesStandOnTheirOwn) {
   RegisterPhotoShapes();
   Box.SetDocBounds(0, 0, 40, 30);

@@ -53,6 +53,23 @@ TEST_F(OrderImages, ABoxGetsThePartThatItShowsInTheResolutionOfItsPage) {
   }
 }
 
+TEST_F(OrderImages, ABoxThatGotOtherProportionsWithoutItsPhotoIsPrintedAsIfThatHadBeenThere) {
+  AddBook();
+  const auto document = NewDocument();
+  TdtpCropBitmap& box = AddBox(*document->GetPages(0), "box", PutPhoto(Book, "photo.jpg"), {40, 10});
+  {
+    const TdtpCreateTemplate withoutPhotos;
+    box.SetAsBinaryString(box.AsBinaryString());
+    box.PlaceKeepingCut(0, 0, 40, 30);
+    ASSERT_LT(box.CropRect().Width(), 100);
+    Save(*document, Book);
+  }
+  Generate();
+  ExpectPart(LoadImageFile(FolderInOrder(Book) + FileOfBox("box")), {0, 0, 1, 1});
+  const TdtpCreateTemplate asStored;
+  EXPECT_EQ(Named(*Open(FolderInOrder(Book) + "ALB_1.dat"), "box").CropRect(), (TCropRect{0, 0, 200, 150}));
+}
+
 TEST_F(OrderImages, BoxesShareAKeptNameOnlyWhenTheyShowTheSame) {
   AddBook();
   const auto document = NewDocument();
