@@ -8,9 +8,11 @@
 #include "foundation/imaging/ImagingTypes.h"
 #include "platform/files/Folders.h"
 #include "platform/graphics/Draw.h"
+#include "platform/images/ImageInfo.h"
 #include "platform/text/Numbers.h"
 #include "shell/state/Translation.h"
 
+#include <QRegularExpression>
 #include <QScopedValueRollback>
 
 #include <algorithm>
@@ -24,6 +26,17 @@ constexpr std::chrono::seconds BetweenLooks{1};
 constexpr std::chrono::minutes TimeToGrow{1};
 
 }  // namespace
+
+QSize StoredPhotoSize(const QString& file) {
+  if (!HasContent(file)) return {};
+  try {
+    const TImageFileInfo info = ReadImageInfo(file);
+    return {info.Width, info.Height};
+  } catch (const std::exception& error) {
+    LogExceptAction("TdtpBitmapShape", "StoredPhotoSize", error, eaRemoved, file, llWarn);
+    return {};
+  }
+}
 
 TdtpBitmapShape::TdtpBitmapShape() : TdtpBitmapShape(120) {}
 
@@ -75,9 +88,12 @@ bool TdtpBitmapShape::IsPictureMissing() {
 
 /// Painting must not wait for the disk: that is asked once a second, and not at all while something is
 /// dragged.
+bool TdtpBitmapShape::MayAskDisk() const {
+  return FNextLook.hasExpired() && !(FDocument && FDocument->IsDragging());
+}
+
 void TdtpBitmapShape::LookForFile() {
-  const bool isDragging = FDocument && FDocument->IsDragging();
-  if (!FFound || (!isDragging && FNextLook.hasExpired())) Look();
+  if (!FFound || MayAskDisk()) Look();
 }
 
 void TdtpBitmapShape::Look() {
@@ -91,7 +107,7 @@ void TdtpBitmapShape::Look() {
   const bool isWanted = FImage.GetFileName().size() > 4;  // else it is only an extension
   const TFound before = FFound.value_or(TFound());
   TFound found;
-  found.IsMissing = isWanted && (isEmpty || (IsPrinted() && IsFullPictureMissing()));
+  found.IsMissing = isWanted && (isEmpty || (IsPrinted() && IsFullPhotoMissing() && NeedsFullPhoto()));
   found.IsMaskMissing = before.IsMaskMissing && IsMaskMissing();
   found.IsAway = isEmpty && !hasSize;
   const bool isBack = FImage.DropOutdated(file) || isAdapted || (before.IsMissing && !found.IsMissing) ||
@@ -145,6 +161,7 @@ void TdtpBitmapShape::ResourceObjectChanged() {
 
 void TdtpBitmapShape::ForgetPictures() {
   FIsDamaged = false;
+  FFullSize.reset();
   FNextLook = {};
   FScreen.Drop();
   FPrint.Drop();
@@ -161,8 +178,40 @@ void TdtpBitmapShape::AddArchiveResourceNames(QStringList& names) const {
   FImage.AddArchiveResourceNames(names);
 }
 
+QString TdtpBitmapShape::FullPhotoFile() const {
+  static const QRegularExpression folder("([\\\\/])Thumbnails([\\\\/])",
+                                         QRegularExpression::CaseInsensitiveOption);
+  return FImage.GetFileName().replace(folder, "\\1Images\\2");
+}
+
+bool TdtpBitmapShape::IsFullPhotoMissing() {
+  const QString full = FullPhotoFile();
+  if (full == FImage.GetFileName()) return false;
+  const TFileStamp stamp = FileStamp(full);
+  if (stamp != std::exchange(FFullStamp, stamp) && stamp.Size > 0) FFullSize.reset();
+  return stamp.Size <= 0;
+}
+
+QSize TdtpBitmapShape::FullPhotoSize() {
+  if (FFullSize && FFullSize->isEmpty() && MayAskDisk()) IsFullPhotoMissing();  // it may have come
+  if (!FFullSize) {
+    const QString file = FullPhotoFile();
+    FFullStamp = FileStamp(file);
+    FFullSize = StoredPhotoSize(file);
+  }
+  return *FFullSize;
+}
+
+/// What has no full copy is printed as it is shown.
+QSize TdtpBitmapShape::PrintedSize() {
+  const QSize shown = FImage.GetPictureSize();
+  const bool isCopy = !shown.isEmpty() && FullPhotoFile() != FImage.GetFileName();
+  const QSize full = isCopy ? FullPhotoSize() : QSize();
+  return full.isEmpty() ? shown : full;
+}
+
 int TdtpBitmapShape::QualityIsGood() {
-  const QSize picture = FImage.GetPictureSize();
+  const QSize picture = PrintedSize();
   if (picture.isEmpty()) return 1;
   const float dpm = std::min(static_cast<float>(picture.width()) / FDocWidth,
                              static_cast<float>(picture.height()) / FDocHeight);
@@ -170,7 +219,7 @@ int TdtpBitmapShape::QualityIsGood() {
 }
 
 int TdtpBitmapShape::GetQuality() {
-  const QSize picture = FImage.GetPictureSize();
+  const QSize picture = PrintedSize();
   if (picture.isEmpty() || !(FDocWidth > 0 && FDocHeight > 0)) return 0;
   return static_cast<int>(Round(100 * std::min(picture.width() / double(FDocWidth * DefaultLowResDpm),
                                                picture.height() / double(FDocHeight * DefaultLowResDpm))));

@@ -11,8 +11,14 @@
 /// Pixels per millimetre below which a picture looks poor in print: 120 dpi.
 inline constexpr float DefaultLowResDpm = 4.7244096F;
 
+/// All pixels of a photo's file, read from its head; empty when it is missing or damaged.
+QSize StoredPhotoSize(const QString& file);
+
 /// A picture stretched over the shape: clipart, a background, a QR code. Where it has too few pixels for its
 /// size, the editor shows a warning on it.
+///
+/// In the editors it is the project's working copy; the full one lies under the same name in "Images" beside
+/// the folder "Thumbnails", and decides on the quality.
 class TdtpBitmapShape : public TdtpEffectShape {
  public:
   TdtpBitmapShape();
@@ -68,8 +74,11 @@ class TdtpBitmapShape : public TdtpEffectShape {
   /// What painting goes by, as it was at the last look.
   bool IsShownAsMissing() const { return FFound && FFound->IsMissing && IsPrinted(); }
   bool CanPaintPicture() { return !(FFound && FFound->IsAway) && HasPicture(); }
-  /// Prints are made from another file, and that is not there.
-  virtual bool IsFullPictureMissing() { return false; }
+  /// Whether the picture is missing when only its full copy is. Otherwise what is shown is printed then.
+  virtual bool NeedsFullPhoto() const { return false; }
+  /// Its pixels, remembered until its file changes, also that there is none: each step of a drag asks. Empty
+  /// when it is missing or damaged.
+  QSize FullPhotoSize();
   /// Whether poor quality is shown, and where.
   virtual bool MayWarn() const;
   virtual QPoint QualitySymbolPlace(QSize symbol) const;
@@ -88,6 +97,10 @@ class TdtpBitmapShape : public TdtpEffectShape {
   };
 
   bool IsPrinted() const;
+  QString FullPhotoFile() const;
+  bool IsFullPhotoMissing();
+  QSize PrintedSize();
+  bool MayAskDisk() const;
   void LookForFile();
   void Look();
   void ForgetPictures();
@@ -99,6 +112,8 @@ class TdtpBitmapShape : public TdtpEffectShape {
   bool FIsDamaged = false, FIsLocating = false;
   std::optional<TFound> FFound;
   QDeadlineTimer FNextLook;
+  std::optional<QSize> FFullSize;
+  TFileStamp FFullStamp;  ///< of its file when it was last asked for
   int FLowResDPM;
   bool FShowQualityWarning = true;
 };

@@ -3,14 +3,8 @@
 #include "document/photos/dtpStoredCrop.h"
 #include "document/shapes/ShapeHost.h"
 #include "document/storage/dtpDefaults.h"
-#include "foundation/core/LoggedObject.h"
-#include "foundation/imaging/ImagingTypes.h"
-#include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
-#include "platform/images/ImageInfo.h"
 #include "platform/text/Numbers.h"
-
-#include <QRegularExpression>
 
 #include <algorithm>
 #include <cmath>
@@ -36,17 +30,6 @@ double WholePixels(double way) { return std::trunc(way + std::copysign(1e-3, way
 
 }  // namespace
 
-QSize StoredPhotoSize(const QString& file) {
-  if (!HasContent(file)) return {};
-  try {
-    const TImageFileInfo info = ReadImageInfo(file);
-    return {info.Width, info.Height};
-  } catch (const std::exception& error) {
-    LogExceptAction("TdtpCropBitmap", "StoredPhotoSize", error, eaRemoved, file, llWarn);
-    return {};
-  }
-}
-
 TdtpCropBitmap::TdtpCropBitmap() {
   FUpdate = true;
   FImage.SetStorage(rsExternal);
@@ -61,7 +44,6 @@ TdtpCropBitmap::TdtpCropBitmap(int lowResDpi) : TdtpCropBitmap() {
 void TdtpCropBitmap::ResourceAfterLoadFromFile() {
   const QSize photo = FImage.GetPictureSize();
   SetPlaceholderVisible(photo.isEmpty());
-  FFullSize.reset();
   FChosenCut = {};
   if (photo.isEmpty()) return;
   FCropRect = {0, 0, photo.width(), photo.height()};
@@ -76,28 +58,6 @@ void TdtpCropBitmap::ResourceAfterLoadFromFile() {
 bool TdtpCropBitmap::IsEmpty() {
   LocatePicture();
   return !HasPicture();
-}
-
-QString TdtpCropBitmap::FullPhotoFile() const {
-  static const QRegularExpression folder("([\\\\/])Thumbnails([\\\\/])",
-                                         QRegularExpression::CaseInsensitiveOption);
-  return FImage.GetFileName().replace(folder, "\\1Images\\2");
-}
-
-QSize TdtpCropBitmap::FullPhotoSize() {
-  if (FFullSize) return *FFullSize;
-  const QString file = FullPhotoFile();
-  const QSize size = StoredPhotoSize(file);
-  if (!size.isEmpty() || HasContent(file)) FFullSize = size;  // one that is away may come
-  return size;
-}
-
-bool TdtpCropBitmap::IsFullPictureMissing() {
-  const QString full = FullPhotoFile();
-  if (full == FImage.GetFileName()) return false;
-  const TFileStamp stamp = FileStamp(full);
-  if (stamp != std::exchange(FFullStamp, stamp) && FFullSize == QSize()) FFullSize.reset();
-  return stamp.Size <= 0;
 }
 
 // Quality. --------------------------------------------------------------------------------------------------
@@ -124,14 +84,16 @@ int TdtpCropBitmap::QualityIsGood() {
   if (name.startsWith("COL") || name.startsWith("PAT")) return 1;
   const TFloatPoint least = LeastCropSize();
   if (least == TFloatPoint{}) return 1;
-  return least.X * Reserve < static_cast<float>(FCropRect.Width()) &&
-         least.Y * Reserve < static_cast<float>(FCropRect.Height());
+  const TCropRect cut = Cut();
+  return least.X * Reserve < static_cast<float>(cut.Width()) &&
+         least.Y * Reserve < static_cast<float>(cut.Height());
 }
 
 int TdtpCropBitmap::GetQuality() {
   if (!(FDocWidth > 0 && FDocHeight > 0)) return 0;
-  return static_cast<int>(Round(100 * std::min(FCropRect.Height() / double(FDocHeight * FLowresDPM),
-                                               FCropRect.Width() / double(FDocWidth * FLowresDPM))));
+  const TCropRect cut = Cut();
+  return static_cast<int>(Round(100 * std::min(cut.Height() / double(FDocHeight * FLowresDPM),
+                                               cut.Width() / double(FDocWidth * FLowresDPM))));
 }
 
 const TBitmap32* TdtpCropBitmap::GetPictImage() { return FDocument ? FDocument->QualityPicture() : nullptr; }
@@ -198,7 +160,7 @@ QRect TdtpCropBitmap::ShownPart() {
 
 void TdtpCropBitmap::PaintCrop(TFloatPoint delta) {
   if (!HasOwnPhoto() || !(FDocWidth > 0 && FDocHeight > 0)) return;
-  const TCropRect crop = FCropRect.IsSet() ? FCropRect : GetDefaultCropRect();
+  const TCropRect crop = Cut();
   const double scale = std::max(crop.Width() / FDocWidth, crop.Height() / FDocHeight);
   const QPointF way = DocToShapeMove(delta) * scale;
   FCropRest += {FMirrored ? way.x() : -way.x(), FFlipped ? way.y() : -way.y()};
@@ -211,7 +173,7 @@ void TdtpCropBitmap::PaintCrop(TFloatPoint delta) {
 
 void TdtpCropBitmap::ResizeCrop(int steps) {
   if (!HasOwnPhoto()) return;
-  const TCropRect crop = FCropRect.IsSet() ? FCropRect : GetDefaultCropRect();
+  const TCropRect crop = Cut();
   SetCropRect(ZoomedCropRect(crop, FImage.GetPictureSize(), steps, LeastCropSize()));
 }
 
@@ -246,7 +208,6 @@ void TdtpCropBitmap::LoadFromXml(TXmlNode node) {
   FChosenCut = ReadCropRect(node, "ChosenCut");
   FLowresDPM = ReadFloat(node, "LowresDPM", DefaultLowResDpm);
   FAdaptAspectToImage = ReadBool(node, "AdaptAspectToImage");
-  FFullSize.reset();
   FUpdate = true;
   if (FDocument && node.Find("TempImage")) FDocument->ForceUpgradeFromPreviousVersion();
   ShowPlaceholder(IsEmpty() && !IsPictureMissing());

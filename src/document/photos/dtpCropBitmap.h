@@ -3,16 +3,10 @@
 #include "document/photos/dtpCropRect.h"
 #include "document/photos/dtpSnapBitmap.h"
 
-#include <optional>
-
-/// All pixels of a photo's file, read from its head; empty when it is missing or damaged.
-QSize StoredPhotoSize(const QString& file);
-
 /// The photo box: shows a part of a photo, which the customer moves and zooms under the frame.
 ///
-/// In the editors its photo is the project's working copy; the full one lies under the same name in "Images"
-/// beside the folder "Thumbnails", and decides on the quality. The tag is -1 while no photo of the customer
-/// is in the box, else 1 with automatic enhancement and 2 without.
+/// The tag is -1 while no photo of the customer is in the box, else 1 with automatic enhancement and 2
+/// without.
 class TdtpCropBitmap : public TdtpSnapBitmap {
  public:
   TdtpCropBitmap();
@@ -72,7 +66,7 @@ class TdtpCropBitmap : public TdtpSnapBitmap {
 
  protected:
   void ResourceAfterLoadFromFile() override;
-  bool IsFullPictureMissing() override;
+  bool NeedsFullPhoto() const override { return true; }
   QRect ShownPart() override;
   void PaintDib(TBitmap32& target, const TDeviceContext& context) override;
   bool MayWarn() const override;
@@ -80,17 +74,14 @@ class TdtpCropBitmap : public TdtpSnapBitmap {
 
  private:
   bool HasOwnPhoto() { return FTag != -1 && !IsEmpty(); }
-  QString FullPhotoFile() const;
-  QSize FullPhotoSize();
+  /// The usual one as long as nobody has chosen any, as while the photo is away.
+  TCropRect Cut() { return FCropRect.IsSet() ? FCropRect : GetDefaultCropRect(); }
 
   TCropRect FCropRect;
   /// What the customer has cut, once the box was given another size and may show another part.
   TCropRect FChosenCut;
   float FLowresDPM = DefaultLowResDpm;
   bool FAdaptAspectToImage = false;
-  /// The full photo's pixels, none when it was read in vain.
-  std::optional<QSize> FFullSize;
-  TFileStamp FFullStamp;  ///< of its file at the last look
   /// What is left of ways of the mouse that were shorter than a pixel of the photo.
   QPointF FCropRest;
 };

@@ -28,6 +28,24 @@ TEST_F(BitmapShape, CountsItsPixelsAgainstTwoLimits) {
   EXPECT_EQ(tolerant.QualityIsGood(), 1);
 }
 
+TEST_F(BitmapShape, IsJudgedByTheFullPhotoAndAsksNoDiskWhileItIsDragged) {
+  auto& shape = Host.Add<TdtpBitmapShape>();
+  shape.Image().LoadFromFile(SavePhoto("Thumbnails/a.png", 400, 200));
+  shape.SetDocBounds(0, 0, 100, 50);
+  PaintPage(Host.Page, 100, 50, 1);
+  EXPECT_EQ(shape.QualityIsGood(), 0) << "it has no other";
+  Host.Dragging = true;
+  SavePhoto("Images/a.png", 1000, 500);
+  EXPECT_EQ(shape.QualityIsGood(), 0);
+  Host.Dragging = false;
+  EXPECT_FALSE(shape.IsPictureMissing());
+  EXPECT_EQ(shape.QualityIsGood(), 1) << "a full photo that comes later counts";
+  EXPECT_EQ(shape.GetQuality(), 212);
+  Host.Dragging = true;
+  QFile::remove(Path("Images/a.png"));
+  EXPECT_EQ(shape.QualityIsGood(), 1);
+}
+
 TEST_F(BitmapShape, WarnsOnlyWhereTheCustomerCanMendIt) {
   auto& shape = Host.Add<TdtpBitmapShape>();
   shape.Image().LoadFromFile(SavePhoto("a.png", 40, 40));

@@ -175,6 +175,15 @@ TEST_F(CropBitmap, JudgesTheFullPhotoAndNotItsWorkingCopy) {
   EXPECT_EQ(Box.QualityIsGood(), 1);
   SavePhoto("Images/a.jpg", 3000, 2000);
   EXPECT_EQ(Box.QualityIsGood(), 0) << "a photo that is back is judged at once";
+
+  auto& late = Host.Add<TdtpCropBitmap>();
+  late.SetDocBounds(0, 0, 100, 50);
+  late.ShowFile(Path("Thumbnails/late.jpg"));
+  SavePhoto("Images/late.jpg", 3000, 2000);
+  SavePhoto("Thumbnails/late.jpg", 600, 400);
+  EXPECT_FALSE(late.IsPictureMissing());
+  EXPECT_EQ(late.QualityIsGood(), 1) << "one that was away when it was chosen has no cut yet";
+  EXPECT_EQ(late.GetQuality(), 127);
 }
 
 TEST_F(CropBitmap, WarnsBelowItsMiddleButNotInPrint) {
