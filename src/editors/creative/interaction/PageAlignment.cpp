@@ -12,7 +12,7 @@ TFloatRect AlignmentArea(TdtpPage& page, const TdtpShape& shape, bool wholeSheet
   const TPageType type = PageTypeOf(page);
   if (wholeSheet || !IsDoublepage(page.Tag()) || type == ptFoldingcard) return area;
   const float middle = page.DocWidth() / 2;
-  const bool isRight = shape.DocLeft() + shape.DocWidth() / 2 > middle;
+  const bool isRight = (shape.Left() + shape.Right()) / 2 > middle;
   const TdtpShape* spine =
       IsCoverWithSpine(type) ? FindShapeByName(isRight ? "SPINERIGHT" : "SPINELEFT", page) : nullptr;
   (isRight ? area.Left : area.Right) = spine ? spine->DocLeft() : middle;
@@ -25,13 +25,14 @@ void AlignToPage(TdtpPage& page, Qt::Alignment where, bool wholeSheet) {
   for (TdtpShape* shape : ShapesOf(page)) {
     if (!shape->Selected() || !shape->AllowMove()) continue;
     const TFloatRect area = AlignmentArea(page, *shape, wholeSheet);
-    float left = shape->DocLeft(), top = shape->DocTop();
+    const TFloatRect seen = shape->RealRect();
+    float left = seen.Left, top = seen.Top;
     if (where & Qt::AlignLeft) left = area.Left;
-    if (where & Qt::AlignRight) left = area.Right - shape->DocWidth();
-    if (where & Qt::AlignHCenter) left = (area.Left + area.Right - shape->DocWidth()) / 2;
+    if (where & Qt::AlignRight) left = area.Right - seen.Width();
+    if (where & Qt::AlignHCenter) left = (area.Left + area.Right - seen.Width()) / 2;
     if (where & Qt::AlignTop) top = area.Top;
-    if (where & Qt::AlignBottom) top = area.Bottom - shape->DocHeight();
-    if (where & Qt::AlignVCenter) top = (page.DocHeight() - shape->DocHeight()) / 2;
-    shape->DocMove(left, top);
+    if (where & Qt::AlignBottom) top = area.Bottom - seen.Height();
+    if (where & Qt::AlignVCenter) top = (page.DocHeight() - seen.Height()) / 2;
+    shape->DocMove(shape->DocLeft() + (left - seen.Left), shape->DocTop() + (top - seen.Top));
   }
 }

@@ -73,6 +73,26 @@ TEST_F(TEditCommandsTest, AShapeIsAlignedOnItsHalfOfADoublePage) {
   EXPECT_FLOAT_EQ(box.DocRight(), page.MarginRect().Right);
 }
 
+TEST_F(TEditCommandsTest, ATurnedShapeIsAlignedByTheEdgesThatAreSeen) {
+  TdtpPage& page = Context.Page();
+  const TFloatRect area = page.MarginRect();
+  const float middle = page.DocWidth() / 2;
+  // Its corner lies on the other half.
+  TdtpShape& box = AddPhotoBox(Photo, {middle - 50, 20, middle + 70, 60});
+  Select({&box});
+  box.DocRotate(90);
+  ASSERT_GT(box.Left(), middle - 11);
+  Interaction.Edits.SetAlignment(Qt::AlignRight | Qt::AlignBottom);
+  EXPECT_NEAR(box.Right(), area.Right, 0.01);
+  EXPECT_NEAR(box.Bottom(), area.Bottom, 0.01);
+  Interaction.Edits.SetAlignment(Qt::AlignLeft | Qt::AlignTop);
+  EXPECT_NEAR(box.Left(), middle, 0.01);
+  EXPECT_NEAR(box.Top(), area.Top, 0.01);
+  Interaction.Edits.SetAlignment(Qt::AlignHCenter | Qt::AlignVCenter);
+  EXPECT_NEAR((box.Left() + box.Right()) / 2, (middle + area.Right) / 2, 0.01);
+  EXPECT_NEAR((box.Top() + box.Bottom()) / 2, page.DocHeight() / 2, 0.01);
+}
+
 TEST_F(TEditCommandsTest, CopiesCascadeAndATitleBecomesAPlainText) {
   TdtpShape& title = AddTextBox("Sommer", {20, 20, 80, 40});
   title.SetName("COVERTITLEMASTER");
