@@ -175,7 +175,7 @@ void TEffectsSheet::ShowMeasures(const std::vector<TdtpShape*>& selected) {
   if (!isText && !isPicture) return;
   edtShapeHeight->Show(shape->DocHeight());
   edtShapeWidth->Show(shape->DocWidth());
-  edtShapeLeft->Show(shape->DocLeft());
-  edtShapeTop->Show(shape->DocTop());
+  edtShapeLeft->Show(shape->Left());
+  edtShapeTop->Show(shape->Top());
   edtShapeAngle->Show(shape->DocAngle());
 }

@@ -83,15 +83,14 @@ void SetDimensions(TEditorContext& context, std::optional<float> width, std::opt
 
 void SetPositions(TEditorContext& context, std::optional<float> left, std::optional<float> top) {
   ChangeSelectedShapes(context, [&](TdtpShape& shape) {
-    if (TakesMeasures(shape) && shape.AllowMove())
-      shape.DocMove(left.value_or(shape.DocLeft()), top.value_or(shape.DocTop()));
+    if (!TakesMeasures(shape) || !shape.AllowMove()) return;
+    if (left) shape.SetLeft(*left);
+    if (top) shape.SetTop(*top);
   });
 }
 
 void SetAngle(TEditorContext& context, std::optional<float> angle) {
   ChangeSelectedShapes(context, [&](TdtpShape& shape) {
-    if (angle && TakesMeasures(shape) && shape.AllowRotate())
-      shape.SetDocBoundsAndAngle(shape.DocLeft(), shape.DocTop(), shape.DocWidth(), shape.DocHeight(),
-                                 *angle);
+    if (angle && TakesMeasures(shape) && shape.AllowRotate()) shape.DocRotate(*angle);
   });
 }

@@ -12,7 +12,8 @@ void SetBrightness(TEditorContext& context, int position);
 void SetContrast(TEditorContext& context, int position);
 void SetSaturation(TEditorContext& context, int position);
 
-/// Millimetres and degrees; what is not given stays as each shape has it.
+/// Millimetres and degrees; what is not given stays as each shape has it. Positions are those of the edges as
+/// they are seen, and shapes turn on the spot.
 void SetDimensions(TEditorContext& context, std::optional<float> width, std::optional<float> height);
 void SetPositions(TEditorContext& context, std::optional<float> left, std::optional<float> top);
 void SetAngle(TEditorContext& context, std::optional<float> angle);

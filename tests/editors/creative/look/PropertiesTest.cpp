@@ -139,9 +139,13 @@ TEST_F(Properties, OnlyTheMeasuresThatWereChangedAreApplied) {
 
   Type("edtShapeLeft", "12.5");
   Type("edtShapeWidth", "40,25");
+  EXPECT_NEAR(box.DocLeft(), 12.5, 0.001);
+  EXPECT_EQ(box.DocWidth(), 40.25);
+  EXPECT_EQ(std::pair(box.DocTop(), box.DocHeight()), std::pair(top, height));
   Type("edtShapeAngle", "-10");
-  EXPECT_EQ(box.DocRect(), (TFloatRect{12.5, top, 52.75, top + height}));
   EXPECT_EQ(box.DocAngle(), 350);
+  EXPECT_NEAR(box.Left() + box.Right(), 12.5 + 52.75, 0.01) << "it turns on the spot";
+  EXPECT_NEAR(box.Top() + box.Bottom(), 2 * top + height, 0.01);
   EXPECT_NEAR(1.0 * box.CropRect().Width() / box.CropRect().Height(), 40.25 / height, 0.01)
       << "not stretched";
   Type("edtShapeHeight", "9000");
@@ -167,7 +171,9 @@ TEST_F(Properties, OnlyTheMeasuresThatWereChangedAreApplied) {
   Type("edtShapeTop", "");
   EXPECT_EQ(other.DocRect(), (TFloatRect{150, 60, 160, 90}));
   EXPECT_EQ(box.DocWidth(), 10);
-  EXPECT_EQ(box.DocTop(), 0);
+  EXPECT_NEAR(box.Top(), 0, 0.01);
+  Select({&box});
+  EXPECT_EQ(Control<QDoubleSpinBox>("edtShapeTop").value(), 0) << "as its edge is seen";
 
   other.SetName("BACKGROUND");
   Select({&other});
