@@ -72,3 +72,20 @@ const TdtpGlyph& TdtpFont::GlyphByChar(QChar character) {
   TdtpGlyph glyph = character < u' ' ? TdtpGlyph() : Flattened(Source().Glyph(character.unicode()));
   return FGlyphs.emplace(character.unicode(), std::move(glyph)).first->second;
 }
+
+void TdtpFont::ReplaceStandIns() {
+  const auto installed = TGlyphSource::OpenInstalled(FName, FStyle & fsBold, FStyle & fsItalic);
+  if (!installed) return;
+  constexpr int rounding = 1;
+  std::map<char16_t, TdtpGlyph> own;
+  size_t compared = 0;
+  for (const auto& [character, glyph] : FGlyphs) {
+    if (character < u' ' || !installed->Has(character)) continue;
+    ++compared;
+    const TGlyphData data = installed->Glyph(character);
+    if (std::abs(data.AdvanceX - glyph.IncX) > rounding) own.emplace(character, Flattened(data));
+  }
+  if (2 * own.size() > compared) return;
+  own.merge(FGlyphs);
+  FGlyphs = std::move(own);
+}

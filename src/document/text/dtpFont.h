@@ -42,6 +42,9 @@ class TdtpFont {
   void AddGlyph(QChar character, TdtpGlyph glyph) {
     FGlyphs.insert_or_assign(character.unicode(), std::move(glyph));
   }
+  /// Letters that were typed where the font was not installed are another font's: where it is, its own take
+  /// their place. When most differ, the document may have another edition of the font, and all stay.
+  void ReplaceStandIns();
 
  private:
   TGlyphSource& Source();

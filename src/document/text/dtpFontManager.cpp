@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace {
 
@@ -86,8 +87,12 @@ void WriteFont(TByteWriter& writer, const TdtpFont& font, qint32 users) {
 
 std::shared_ptr<TdtpFont> TdtpFontManager::FontByNameAndStyle(const QString& name, TFontStyles style) {
   if (name.isEmpty()) return nullptr;
-  for (const TEntry& entry : FFonts)
-    if (entry.Font->Name() == name && entry.Font->Style() == style) return entry.Font;
+  for (TEntry& entry : FFonts) {
+    if (entry.Font->Name() != name || entry.Font->Style() != style) continue;
+    // Not before: most documents are opened without a look at their texts.
+    if (std::exchange(entry.MayHoldStandIns, false)) entry.Font->ReplaceStandIns();
+    return entry.Font;
+  }
   return FFonts.emplace_back(std::make_shared<TdtpFont>(name, style), false).Font;
 }
 

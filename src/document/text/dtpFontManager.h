@@ -25,7 +25,7 @@ class TdtpFontManager {
  private:
   struct TEntry {
     std::shared_ptr<TdtpFont> Font;
-    bool IsLoaded;
+    bool IsLoaded, MayHoldStandIns = IsLoaded;
   };
   std::vector<TEntry> FFonts;
 };

@@ -106,18 +106,6 @@ bool HasOutlines(const FcPattern* font) {
   return outlined && !coloured;
 }
 
-/// The face of exactly this family that comes closest in style.
-std::optional<TFontFile> FindInstalled(const QString& family, bool bold, bool italic) {
-  const TOwned<FcPattern> wanted = Pattern(family, bold, italic);
-  FcDefaultSubstitute(wanted.get());
-  FcResult result;
-  const TOwned<FcPattern> font(FcFontMatch(nullptr, wanted.get(), &result));
-  if (!font || !HasFamily(font.get(), family) || !HasOutlines(font.get())) return {};
-  auto file = Describe(font.get(), bold, italic);
-  if (file) file->Family = family;
-  return file;
-}
-
 /// The first face with outlines that suits, the most similar first, as the system's own rules order them.
 template <class TSuits>
 std::optional<TFontFile> FindStandIn(const QString& family, bool bold, bool italic, TSuits suits) {
@@ -158,11 +146,22 @@ bool IsOfSymbolicClass(const FcPattern* font) {
 
 }  // namespace
 
+std::optional<TFontFile> FindInstalledFont(const QString& family, bool bold, bool italic) {
+  const TOwned<FcPattern> wanted = Pattern(family, bold, italic);
+  FcDefaultSubstitute(wanted.get());
+  FcResult result;
+  const TOwned<FcPattern> font(FcFontMatch(nullptr, wanted.get(), &result));
+  if (!font || !HasFamily(font.get(), family) || !HasOutlines(font.get())) return {};
+  auto file = Describe(font.get(), bold, italic);
+  if (file) file->Family = family;
+  return file;
+}
+
 std::optional<TFontFile> FindFont(const QString& family, bool bold, bool italic) {
-  if (auto file = FindInstalled(family, bold, italic)) return file;
+  if (auto file = FindInstalledFont(family, bold, italic)) return file;
   for (const TStandIn& standIn : StandIns) {
     if (!Same(family, QString::fromLatin1(standIn.Windows))) continue;
-    if (auto file = FindInstalled(QString::fromLatin1(standIn.Installed), bold, italic)) {
+    if (auto file = FindInstalledFont(QString::fromLatin1(standIn.Installed), bold, italic)) {
       file->Ascent = standIn.Ascent;
       file->Descent = standIn.Descent;
       return file;

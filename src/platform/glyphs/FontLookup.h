@@ -15,6 +15,8 @@ struct TFontFile {
   int Ascent = 0, Descent = 0;
 };
 
+/// The face of exactly this family that comes closest in style; nothing where the family is not installed.
+std::optional<TFontFile> FindInstalledFont(const QString& family, bool bold, bool italic);
 /// The installed face for a name, or its stand-in; nothing only when no outline font is installed.
 std::optional<TFontFile> FindFont(const QString& family, bool bold, bool italic);
 /// Whether the family draws signs in place of letters, as Webdings does.

@@ -120,6 +120,7 @@ class TFreeTypeSource final : public TGlyphSource {
     return qRound((table ? table->usWinDescent : -FFace->descender) * Scale());
   }
 
+  bool Has(char32_t character) const override { return IndexOf(character) != 0; }
   TGlyphData Glyph(char32_t character) const override {
     const FT_UInt index = IndexOf(character);
     if (index == 0)
@@ -203,4 +204,11 @@ std::shared_ptr<TGlyphSource> TGlyphSource::Open(const QString& family, bool bol
   const auto file = FindFont(family, bold, italic);
   if (!file) throw EGlyphError("Unable to create font with name \"" + family.toStdString() + "\"");
   return std::make_shared<TFreeTypeSource>(*file, family, bold, italic);
+}
+
+std::shared_ptr<TGlyphSource> TGlyphSource::OpenInstalled(const QString& family, bool bold, bool italic) try {
+  const auto file = FindInstalledFont(family, bold, italic);
+  return file ? std::make_shared<TFreeTypeSource>(*file, family, bold, italic) : nullptr;
+} catch (const EGlyphError&) {
+  return nullptr;
 }

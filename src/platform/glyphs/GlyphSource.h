@@ -40,6 +40,8 @@ class TGlyphSource {
  public:
   /// Raises EGlyphError when no font at all is installed.
   static std::shared_ptr<TGlyphSource> Open(const QString& family, bool bold = false, bool italic = false);
+  /// Null where the family itself is not installed, whatever would stand in for it, or cannot be read.
+  static std::shared_ptr<TGlyphSource> OpenInstalled(const QString& family, bool bold, bool italic);
   virtual ~TGlyphSource() = default;
 
   /// The family that was really found.
@@ -48,6 +50,7 @@ class TGlyphSource {
   virtual int Ascent() const = 0;
   virtual int Descent() const = 0;
 
+  virtual bool Has(char32_t character) const = 0;
   /// A character that the face lacks comes from another face that has it, else it is the face's empty box.
   virtual TGlyphData Glyph(char32_t character) const = 0;
 };

@@ -35,6 +35,35 @@ TEST(FontManager, FontsInUseAreStoredAndComeBackTheSame) {
   }());
 }
 
+TEST(FontManager, LettersThatStoodInForThoseOfAMissingFontGiveWayWhereItIsInstalled) {
+  constexpr char16_t lacking = u'\uE123';
+  const struct {
+    const char *Case, *Font;
+    QString StandIns;
+    bool AreReplaced;
+  } cases[] = {
+      {"a few", "Liberation Sans", "mW", true},
+      {"half of them", "Liberation Sans", "abcm", true},
+      {"another edition", "Liberation Sans", "abcmW", false},
+      {"still not installed", "Arial", "mW", false},
+  };
+  for (const auto& test : cases) {
+    SCOPED_TRACE(test.Case);
+    TdtpFont other("DejaVu Serif", {}), installed(test.Font, {});
+    TdtpFontManager home, away;
+    const auto font = away.FontByNameAndStyle(test.Font, {});
+    for (const QChar letter : QString("abcdeimW"))
+      font->AddGlyph(letter, (test.StandIns.contains(letter) ? other : installed).GlyphByChar(letter));
+    font->AddGlyph(lacking, other.GlyphByChar('m'));
+    home.LoadFromStream(away.SaveToStream(true));
+    const auto loaded = home.FontByNameAndStyle(test.Font, {});
+    for (const QChar letter : test.StandIns)
+      EXPECT_EQ(loaded->GlyphByChar(letter).IncX,
+                (test.AreReplaced ? installed : other).GlyphByChar(letter).IncX);
+    EXPECT_EQ(loaded->GlyphByChar(lacking).IncX, other.GlyphByChar('m').IncX);
+  }
+}
+
 TEST(FontManager, FontsOfPagesNotYetReadAreKept) {
   TdtpFontManager fonts;
   fonts.LoadFromStream(StoredFonts());
