@@ -104,7 +104,8 @@ void TPageRepair::RepairPicture(TXmlNode shape, TXmlNode image) {
   QString file = ReadText(image, "FileName");
   if (FPictures.MustMend(file)) {
     const auto use = IsPhotoBox(shape) ? TProjectPictures::TUse::Photo : TProjectPictures::TUse::Other;
-    const std::optional<QString> found = FPictures.FindPicture(file, use);
+    std::optional<QString> found = FPictures.FindPicture(file, use);
+    if (found && found->isEmpty() && !IsPhotoBox(shape)) found = FPictures.CopyShipped("Cliparts", file);
     if (!found) FState = pgrDownloadFailed;
     if (!found || found->isEmpty()) return;
     file = *found;
@@ -132,7 +133,8 @@ void TPageRepair::RepairMask(TXmlNode mask) {
   const QString file = ReadText(image, "FileName");
   if (FState == pgrDownloadFailed || !IsFile(image) || !FPictures.MustMend(file)) return;
   std::optional<QString> found = FPictures.FindPicture(file);
-  if (found && found->isEmpty()) found = FPictures.CopyShippedMask(file);
+  for (const char* folder : {"Masks", "Cliparts"})  // some cliparts bring their own
+    if (found && found->isEmpty()) found = FPictures.CopyShipped(folder, file);
   if (!found) FState = pgrDownloadFailed;
   if (found && !found->isEmpty()) SetFile(image, *found);
 }

@@ -105,8 +105,8 @@ bool TProjectPictures::LoadFromServer(const QString& name) {
   return isCopied;
 }
 
-QString TProjectPictures::CopyShippedMask(const QString& file) {
-  const QString name = FileNameOf(file), shipped = ResourcesFolder() + "Masks/" + name;
+QString TProjectPictures::CopyShipped(const QString& folder, const QString& file) const {
+  const QString name = FileNameOf(file), shipped = ResourcesFolder() + folder + '/' + name;
   const QString copy = WorkingCopy(name);
   // Where the project's folder is away, it will bring its own copy back.
   const bool isWanted = IsPlainName(name) && FileExists(shipped) && FolderExists(FolderOf(copy));

@@ -25,8 +25,9 @@ class TProjectPictures {
   bool IsOfProgram(const QString& file) const;
   /// Where it may lie if its name cannot be trusted: in "Resources" when it names that, else in the project.
   QString ConfinedPlace(const QString& file) const;
-  /// The project's copy of a mask that the program ships; empty when it does not.
-  QString CopyShippedMask(const QString& file);
+  /// The project's copy of a mask or clipart that the program ships in a folder of "Resources"; empty when it
+  /// does not.
+  QString CopyShipped(const QString& folder, const QString& file) const;
 
   /// Without a slash at its end.
   const QString& ProjectFolder() const { return FProjectFolder; }

@@ -140,9 +140,11 @@ class TTemplatePlacer {
 
   void AddEffects(TdtpCropBitmap& box, const TTemplateComponent& component) const {
     if (!component.Mask.isEmpty()) {
-      const QString file = FType == ptSimplebookCover ? Import(ResourceFile(FPath + component.Mask), {})
-                                                      : ResourceFile("Resources/Masks/" + component.Mask);
+      QString file = FType == ptSimplebookCover ? Import(ResourceFile(FPath + component.Mask), {})
+                                                : ResourceFile("Resources/Masks/" + component.Mask);
       if (FileExists(file)) {
+        // The shop may withdraw it from "Resources".
+        if (FType != ptSimplebookCover) file = FOptions.Pictures.AddToThumbnails(file);
         TdtpBitmapResource& mask =
             box.EffectAddClass<TdtpMaskEffect>().MaskAddClass<TdtpBitmapMask>().Image();
         mask.SetStorage(rsExternal);

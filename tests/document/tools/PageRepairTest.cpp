@@ -277,6 +277,20 @@ TEST_F(PageRepair, MendsMasks) {
   EXPECT_EQ(Repair(), pgrSound) << "what is mended stays so";
 }
 
+TEST_F(PageRepair, FetchesClipartsWhoseCopiesAreGone) {
+  for (const char* name : {"Herz.png", "Herz.mas.jpg"})
+    AddPicture(ResourcesFolder() + "Cliparts/" + name, {50, 50});
+  const TXmlNode clipart = AddShape("TdtpBitmapShape", Thumbnails + "Herz.png");
+  const TXmlNode mask = TXmlNode(clipart).Append("Effect").Append("Mask");
+  WriteText(TXmlNode(mask).Append("Image"), "FileName", Thumbnails + "Herz.mas.jpg");
+  Repair();
+  EXPECT_FALSE(FolderExists(Thumbnails)) << "the whole project may be away";
+  ASSERT_TRUE(CreateFolder(Thumbnails));
+  Repair();
+  EXPECT_EQ(ListFiles(Thumbnails), QStringList({"Herz.mas.jpg", "Herz.png"}));
+  EXPECT_EQ(File(clipart), Thumbnails + "Herz.png");
+}
+
 TEST_F(PageRepair, ATextThatHasLeftItsGroupCanBeSelectedAgain) {
   TXmlNode group = AddShape("TdtpGroupShape"), text = AddShape("TdtpPolygonMemo");
   WriteInteger(text, "Tag", 1);

@@ -1,5 +1,7 @@
 #include "document/effects/dtpColorEffects.h"
 #include "document/effects/dtpFrameEffects.h"
+#include "document/effects/dtpMaskEffects.h"
+#include "document/effects/dtpMasks.h"
 #include "operations/shapes/SpineTitle.h"
 #include "operations/templates/Templates.h"
 #include "products/lookups/CatalogueDocuments.h"
@@ -251,6 +253,8 @@ TEST_F(Templates, GiveABoxItsCropPermissionsAndEffects) {
   EXPECT_EQ(QList({box.GetEffectCount(), Shape<TdtpCropBitmap>(0, "PLAIN").GetEffectCount()}), QList({6, 3}));
   EXPECT_TRUE(box.EffectByClass<TdtpSepiaEffect>()->Enabled());
   EXPECT_EQ(box.EffectByClass<TdtpFrameEffect>()->FrameColor(), TColor{0xFF});
+  auto& mask = dynamic_cast<TdtpBitmapMask&>(*box.EffectByClass<TdtpMaskEffect>()->GetMasks(0));
+  EXPECT_EQ(mask.Image().GetFileName(), InProject("Thumbnails/own.png")) << "the shop may withdraw its own";
   EXPECT_EQ(progress, (std::vector{12, 22}));
 }
 
