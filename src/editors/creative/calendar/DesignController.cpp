@@ -144,19 +144,44 @@ void TDesignController::MoveTexts(const TDesign& former, const TPageInfos& forme
 void TDesignController::CalendarSettingsConfirmClick() {
   if (Context.Busy || !FHasStarted) return;
   const TBusyFlag busy(Context.Busy);
-  ChangeLayers([this] {
+  ConfirmCalendarSettings(TRefused::GivesWay);
+}
+
+bool TDesignController::HasNewCalendarSettings() {
+  return fraCalendarSettings && fraCalendarSettings->HasNewChoice();
+}
+
+bool TDesignController::TakeNewCalendarSettings() {
+  const TBusyFlag busy(Context.Busy);
+  // Else nobody would know what the shop's answer is about.
+  const auto showRefused = qScopeGuard([this] {
+    if (HasNewCalendarSettings()) Context.Sheets.SelectTab(tabCalendarSettings);
+  });
+  return ConfirmCalendarSettings(TRefused::Waits);
+}
+
+bool TDesignController::ConfirmCalendarSettings(TRefused refused) {
+  const TCalendarSettings former = Data().GetCurrentCalendarSettings();
+  const bool isSaved = ChangeLayers([this, &former, refused] {
     const TCalendarSettings chosen = fraCalendarSettings->GetSelection();
-    if (chosen != Data().GetCurrentCalendarSettings()) {
+    if (chosen != former) {
       TDefaultLogger::GetInstance()->Info("TDesignController.CalendarSettingsConfirmClick",
                                           "User changed calendar-settings. " + chosen.ForLog());
-      RefreshDesignServiceCalendarDependantLayers(chosen);
+      RefreshDesignServiceCalendarDependantLayers(chosen, refused);
     }
     SaveCurrentCalendarSettings();
   });
+  return isSaved && !HasNewCalendarSettings();
 }
 
-void TDesignController::RefreshDesignServiceCalendarDependantLayers(TCalendarSettings settings) {
-  const auto showWhatHolds = qScopeGuard([this] { SelectCurrentDesignServiceCalendarSettings(); });
+/// Who confirms his choice sees the boxes go back when it is refused. Who saves or orders may have them out
+/// of sight, and would do the same once more: there the choice waits.
+void TDesignController::RefreshDesignServiceCalendarDependantLayers(TCalendarSettings settings,
+                                                                    TRefused refused) {
+  const auto showWhatHolds = qScopeGuard([this, settings, refused] {
+    if (refused == TRefused::GivesWay || Data().GetCurrentCalendarSettings() == settings)
+      SelectCurrentDesignServiceCalendarSettings();
+  });
   FCalls.Run(TDesignCalls::Layers, [&] {
     auto wayBack = qScopeGuard(
         [this, old = Data().GetCurrentCalendarSettings()] { Data().SetCurrentCalendarSettings(old); });
@@ -173,7 +198,7 @@ void TDesignController::SaveCurrentCalendarSettings() {
     StoredCalendar::WriteSettings(Context.xmlProject->Root(), Data().GetCurrentCalendarSettings());
 }
 
-void TDesignController::ChangeLayers(const std::function<void()>& change) {
+bool TDesignController::ChangeLayers(const std::function<void()>& change) {
   const auto closeWaitWindow = qScopeGuard([this] { FCalls.CloseWaitWindow(); });
   CreativeEditorTools::EditClose(Document);
   CreativeEditorTools::UnselectAll(Document);
@@ -188,8 +213,9 @@ void TDesignController::ChangeLayers(const std::function<void()>& change) {
     SaveChangedLayers();
     throw;
   }
-  SaveChangedLayers();
+  const bool isSaved = SaveChangedLayers();
   if (Context.Layouts().IsVeririZadudeActive()) Context.Layouts().CreateAutoLayoutsAllLayers();
+  return isSaved;
 }
 
 void TDesignController::ShowChangedLayers() {
@@ -207,13 +233,15 @@ void TDesignController::ShowChangedLayers() {
   Document.Repaint();
 }
 
-void TDesignController::SaveChangedLayers() {
+bool TDesignController::SaveChangedLayers() {
   ShowChangedLayers();
   try {
     Context.SaveDocument();
+    return true;
   } catch (const std::exception& error) {
     LogExceptAction("TDesignController", "SaveChangedLayers", error, eaRemoved, {}, llError);
     FCalls.CloseWaitWindow();
     ShowSaveFailure(error);
+    return false;
   }
 }

@@ -24,6 +24,8 @@ class TDesignController : public TEditorController, public IDesignCatalogue {
   std::optional<TFloatRect> GetTextBoxPosition(TdtpPage& page) override;
   TDefVeririZadudeConfig GetAdaptedVeririZadudeConfig(const TDefVeririZadudeConfig& config) override;
   std::optional<TCalendarStart> GetCalendarStart() override;
+  bool HasNewCalendarSettings() override;
+  bool TakeNewCalendarSettings() override;
   void FollowArticle(const std::function<void()>& save) override;
 
   void SetParams(const TActionParam& param, const QString& projectFile) override;
@@ -60,10 +62,14 @@ class TDesignController : public TEditorController, public IDesignCatalogue {
   void RecolorTexts(TColor former, TColor now);
   void MoveTexts(const TDesign& former, const TPageInfos& formerPages);
   void CalendarSettingsConfirmClick();
-  void RefreshDesignServiceCalendarDependantLayers(TCalendarSettings settings);
-  void ChangeLayers(const std::function<void()>& change);
+  /// A choice that the shop cannot draw now gives way to what holds, or waits in the boxes.
+  enum class TRefused { GivesWay, Waits };
+  bool ConfirmCalendarSettings(TRefused refused);
+  void RefreshDesignServiceCalendarDependantLayers(TCalendarSettings settings,
+                                                   TRefused refused = TRefused::GivesWay);
+  bool ChangeLayers(const std::function<void()>& change);
   void ShowChangedLayers();
-  void SaveChangedLayers();
+  bool SaveChangedLayers();  ///< false, and the customer knows, when that has failed
   void SaveCurrentCalendarSettings();
 
   // DesignControllerArticle.cpp

@@ -138,6 +138,7 @@ void TDesignController::InitializeCalendarSettingsTab() {
           [this] { CalendarSettingsConfirmClick(); });
   connect(fraCalendarSettings, &TfraCalendarSettings::OnCountryChange, this,
           [this] { fraCalendarSettings->FollowCountry(); });
+  connect(fraCalendarSettings, &TfraCalendarSettings::OnChoice, this, [this] { Context.UpdateMenu(); });
 }
 
 void TDesignController::ProjectLoad() {

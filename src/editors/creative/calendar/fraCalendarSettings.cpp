@@ -75,6 +75,9 @@ TfraCalendarSettings::TfraCalendarSettings(std::shared_ptr<const TCalendarHolida
   connect(cbCountries, &QComboBox::activated, this, [this] {
     if (cbCountries->ChosenId() != FShownCountry) emit OnCountryChange();
   });
+  for (TChoiceBox* box : {cbCountries, cbRegions, cbStartMonths, cbStartYears})
+    connect(box, &QComboBox::activated, this, &TfraCalendarSettings::OnChoice);
+  FSelected = ChosenIds();
   connect(btnConfirm, &QPushButton::clicked, this, &TfraCalendarSettings::OnConfirmClick);
 }
 
@@ -110,6 +113,12 @@ void TfraCalendarSettings::Select(const TCalendarSettings& current) {
     cbStartMonths->setCurrentIndex(current.StartMonth - 1);
   else
     SetDefaultStartDate();
+  FSelected = ChosenIds();
+}
+
+QStringList TfraCalendarSettings::ChosenIds() const {
+  return {cbCountries->ChosenId(), cbRegions->ChosenId(), cbStartMonths->ChosenId(),
+          cbStartYears->ChosenId()};
 }
 
 void TfraCalendarSettings::FollowCountry() {

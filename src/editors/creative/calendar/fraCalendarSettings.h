@@ -25,6 +25,8 @@ class TfraCalendarSettings : public TFrame {
   /// After OnCountryChange: its regions and years. The chosen start stays where the country offers it.
   void FollowCountry();
   TCalendarSettings GetSelection() const;
+  /// Whether the customer has chosen otherwise since Select. What that has preselected is no choice of his.
+  bool HasNewChoice() const { return ChosenIds() != FSelected; }
   void SetVisibilityOfSubHeaders(bool visible);
 
   TChoiceBox *cbCountries, *cbRegions, *cbStartMonths, *cbStartYears;
@@ -33,6 +35,7 @@ class TfraCalendarSettings : public TFrame {
  signals:
   void OnConfirmClick();
   void OnCountryChange();
+  void OnChoice();  ///< in any of the boxes, which show all that follows from it
 
  protected:
   /// The boxes change by mouse and arrows alone.
@@ -43,6 +46,7 @@ class TfraCalendarSettings : public TFrame {
   void FillRegions(const TCalendarHolidayCountry& country, const QString& currentCode);
   void FillStartYears(const TCalendarHolidayCountry& country);
   void SetDefaultStartDate();
+  QStringList ChosenIds() const;
 
   const std::shared_ptr<const TCalendarHolidayCountries> FCountries;
   const QString FDefaultCountryCode, FDefaultRegionCode;
@@ -50,4 +54,5 @@ class TfraCalendarSettings : public TFrame {
   QLabel *lblHeaderHoliday, *lblHeaderStartMonth;
   QString FShownCountry;  ///< whose regions and years the boxes hold
   int FOwnYear = -1;      ///< in which the calendar begins now
+  QStringList FSelected;  ///< the ids that Select has left
 };

@@ -112,7 +112,7 @@ void TEditorContext::UpdateMenu() {
     return;
   }
   const TBusyFlag updating(Updating);
-  Commands.acFileSave.setEnabled(Document.Modified());
+  Commands.acFileSave.setEnabled(IsModified());
   Commands.acUndo.setEnabled(UndoObj.CanUndo() || Editing());
   Commands.acRedo.setEnabled(UndoObj.CanReddo());
   Notices.UpdateMenu.Call();

@@ -76,6 +76,11 @@ class TEditorContext {
   int GetSpineWidth() const;  ///< tenths of a millimetre; 0 unless a cover is shown
 
   // Saving. -------------------------------------------------------------------------------------------------
+  /// Whether there is anything to save for the customer, also a choice that he has not confirmed.
+  bool IsModified() const { return Document.Modified() || Designs().HasNewCalendarSettings(); }
+  /// Saves for the customer who asks for it: what he sees in the calendar's boxes counts. False when he
+  /// should stay in the editor.
+  bool SaveAsShown();
   /// Saves everything. What fails is told to the customer and gives false; the document then stays modified.
   bool acFileSaveExecute();
   /// Saves for those who must take their work back when it cannot be saved: it raises.

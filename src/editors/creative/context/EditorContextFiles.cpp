@@ -128,6 +128,10 @@ bool TEditorContext::acFileSaveExecute() {
   }
 }
 
+bool TEditorContext::SaveAsShown() {
+  return Designs().HasNewCalendarSettings() ? Designs().TakeNewCalendarSettings() : acFileSaveExecute();
+}
+
 void ShowSaveFailure(const std::exception& error) {
   const QString reason =
       IsDiskFull(error)

@@ -34,6 +34,11 @@ class IDesignCatalogue {
   }
   /// Nothing: that of the project file holds.
   virtual std::optional<TCalendarStart> GetCalendarStart() { return std::nullopt; }
+  /// Whether the boxes for the calendar's holidays and start show a choice that was not confirmed.
+  virtual bool HasNewCalendarSettings() { return false; }
+  /// Confirms it and saves the project. False, and the customer knows why, when that is not possible now or
+  /// he should look at his pages first.
+  virtual bool TakeNewCalendarSettings() { return true; }
   /// The project has got another article or other options: puts their design on the pages and calls
   /// `save`. When either raises, designs and pictures are the former ones; the pages are the caller's.
   virtual void FollowArticle(const std::function<void()>& save) { save(); }

@@ -43,11 +43,11 @@ void TLeaving::SetProjectName() {
 void TLeaving::btnBackwardClick() {
   if (Context.Busy) return;
   CreativeEditorTools::EditClose(Document);
-  if (Document.Modified()) {
+  if (Context.IsModified()) {
     const TBusyFlag busy(Context.Busy);
     const TConfirmationType answer =
         MainApp.GetUIServices()->GetUserConfirmationAdv(_("Möchten Sie die Änderungen speichern?"));
-    if (answer == ctAbort || (answer == ctYes && !Context.acFileSaveExecute())) return;
+    if (answer == ctAbort || (answer == ctYes && !Context.SaveAsShown())) return;
     Document.SetModified(false);
   }
   MainApp.GetController()->Back();
@@ -55,6 +55,8 @@ void TLeaving::btnBackwardClick() {
 
 void TLeaving::btnForwardClick() {
   if (Context.Busy) return;
+  IDesignCatalogue& designs = Context.Designs();
+  if (designs.HasNewCalendarSettings() && !designs.TakeNewCalendarSettings()) return;
   const std::optional<int> quantity = AskForOrder();
   if (!quantity) return;
   MainApp.GetContainer()->GetBasket().AddProjectFile(Variables::Project.FileName, *quantity);

@@ -82,7 +82,7 @@ void TfrmCreativeEditor::ArrangePanels() {
 void TfrmCreativeEditor::ServeCommands() {
   TEditorCommands& commands = FContext->Commands;
   TLeaving& leaving = FParts->Leaving;
-  commands.acFileSave.Serve([this] { FContext->acFileSaveExecute(); });
+  commands.acFileSave.Serve([this] { FContext->SaveAsShown(); });
   // The button asks for a title once it has saved; the key never does.
   connect(FParts->ToolBar->btnSave, &QToolButton::clicked, &leaving, [this, &leaving] {
     if (!IsModified()) leaving.SetProjectName();
@@ -110,11 +110,11 @@ bool TfrmCreativeEditor::PreviewKey(QKeyEvent& event) {
 
 bool TfrmCreativeEditor::IsBusy() const { return FContext->Busy; }
 
-bool TfrmCreativeEditor::IsModified() const { return FContext->Document.Modified(); }
+bool TfrmCreativeEditor::IsModified() const { return FContext->IsModified(); }
 
 bool TfrmCreativeEditor::SaveProject() {
   FParts->Leaving.SetProjectName();
-  return FContext->acFileSaveExecute();
+  return FContext->SaveAsShown();
 }
 
 void TfrmCreativeEditor::StopPageUpdates() { FContext->Document.AutoPageUpdate = false; }

@@ -102,7 +102,7 @@ bool TEditorKeys::TakeForCommand(QKeyCombination key) {
 bool TEditorKeys::TakeOnPage(QKeyCombination key) {
   const bool withCtrl = key.keyboardModifiers().testFlag(Qt::ControlModifier);
   if (key == SaveKey) {
-    FContext.acFileSaveExecute();
+    FContext.SaveAsShown();
     return true;
   }
   if (key == VerticalKey) {

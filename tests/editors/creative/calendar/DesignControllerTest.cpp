@@ -41,6 +41,8 @@ struct TCalendarEditor {
     for (const TEditorTab tab : {tabDesignService, tabCalendarSettings}) Context.Sheets.SetInUse(tab, true);
     Context.Sheets.SelectTab(tabCalendarSettings);
     Designs.FormShow();
+    Context.Commands.acFileSave.Serve([] {});
+    Context.UpdateMenu();
   }
   ~TCalendarEditor() { Context.Close(); }
 
@@ -51,6 +53,12 @@ struct TCalendarEditor {
   void Confirm(const TCalendarSettings& settings) const {
     Designs.fraCalendarSettings->Select(settings);
     emit Designs.fraCalendarSettings->OnConfirmClick();
+  }
+
+  /// As the customer does in one of the boxes, without confirming it.
+  static void Pick(TChoiceBox& box, const QString& id) {
+    ASSERT_TRUE(box.Choose(id));
+    emit box.activated(box.currentIndex());
   }
 
   TForm Window;
@@ -259,6 +267,46 @@ TEST_F(CalendarEditor, TellsOfAFailedChangeAndKeepsTheCalendar) {
       EXPECT_FALSE(Editor->Context.Busy || Editor->Context.Updating);
     }
   }
+}
+
+TEST_F(CalendarEditor, WhoSavesNeedNotConfirmWhatHeHasChosen) {
+  OpenWithFirstDesign();
+  const auto isLit = [this] {
+    EXPECT_EQ(Editor->Context.IsModified(), Editor->Context.Commands.acFileSave.isEnabled());
+    return Editor->Context.IsModified();
+  };
+  const auto region = [this] { return Editor->Designs.fraCalendarSettings->cbRegions; };
+  EXPECT_FALSE(isLit());
+  TCalendarEditor::Pick(*region(), "DE-ALL");
+  EXPECT_TRUE(isLit());
+  TCalendarEditor::Pick(*region(), "DE-BY");
+  EXPECT_FALSE(isLit());
+
+  TCalendarEditor::Pick(*region(), "DE-ALL");
+  BeOnline();
+  Service.Serve("/layers/13/render", {503});
+  for (const char* again : {"once", "twice"}) {
+    SCOPED_TRACE(again);
+    EXPECT_FALSE(Editor->Context.SaveAsShown());
+    EXPECT_EQ(Heard(), "Das Design für Ihren Kal");
+    EXPECT_EQ(Stored(), AtFirst);
+    EXPECT_EQ(region()->ChosenId(), "DE-ALL");
+    EXPECT_TRUE(isLit());
+  }
+  Service.ServeLayer(13);
+  EXPECT_TRUE(Editor->Context.SaveAsShown());
+  EXPECT_EQ(Stored(), "Hell 2030-11 DE-ALL: 11 2031-01");
+  EXPECT_FALSE(isLit());
+
+  Service.Serve("/holidays/countries", {200, R"([{"name":"Deutschland","code":"DE","years":[2031],
+    "regions":[{"name":"Bayern","code":"DE-BY"},{"name":"Keine","code":"NONE"}]}])"});
+  ASSERT_TRUE(Open());
+  Service.Server.ForgetCalls();
+  EXPECT_NE(region()->ChosenId(), "DE-ALL");
+  EXPECT_FALSE(isLit()) << "the customer has not chosen that";
+  EXPECT_TRUE(Editor->Context.SaveAsShown());
+  EXPECT_TRUE(Service.Server.Calls().empty());
+  EXPECT_EQ(Stored(), "Hell 2030-11 DE-ALL: 11 2031-01");
 }
 
 TEST_F(CalendarEditor, AnotherFormatGetsItsOwnLayersOrIsRefused) {

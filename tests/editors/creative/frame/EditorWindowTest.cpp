@@ -236,6 +236,39 @@ TEST_F(EditorWindow, WhatStillWaitsForADesignOfTheShopStaysOutOfTheBasket) {
   Parts.Controller->Back();
 }
 
+TEST_F(EditorWindow, WhatACalendarsBoxesShowIsTakenOverOnEachWayThatSaves) {
+  struct TChosen : IDesignCatalogue {
+    bool HasNewCalendarSettings() override { return IsNew; }
+    bool TakeNewCalendarSettings() override { return ++Asked, false; }
+    bool IsNew = false;
+    int Asked = 0;
+  } designs;
+  struct TUser : TMessages {
+    TConfirmationType GetUserConfirmationAdv(const QString&) override { return ctYes; }
+  };
+  MainApp.SetUIServices(std::make_shared<TUser>());
+  OpenFile(NewProject("CRD000001"));
+  Variables::Project.Saved = true;  // has its title
+  Context().PlugIn(designs);
+  designs.IsNew = true;
+  Context().UpdateMenu();
+  EXPECT_TRUE(frmCreativeEditor->IsModified());
+  const std::pair<const char*, std::function<void()>> ways[] = {
+      {"button", [] { Click("btnSave"); }},
+      {"key", [] { QTest::keyClick(&Context().View, Qt::Key_S, Qt::ControlModifier); }},
+      {"basket", [] { Click("btnForward"); }},
+      {"back", [] { Click("btnBackward"); }},
+      {"window", [] { EXPECT_FALSE(frmCreativeEditor->SaveProject()); }}};
+  for (const auto& [name, save] : ways) {
+    designs.Asked = 0;
+    save();
+    EXPECT_EQ(designs.Asked, 1) << name;
+    ASSERT_TRUE(frmCreativeEditor) << name;
+  }
+  EXPECT_EQ(Container->Basket.GetProjectReferencesCount(), 0);
+  Parts.Controller->Back();
+}
+
 TEST_F(EditorWindow, TheTabKeyGoesFromTheToolsOverPhotosPageAndSheetsToTheFooter) {
   OpenFile(NewProject("ALB000021"));
   const QWidgetList wanted = {&Control<QWidget>("btnSave"),      &Control<QWidget>("btImagePoolAppend"),
