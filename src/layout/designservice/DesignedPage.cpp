@@ -113,6 +113,19 @@ TBoxLayout ComputeLayout(TdtpPage& page, const TDefVeririZadudeConfig& config, i
 }
 }  // namespace
 
+std::optional<TFloatRect> DaysOf(const TdtpPage& page) {
+  for (const TdtpShape* shape : ShapesOf(page))
+    if (ShowsLayer(*shape, {ltCalendar})) return shape->RealRect();
+  return std::nullopt;
+}
+
+bool LiesOnDays(const TdtpShape& shape, const TFloatRect& days) {
+  const TFloatRect place = shape.RealRect();
+  const float x = (place.Left + place.Right) / 2, y = (place.Top + place.Bottom) / 2;
+  const bool coversAll = place.Width() > days.Width() && place.Height() > days.Height();
+  return !coversAll && x >= days.Left && x <= days.Right && y >= days.Top && y <= days.Bottom;
+}
+
 TDesignedPage::TDesignedPage(TdtpPage& page, const TDesign& design)
     : FPage(page),
       FDesign(design),

@@ -8,6 +8,7 @@
 #include "editors/creative/context/EditorGuards.h"
 #include "editors/creative/context/ShapeRoles.h"
 #include "editors/creative/preview/StripPictures.h"
+#include "layout/designservice/DesignedPage.h"
 #include "operations/shapes/EditorHelpers.h"
 #include "operations/shapes/FormatChange.h"
 #include "operations/shapes/ShapeQueries.h"
@@ -171,7 +172,30 @@ bool TDesignController::ConfirmCalendarSettings(TRefused refused) {
     }
     SaveCurrentCalendarSettings();
   });
+  const TCalendarSettings& now = Data().GetCurrentCalendarSettings();
+  const bool haveDaysMoved = now.StartYear != former.StartYear || now.StartMonth != former.StartMonth;
+  if (haveDaysMoved && HasOwnOnDays()) {
+    MainApp.GetUIServices()->ShowInfoMessage(
+        _("Die Tage stehen jetzt an anderen Stellen. Was Sie auf einzelne Tage gesetzt haben, zum Beispiel "
+          "Geburtstage, ist nicht mitgewandert. Bitte prüfen Sie jedes Monatsblatt."));
+    return false;
+  }
   return isSaved && !HasNewCalendarSettings();
+}
+
+/// The shop draws the days as one picture, so nothing can follow them.
+bool TDesignController::HasOwnOnDays() const {
+  using namespace ShapeRoles;
+  for (int index = 0; index < Document.GetPageCount(); ++index) {
+    const TdtpPage& page = *Document.GetLoadedPages(index);
+    const std::optional<TFloatRect> days = DaysOf(page);
+    const auto isOwnOnDays = [&days](const TdtpShape* shape) {
+      return shape->AllowSelect() && shape->Tag() != PlaceholderTag && shape->Tag() < FurnitureTag &&
+             !IsBackground(shape) && LiesOnDays(*shape, *days);
+    };
+    if (days && std::ranges::any_of(ShapesOf(page), isOwnOnDays)) return true;
+  }
+  return false;
 }
 
 /// Who confirms his choice sees the boxes go back when it is refused. Who saves or orders may have them out

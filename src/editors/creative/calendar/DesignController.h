@@ -67,6 +67,7 @@ class TDesignController : public TEditorController, public IDesignCatalogue {
   bool ConfirmCalendarSettings(TRefused refused);
   void RefreshDesignServiceCalendarDependantLayers(TCalendarSettings settings,
                                                    TRefused refused = TRefused::GivesWay);
+  bool HasOwnOnDays() const;
   bool ChangeLayers(const std::function<void()>& change);
   void ShowChangedLayers();
   bool SaveChangedLayers();  ///< false, and the customer knows, when that has failed

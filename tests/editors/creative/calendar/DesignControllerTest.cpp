@@ -309,6 +309,40 @@ TEST_F(CalendarEditor, WhoSavesNeedNotConfirmWhatHeHasChosen) {
   EXPECT_EQ(Stored(), "Hell 2030-11 DE-ALL: 11 2031-01");
 }
 
+TEST_F(CalendarEditor, WhoHasSetBirthdaysOnDaysIsToldThatTheseHaveMoved) {
+  OpenWithFirstDesign();
+  TEditorContext& context = Editor->Context;
+  const auto text = [&](float x, float y, int tag) {
+    auto made = std::make_unique<TdtpPolygonMemo>();
+    made->SetName("MEMO");
+    made->SetText("Oma");
+    made->SetTag(tag);
+    made->SetDocCenter(x, y);
+    return context.Document.GetLoadedPages(4)->ShapeAdd(std::move(made));
+  };
+  const TChoiceBox& months = *Editor->Designs.fraCalendarSettings->cbStartMonths;
+  int month = 0;
+  const auto startsInAnotherMonth = [&] {
+    TCalendarEditor::Pick(*Editor->Designs.fraCalendarSettings->cbStartMonths,
+                          months.itemData(month++).toString());
+    return context.SaveAsShown();
+  };
+  text(100, 100, ShapeRoles::ContentTag);
+  text(100, 240, ShapeRoles::PlaceholderTag);
+  EXPECT_TRUE(startsInAnotherMonth());
+  text(100, 240, ShapeRoles::ContentTag);
+  EXPECT_FALSE(startsInAnotherMonth()) << "he looks at his pages first";
+  EXPECT_EQ(Heard(), "Die Tage stehen jetzt an");
+  EXPECT_EQ(Stored(), "Hell 2030-2 DE-BY: 11 2030-04");
+  EXPECT_TRUE(context.SaveAsShown());
+
+  Editor->Confirm({2030, 2, "DE", "DE-ALL"});
+  EXPECT_EQ(Heard(), "") << "other holidays leave the days where they are";
+  TCalendarEditor::Pick(*Editor->Designs.fraCalendarSettings->cbStartYears, "2031");
+  Editor->Designs.fraCalendarSettings->btnConfirm->click();
+  EXPECT_EQ(Heard(), "Die Tage stehen jetzt an");
+}
+
 TEST_F(CalendarEditor, AnotherFormatGetsItsOwnLayersOrIsRefused) {
   OpenWithFirstDesign();
   BeOnline();
