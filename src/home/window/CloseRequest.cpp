@@ -17,6 +17,10 @@
 #include "shell/state/Translation.h"
 #include "shell/state/Variables.h"
 
+#include <QApplication>
+
+#include <optional>
+
 using CatalogueDocuments::Settings;
 
 namespace {
@@ -27,6 +31,15 @@ IUIServices& Ask() { return *MainApp.GetUIServices(); }
 ILogger& Log() { return *TDefaultLogger::GetInstance(); }
 
 void LogAssigned(const QString& what) { Log().Info(Place, Format("%s is assigned", {what})); }
+
+constexpr struct {
+  const char *Module, *Name;
+} Editors[] = {{"CREATIVEEDITOR", "CreativeEditor-form"},
+               {"PHOTOWALLEDITOR", "CreativeEditorPhotowall-form"},
+               {"LASEREDITOR", "CreativeEditorLaser-form"},
+               {"POSTEREDITOR", "Posters-form"}};
+
+constexpr char SaveQuestion[] = "Möchten Sie die Änderungen speichern?";
 
 /// Prints are only made for an order. An empty project that is in no basket is of no use to anybody.
 void DeleteEmptyPrints(const IPrintsEditorForm& editor) {
@@ -43,7 +56,7 @@ void DeleteEmptyPrints(const IPrintsEditorForm& editor) {
 /// False when the user would rather stay.
 bool PrepareToLeave(IPageEditorForm& editor) {
   if (editor.IsModified()) {
-    const TConfirmationType answer = Ask().GetUserConfirmation(_("Möchten Sie die Änderungen speichern?"));
+    const TConfirmationType answer = Ask().GetUserConfirmation(_(SaveQuestion));
     // Closing the question is no answer to it, and no reason to lose work.
     if (answer == ctAbort) return false;
     if (answer == ctYes && !editor.SaveProject()) return false;
@@ -70,14 +83,34 @@ bool TCloseRequest::FormCloseQuery() {
   return true;
 }
 
+IPageEditorForm* TCloseRequest::UnsavedEditor() const {
+  for (const auto& [module, name] : Editors) {
+    if (!Controller().IsActionActive(module)) continue;
+    for (auto* form : FWindow.findChildren<TForm*>(Qt::FindDirectChildrenOnly))
+      if (auto* editor = dynamic_cast<IPageEditorForm*>(form); editor && editor->IsModified()) return editor;
+  }
+  return nullptr;
+}
+
+bool TCloseRequest::MaySessionEnd(const std::function<bool()>& mayAsk) {
+  const auto withoutQuestion = [this]() -> std::optional<bool> {
+    const IPageEditorForm* editor = UnsavedEditor();
+    if (!editor) return true;
+    // Above a dialog or another question this one would be out of place, and below it nobody could save.
+    if (editor->IsBusy() || QApplication::activeModalWidget()) return false;
+    return std::nullopt;
+  };
+  if (const auto answer = withoutQuestion()) return *answer;
+  if (!mayAsk()) return true;
+  if (const auto answer = withoutQuestion()) return *answer;
+  const TConfirmationType answer = Ask().GetUserConfirmation(_(SaveQuestion));
+  if (answer != ctYes) return answer == ctNo;
+  IPageEditorForm* editor = UnsavedEditor();
+  return !editor || editor->SaveProject();
+}
+
 bool TCloseRequest::LeaveEditor() {
-  const struct {
-    const char *Module, *Name;
-  } editors[] = {{"CREATIVEEDITOR", "CreativeEditor-form"},
-                 {"PHOTOWALLEDITOR", "CreativeEditorPhotowall-form"},
-                 {"LASEREDITOR", "CreativeEditorLaser-form"},
-                 {"POSTEREDITOR", "Posters-form"}};
-  for (const auto& [module, name] : editors) {
+  for (const auto& [module, name] : Editors) {
     if (!Controller().IsActionActive(module)) continue;
     LogAssigned(name);
     for (auto* form : FWindow.findChildren<TForm*>(Qt::FindDirectChildrenOnly)) {

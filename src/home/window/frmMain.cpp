@@ -7,6 +7,7 @@
 #include "home/startscreen/PortalValues.h"
 #include "home/window/FirstShowing.h"
 #include "home/window/TitleBar.h"
+#include "platform/application/Application.h"
 #include "platform/application/Messages.h"
 #include "platform/files/Paths.h"
 #include "platform/forms/Guards.h"
@@ -20,6 +21,7 @@
 #include "shell/state/Variables.h"
 
 #include <QScreen>
+#include <QSessionManager>
 #include <QShortcut>
 #include <QTimer>
 #include <QWindow>
@@ -75,6 +77,22 @@ TfrmMain::TfrmMain(QWidget* owner) : TForm(owner), FTitleBar(new TTitleBar(FScre
   AddEditorKey(Qt::CTRL | Qt::Key_Z, &IPageEditorForm::Undo);
   AddEditorKey(Qt::CTRL | Qt::Key_Y, &IPageEditorForm::Redo);
   TContext<IDesignSelection>::SetInstance(FDesignSelection);
+  connect(qApp, &QGuiApplication::commitDataRequest, this, &TfrmMain::AnswerSessionEnd, Qt::DirectConnection);
+}
+
+/// The call comes through the desktop's own library, which no exception may cross.
+void TfrmMain::AnswerSessionEnd(QSessionManager& session) {
+  qApp->installEventFilter(this);  // for the end itself, which may come before the answer
+  bool mayEnd = false;
+  try {
+    mayEnd = FCloseRequest.MaySessionEnd([&session] { return session.allowsInteraction(); });
+  } catch (...) {
+    ReportException(std::current_exception());
+  }
+  if (mayEnd)
+    session.release();
+  else
+    session.cancel();
 }
 
 /// A shortcut uses its key up, so the editor, which knows Ctrl+Y too, does not step a second time.
@@ -162,6 +180,8 @@ void TfrmMain::changeEvent(QEvent* event) {
 }
 
 bool TfrmMain::eventFilter(QObject* watched, QEvent* event) {
+  // So the desktop closes all windows at the session's end. It has asked about unsaved work before.
+  if (event->type() == QEvent::Quit && watched == qApp && FCloseRequest.HasUnsavedWork()) return true;
   // What follows an event here comes after it: the painting, and the new sizes of the controls.
   if (event->type() == QEvent::Expose && watched == windowHandle() && !std::exchange(FWasPainted, true))
     PostTo(*this, [this] { FinishFirstShowing(); });

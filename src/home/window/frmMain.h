@@ -14,6 +14,7 @@
 #include "shell/modules/PresenterAdapter.h"
 
 class IPageEditorForm;
+class QSessionManager;
 class TTitleBar;
 
 /// The window that lives for the whole run. It carries the start screen, which the portal's data describes,
@@ -40,6 +41,7 @@ class TfrmMain : public TForm, public IMainForm {
   bool eventFilter(QObject* watched, QEvent* event) override;
 
  private:
+  void AnswerSessionEnd(QSessionManager& session);
   void AddEditorKey(QKeyCombination key, void (IPageEditorForm::*command)());
   void BuildStartScreen();
   void FitStartScreen();

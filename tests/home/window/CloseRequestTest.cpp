@@ -174,6 +174,43 @@ TEST_F(CloseRequest, StaysInAnEditorThatCannotSave) {
   EXPECT_TRUE(Parts.Controller->IsActionActive("CREATIVEEDITOR"));
 }
 
+TEST_F(CloseRequest, TheEndOfTheSessionAsksOnlyAboutUnsavedWorkAndLeavesNothing) {
+  Add(TNonModalAdapterBuilder("CREATIVEEDITOR", FormClass<TPageEditor>()));
+  TfrmMain& window = Open();
+  TCloseRequest request(window);
+  EXPECT_TRUE(request.MaySessionEnd([] { return true; }));
+  Parts.Controller->ExecuteOnTop("CREATIVEEDITOR");
+  const struct {
+    const char* Name;
+    bool Modified, Busy, HasDialog, MayAsk, CanSave;
+    TConfirmationType Answer;
+    bool MayEnd, IsAsked;
+    QStringList Done;
+  } cases[] = {{"nothing to save", false, true, true, true, true, ctAbort, true, false, {}},
+               {"yes", true, false, false, true, true, ctYes, true, true, {"saved"}},
+               {"yes, but the disk is full", true, false, false, true, false, ctYes, false, true, {"saved"}},
+               {"no", true, false, false, true, true, ctNo, true, true, {}},
+               {"the question's cross", true, false, false, true, true, ctAbort, false, true, {}},
+               {"no question allowed", true, false, false, false, true, ctAbort, true, false, {}},
+               {"busy", true, true, false, true, true, ctYes, false, false, {}},
+               {"another question is open", true, false, true, true, true, ctYes, false, false, {}}};
+  for (const auto& [name, modified, busy, hasDialog, mayAsk, canSave, answer, mayEnd, isAsked, done] :
+       cases) {
+    SCOPED_TRACE(name);
+    const TBusyFlag a(TPageEditor::Modified, modified), b(TPageEditor::Busy, busy),
+        c(TPageEditor::CanSave, canSave);
+    QDialog dialog(&window);
+    if (hasDialog) dialog.open();
+    TPageEditor::Done.clear();
+    User->Asked.clear();
+    User->Answers = {answer};
+    EXPECT_EQ(request.MaySessionEnd([mayAsk = mayAsk] { return mayAsk; }), mayEnd);
+    EXPECT_EQ(User->Asked, isAsked ? QStringList(Save) : QStringList());
+    EXPECT_EQ(TPageEditor::Done, done);
+    EXPECT_TRUE(Parts.Controller->IsActionActive("CREATIVEEDITOR"));
+  }
+}
+
 TEST_F(CloseRequest, TheKeysForUndoAndRedoReachAnOpenEditorOnce) {
   Add(TNonModalAdapterBuilder("CREATIVEEDITOR", FormClass<TPageEditor>()));
   TfrmMain& window = Open();
