@@ -129,7 +129,8 @@ bool LiesOnDays(const TdtpShape& shape, const TFloatRect& days) {
 TDesignedPage::TDesignedPage(TdtpPage& page, const TDesign& design)
     : FPage(page),
       FDesign(design),
-      FAllowed(GetAllowedLayers(TPageTypeHelper::ParseFromPageTag(page.Tag()))) {}
+      FAllowed(GetAllowedLayers(TPageTypeHelper::ParseFromPageTag(page.Tag()))),
+      FFormerDays(DaysOf(page)) {}
 
 TDesignedPage::TShapes TDesignedPage::ShapesWhere(const std::function<bool(const TdtpShape&)>& test) const {
   TShapes shapes = ShapesOf(FPage);
@@ -160,6 +161,11 @@ void TDesignedPage::AddBitmapShapeLayer(const TDesignLayer& layer, const QString
 
 void TDesignedPage::ApplyVeririZadudeLayer(TLayerType type, const TDefVeririZadudeConfig& config, int pageDpi,
                                            const TLayoutApplier& applier, int minDpi) {
+  // With its caption, where both are grouped.
+  std::vector<std::unique_ptr<TdtpShape>> onDays;
+  for (TdtpShape* shape :
+       ShapesWhere([&](const TdtpShape& one) { return HoldsPhotoBox(one) && StaysOnDays(one, pageDpi); }))
+    onDays.push_back(FPage.ShapeExtract(shape));
   if (const TBoxLayout layout = ComputeLayout(FPage, config, pageDpi); !layout.isEmpty()) {
     DissolveGroupsWithPhotos(FPage);
     std::vector<std::unique_ptr<TdtpShape>> former;
@@ -172,7 +178,15 @@ void TDesignedPage::ApplyVeririZadudeLayer(TLayerType type, const TDefVeririZadu
       former.erase(box);
     }
   }
+  for (auto& shape : onDays) FPage.ShapeInsert(TDtpExtractor(FPage).GetFrontPosition(true), std::move(shape));
   UpdatePageShapeOrder(ShapesOfLayer(type), GetShapeIndexOfLayer(type));
+}
+
+bool TDesignedPage::StaysOnDays(const TdtpShape& shape, int pageDpi) const {
+  const auto layer = FindLayer(FDesign, ltCalendar);
+  if (!FFormerDays || !layer) return false;
+  const auto [left, top, width, height] = PlaceOfLayer(*layer, pageDpi);
+  return LiesOnDays(shape, *FFormerDays) && LiesOnDays(shape, {left, top, left + width, top + height});
 }
 
 void TDesignedPage::AdaptDragDropHintShapePosition(const TDefVeririZadudeConfig& config) {

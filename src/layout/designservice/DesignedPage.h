@@ -24,7 +24,7 @@ class TDesignedPage {
   /// On top of the customer's shapes.
   void AddBitmapShapeLayer(const TDesignLayer& layer, const QString& file, int pageDpi, int minDpi);
   /// Lays the photos out anew, with all that the customer has done to them. Where no layout is found, their
-  /// boxes keep their places.
+  /// boxes keep their places; so do those on days, unless this design has its days elsewhere.
   void ApplyVeririZadudeLayer(TLayerType type, const TDefVeririZadudeConfig& config, int pageDpi,
                               const TLayoutApplier& applier, int minDpi);
   /// Into the middle of the area for photos.
@@ -40,10 +40,12 @@ class TDesignedPage {
   TShapes ShapesWhere(const std::function<bool(const TdtpShape&)>& test) const;
   TShapes ShapesOfLayer(TLayerType type) const;
   int GetShapeIndexOfLayer(TLayerType type) const;
+  bool StaysOnDays(const TdtpShape& shape, int pageDpi) const;
   /// The shapes end together and in their order, directly below what stood at the index.
   void UpdatePageShapeOrder(const TShapes& shapes, int target);
 
   TdtpPage& FPage;
   const TDesign& FDesign;
   const TLayerTypes FAllowed;
+  const std::optional<TFloatRect> FFormerDays;  ///< before this design's came
 };

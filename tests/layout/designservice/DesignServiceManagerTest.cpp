@@ -239,6 +239,52 @@ TEST_F(DesignManager, PhotosKeepTheirCutsAndEffectsThroughOtherDesigns) {
   }
 }
 
+TEST_F(DesignManager, SmallPhotosStayOnTheirDaysWhereBothDesignsHaveThem) {
+  const auto design = [](int id, const QString& name, double daysTop) {
+    return TSmallDesignService::Design(
+        id, name,
+        {TSmallDesignService::Layer(10 * id + 1, "BACKGROUND"),
+         TSmallDesignService::Layer(10 * id + 2, "LAYOUT_AUTO", {200, 300, 2100, 1500}),
+         TSmallDesignService::Layer(10 * id + 3, "CALENDAR", {200, daysTop, 2100, 1000})});
+  };
+  Service.Offer({design(3, "Oben", 300), design(4, "Unten", 2300), design(5, "Tiefer", 2400)});
+  TDesignServiceManager other(*this, Service.Config(), Proxy, ProgramFolder(), ProjectFolder, 150);
+  other.SetForeign("KA-A4-GLO");
+  other.GetData().SetCurrentCalendarSettings(Data.GetCurrentCalendarSettings());
+  const auto apply = [&](const char* name) {
+    other.GetData().SetCurrentDesignName(name);
+    other.ApplyDesign(*Document, Configs, Infos);
+  };
+  apply("Unten");
+  Page().ShapeRemove(Shapes()[1]);  // the empty box
+  Put(Photo(1));
+  auto month = Photo(2);
+  month->SetDocBounds(40, 40, 90, 60);
+  Put(std::move(month));
+  Put(Group("BIRTHDAY", Photo(3), Text()));
+  TdtpShape& birthday = *Shapes().back();
+  birthday.SetDocBounds(60, 230, 30, 20);
+  const TFloatRect place = birthday.DocRect();
+  const auto photo = [this](int number) -> TdtpShape& {
+    for (TdtpShape* shape : Shapes())
+      if (auto* box = dynamic_cast<TdtpCropBitmap*>(shape);
+          box && box->Image().GetFileName().endsWith(Format("IMG%d.JPG", {number})))
+        return *shape;
+    throw std::runtime_error("The photo is gone");
+  };
+
+  apply("Tiefer");
+  EXPECT_EQ(photo(1).DocRect(), (TFloatRect{10, 250, 40, 270}));
+  EXPECT_GT(photo(2).DocWidth(), 90) << "it has the month's area for itself";
+  EXPECT_EQ(Shapes().back(), &birthday);
+  EXPECT_EQ(birthday.DocRect(), place);
+  EXPECT_EQ(Stack(), "DESIGNBACKGROUND IMAGE IMAGE DESIGNCALENDAR BIRTHDAY");
+
+  apply("Oben");
+  EXPECT_LT(photo(1).DocTop(), 160) << "there is no day below it any more";
+  EXPECT_EQ(Shapes().back()->GetName(), "memo");
+}
+
 TEST_F(DesignManager, WithoutALayoutThePhotosKeepTheirPlaces) {
   Put(Photo(1));
   TDefVeririZadudeConfig config = Configs.Get(ptCalendarMonthSheet);
