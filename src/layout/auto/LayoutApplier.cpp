@@ -5,31 +5,42 @@
 #include "document/photos/dtpCropBitmap.h"
 #include "document/tools/DtpExtractor.h"
 #include "document/tools/LayoutBoxPlace.h"
+#include "document/tools/ShapeWalks.h"
 #include "platform/files/Paths.h"
+
+#include <algorithm>
 
 namespace {
 
 constexpr char PhotoBoxName[] = "IMAGE";
 constexpr int EmptyBoxTag = -1;
 
-/// The customer's photo boxes go, with the groups that held nothing else, and so does a background that came
-/// with a template and cannot be selected.
-void DeleteCropBitmapShapes(TdtpShape& parent, bool isPage) {
-  for (int i = parent.GetShapeCount() - 1; i >= 0; --i) {
-    TdtpShape& shape = *parent.GetShapes(i);
-    bool goes = false;
-    if (dynamic_cast<TdtpGroupShape*>(&shape)) {
-      DeleteCropBitmapShapes(shape, false);
-      goes = shape.GetShapeCount() == 0;
-    } else {
-      goes = (dynamic_cast<TdtpCropBitmap*>(&shape) && shape.GetName() == PhotoBoxName) ||
-             (isPage && shape.GetName().startsWith("BACKGROUND") && !shape.AllowSelect());
-    }
-    if (goes) parent.ShapeDelete(i);
+/// The customer's photo boxes go, and so does a background that came with a template and cannot be selected.
+void DeleteCropBitmapShapes(TdtpPage& page) {
+  for (int i = page.GetShapeCount() - 1; i >= 0; --i) {
+    const TdtpShape& shape = *page.GetShapes(i);
+    if (HoldsPhotoBox(shape) || (shape.GetName().startsWith("BACKGROUND") && !shape.AllowSelect()))
+      page.ShapeDelete(i);
   }
 }
 
 }  // namespace
+
+/// A layout knows a single spelling of the name.
+bool HoldsPhotoBox(const TdtpShape& shape) {
+  return (dynamic_cast<const TdtpCropBitmap*>(&shape) && shape.GetName() == PhotoBoxName) ||
+         std::ranges::any_of(ShapesOf(shape), [](const TdtpShape* child) { return HoldsPhotoBox(*child); });
+}
+
+void DissolveGroupsWithPhotos(TdtpPage& page) {
+  for (int index = 0; index < page.GetShapeCount(); ++index) {
+    auto* group = dynamic_cast<TdtpGroupShape*>(page.GetShapes(index));
+    if (!group || !HoldsPhotoBox(*group)) continue;
+    group->Ungroup();
+    page.ShapeDelete(index--);
+  }
+  for (TdtpShape* shape : ShapesOf(page)) shape->SetSelected(false);
+}
 
 TLayoutApplier::TLayoutApplier(const QString& programFolder, const QString& projectFolder)
     : FPrgDirectory(WithTrailingSlash(programFolder)), FProjectDirectory(WithTrailingSlash(projectFolder)) {}
@@ -42,7 +53,8 @@ void TLayoutApplier::Apply(TdtpPage& page, const TBoxLayout& boxLayout, int minD
   std::vector<std::unique_ptr<TdtpCropBitmap>> boxes;
   for (const TImageBoxInfo& info : boxLayout) boxes.push_back(CreateBox(info, minDpi));
 
-  DeleteCropBitmapShapes(page, true);
+  DissolveGroupsWithPhotos(page);
+  DeleteCropBitmapShapes(page);
   int position = reader.GetBackgroundPosition(design);
   for (auto& box : boxes) {
     TdtpShape& inserted = *box;

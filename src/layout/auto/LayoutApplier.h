@@ -6,8 +6,15 @@
 class TDesign;
 class TdtpCropBitmap;
 class TdtpPage;
+class TdtpShape;
 
-/// Replaces the photo boxes of a page by those of a layout. Undo and the editor's lists are the caller's.
+/// A photo box that a layout replaces, or a group with one.
+bool HoldsPhotoBox(const TdtpShape& shape);
+/// What would be left of a group without its photos would lie over them, and take their clicks.
+void DissolveGroupsWithPhotos(TdtpPage& page);
+
+/// Replaces the photo boxes of a page by those of a layout, and dissolves the groups that they were in. Undo
+/// and the editor's lists are the caller's.
 class TLayoutApplier : public TLoggedObject {
   LOGGED_CLASS(TLayoutApplier)
  public:

@@ -49,27 +49,6 @@ void AllowAll(TdtpShape& shape, bool value) {
     std::invoke(allow, shape, value);
 }
 
-/// One that a layout replaces: it knows a single spelling of the name.
-bool IsLaidOut(const TdtpShape& shape) {
-  return dynamic_cast<const TdtpCropBitmap*>(&shape) && shape.GetName() == "IMAGE";
-}
-
-bool HoldsPhotoBox(const TdtpShape& shape) {
-  return IsLaidOut(shape) ||
-         std::ranges::any_of(ShapesOf(shape), [](const TdtpShape* child) { return HoldsPhotoBox(*child); });
-}
-
-/// What would be left of a group without its photos would lie over them, and take their clicks.
-void DissolveGroupsWithPhotos(TdtpPage& page) {
-  for (int index = 0; index < page.GetShapeCount(); ++index) {
-    auto* group = dynamic_cast<TdtpGroupShape*>(page.GetShapes(index));
-    if (!group || !HoldsPhotoBox(*group)) continue;
-    group->Ungroup();
-    page.ShapeDelete(index--);
-  }
-  for (TdtpShape* shape : ShapesOf(page)) shape->SetSelected(false);
-}
-
 /// The name of its file, for all empty boxes the same.
 QString PhotoIn(TdtpShape& box) {
   constexpr int emptyTag = -1;
@@ -169,9 +148,9 @@ void TDesignedPage::ApplyVeririZadudeLayer(TLayerType type, const TDefVeririZadu
   if (const TBoxLayout layout = ComputeLayout(FPage, config, pageDpi); !layout.isEmpty()) {
     DissolveGroupsWithPhotos(FPage);
     std::vector<std::unique_ptr<TdtpShape>> former;
-    for (TdtpShape* box : ShapesWhere(IsLaidOut)) former.push_back(FPage.ShapeExtract(box));
+    for (TdtpShape* box : ShapesWhere(HoldsPhotoBox)) former.push_back(FPage.ShapeExtract(box));
     applier.Apply(FPage, layout, minDpi, &FDesign);
-    for (TdtpShape* made : ShapesWhere(IsLaidOut)) {
+    for (TdtpShape* made : ShapesWhere(HoldsPhotoBox)) {
       const auto box = std::ranges::find(former, PhotoIn(*made), [](auto& one) { return PhotoIn(*one); });
       if (box == former.end()) continue;
       PutInPlaceOf(dynamic_cast<TdtpCropBitmap&>(*made), std::move(*box));

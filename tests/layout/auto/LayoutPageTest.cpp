@@ -116,8 +116,7 @@ TEST_F(LayoutPage, ALayoutReplacesOnlyThePhotoBoxes) {
       Page(),
       {{0, {100, 200, 1100, 1200}, full, 2}, {0, {0, 0, 50, 50}, "gone.jpg", 1}, {0, {0, 0, 9, 9}, ""}}, 150,
       nullptr);
-  ASSERT_EQ(Names(), QStringList({"BACKGROUND", "IMAGE", "IMAGE", "IMAGE", "MIXED"}));
-  EXPECT_EQ(mixed.GetShapeCount(), 1);
+  ASSERT_EQ(Names(), QStringList({"BACKGROUND", "IMAGE", "IMAGE", "IMAGE", "MEMO"}));
   const auto box = [this](int index) -> auto& {
     return dynamic_cast<TdtpCropBitmap&>(*Page().GetShapes(index));
   };
