@@ -6,6 +6,7 @@
 #include "document/view/dtpMouse.h"
 
 #include <QContextMenuEvent>
+#include <QGuiApplication>
 
 #include <algorithm>
 
@@ -63,6 +64,8 @@ QMenu* TdtpDocumentView::GetPopupMenu() {
 }
 
 void TdtpDocumentView::contextMenuEvent(QContextMenuEvent* event) {
+  // The menu would take the release of what is being dragged.
+  if (QGuiApplication::mouseButtons().testFlag(Qt::LeftButton)) return;
   QMenu* menu = GetPopupMenu();
   if (!menu) return event->ignore();
   menu->popup(event->globalPos());

@@ -129,7 +129,12 @@ void TdtpMouse::Press(const QMouseEvent& event) {
   now.DragPosDoc = GridPointOfPress(DocPoint(mouse.Pos), mouse);
   if (TdtpShape* edited = now.EditedShape) {
     edited->MouseDown(ShapeMouse(mouse));
-    if (now.EditedShape) return;  // else the press lay outside, and ended the editing
+    // Else the press lay outside, and ended the editing.
+    if (now.EditedShape) {
+      // A key may end the editing before the release, and the text's box must not hang on the mouse then.
+      now.DraggedShape = nullptr;
+      return;
+    }
   }
   if (Document().Mode() == vmEdit && !PressOnPage(mouse)) return;
   if (FView.OnMouseDown) FView.OnMouseDown(event);
@@ -190,6 +195,7 @@ void TdtpMouse::DoubleClick(const QMouseEvent& event) {
 // Move. -----------------------------------------------------------------------------------------------------
 
 void TdtpMouse::Move(const QMouseEvent& event) {
+  if (!event.buttons().testFlag(Qt::LeftButton)) EndWithoutRelease(event);
   const TState mouse = FLast = StateOf(event);
   if (FView.OnMouseMove) FView.OnMouseMove(event);
   if (!FHotzone.IsActive()) ScrollAtEdge(mouse);
@@ -197,6 +203,14 @@ void TdtpMouse::Move(const QMouseEvent& event) {
   if (!mouse.Left || !IsMovingGuide()) return Follow(mouse);
   if (TdtpPage& page = *Document().GetCurrentPage(); page.PageGuides().GetGuideCount() <= MostMovableGuides)
     page.MoveSelectedGuide(PagePoint(mouse.Pos));
+}
+
+/// A window that opened meanwhile has taken the release. It counts where the mouse was last seen holding.
+void TdtpMouse::EndWithoutRelease(const QMouseEvent& event) {
+  if (Now().State != vsDrag && Now().State != vsSelect) return;
+  const QPoint pos = FLast.Pos;
+  Release(QMouseEvent(QEvent::MouseButtonRelease, pos, FView.viewport()->mapToGlobal(pos), Qt::LeftButton,
+                      event.buttons(), event.modifiers()));
 }
 
 void TdtpMouse::Follow(const TState& mouse) {

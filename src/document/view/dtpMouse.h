@@ -61,6 +61,7 @@ class TdtpMouse : public QObject {
 
   bool PressOnPage(const TState& mouse);
   void SelectByPress(TdtpShape& shape, const TState& mouse);
+  void EndWithoutRelease(const QMouseEvent& event);
   void Follow(const TState& mouse);
   void Hover(const TState& mouse);
   QCursor CursorFor(THitTestInfo hit, const TdtpShape* shape) const;

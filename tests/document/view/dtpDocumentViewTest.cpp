@@ -103,6 +103,10 @@ TEST_F(DocumentView, AShapesOwnMenusComeFirst) {
   EXPECT_EQ(&own, opened());
   Document.DoEditStart(&text);
   EXPECT_EQ(&editing, opened());
+  QTest::mousePress(View.viewport(), Qt::LeftButton, {}, Pixel({20, 20}));
+  EXPECT_EQ(nullptr, opened()) << "it would take the release";
+  QTest::mouseRelease(View.viewport(), Qt::LeftButton, {}, Pixel({20, 20}));
+  EXPECT_NE(nullptr, opened());
 }
 
 TEST_F(DocumentView, TheMenuOfATextIsTranslated) {

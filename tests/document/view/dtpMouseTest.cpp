@@ -166,6 +166,36 @@ TEST_F(Mouse, ADragIsSavedAndReportedOnceWhenItEnds) {
   ExpectRect({32, 30, 82, 60}, field, "the drag is over");
 }
 
+TEST_F(Mouse, WhoseReleaseWasTakenByAnotherWindowEndsWithTheNextMovement) {
+  TdtpRectangleShape& field = AddField({20, 20, 70, 50});
+  int reports = 0;
+  Document.OnShapeChanged = [&](TdtpShape*) { ++reports; };
+  Press({40, 35});
+  MoveTo({50, 45});
+  Hover({100, 80});
+  Hover({90, 80});
+  ExpectRect({30, 30, 80, 60}, field, "where it was seen last");
+  EXPECT_EQ(1, reports);
+  Press({10, 10});
+  MoveTo({40, 40});
+  Hover({100, 80});
+  EXPECT_EQ("IMAGE", SelectedNames()) << "by the rubber band";
+  EXPECT_EQ(vsNone, Document.Interaction.State);
+}
+
+TEST_F(Mouse, ATextThatIsNoLongerEditedDoesNotHangOnTheMouse) {
+  auto& text = Add<TdtpPolygonMemo>(Document, {20, 20, 90, 50}, "MEMO");
+  text.SetText("Ein Sommer am Meer");
+  const TFloatRect place = text.DocRect();
+  DoubleClick({30, 23});
+  Press({30, 23});
+  MoveTo({40, 23});
+  QTest::keyClick(&View, Qt::Key_Tab);
+  MoveTo({60, 40});
+  Release({60, 40});
+  ExpectRect(place, text);
+}
+
 TEST_F(Mouse, ShapesLeaveTheWindowOnlyWhereSomeoneTakesThem) {
   TdtpRectangleShape& field = AddField({20, 20, 70, 50});
   Drag({40, 35}, {-10, 35});

@@ -51,6 +51,8 @@ bool TEditorKeys::Take(const QKeyEvent& event, const QWidget* focused) {
   const QKeyCombination key = KeyOf(event);
   const bool isOnPage = focused == &FContext.View;
   if (FContext.Busy) return isOnPage;
+  // What is being dragged has no place yet that could be saved or changed.
+  if (FContext.Document.IsDragging()) return event.key() != Qt::Key_Escape;
   const bool isForText =
       key == CutKey || key == CopyKey || key == PasteKey || key == DeleteKey || key == SelectAllKey;
   if (isOnPage) {

@@ -85,7 +85,8 @@ bool TZoom::eventFilter(QObject*, QEvent* event) {
 void TZoom::FormResize() {
   constexpr int retry = 50;  // milliseconds
   FResizing.reset();
-  if (Context.Busy || !CanFormResize())
+  // What is being dragged would be left where it is, and out of sight.
+  if (Context.Busy || !CanFormResize() || Document.IsDragging())
     QTimer::singleShot(retry, this, [this] { FormResize(); });
   else
     SetDefaultZoom();

@@ -28,7 +28,8 @@ class TInteractionFixture : public TEditorFixture {
   void Type(const QString& text) {
     for (const QChar letter : text) Press(Qt::Key_unknown, nullptr, letter);
   }
-  void Drag(QPoint from, QPoint to, Qt::KeyboardModifiers modifiers = {}) {
+  void Drag(QPoint from, QPoint to, Qt::KeyboardModifiers modifiers = {},
+            const std::function<void()>& beforeRelease = {}) {
     const auto send = [&](QEvent::Type type, QPoint pos, Qt::MouseButton button, Qt::MouseButtons held) {
       QMouseEvent event(type, pos, Context.View.viewport()->mapToGlobal(pos), button, held, modifiers);
       QApplication::sendEvent(Context.View.viewport(), &event);
@@ -36,6 +37,7 @@ class TInteractionFixture : public TEditorFixture {
     send(QEvent::MouseButtonPress, from, Qt::LeftButton, Qt::LeftButton);
     for (int i = 1; i <= 4; ++i)
       send(QEvent::MouseMove, from + (to - from) * i / 4, Qt::NoButton, Qt::LeftButton);
+    if (beforeRelease) beforeRelease();
     send(QEvent::MouseButtonRelease, to, Qt::LeftButton, Qt::NoButton);
   }
 

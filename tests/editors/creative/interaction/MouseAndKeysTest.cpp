@@ -103,6 +103,30 @@ TEST_F(TMouseAndKeysTest, EachDragOfOneShapeIsAStep) {
   EXPECT_EQ(Content()[0]->DocLeft(), 40);
 }
 
+TEST_F(TMouseAndKeysTest, WhileSomethingIsDraggedKeysAndNewSizesWait) {
+  TdtpShape& box = AddPhotoBox(Photo, {40, 40, 140, 115});
+  Select({&box});
+  Commands.acCopy.trigger();
+  Document.SetModified(true);
+  Drag(PixelOf(50, 50), PixelOf(80, 60), {}, [&] {
+    for (const QKeyCombination key : {Qt::CTRL | Qt::Key_S, Qt::CTRL | Qt::Key_V, Qt::CTRL | Qt::Key_X,
+                                      QKeyCombination(Qt::Key_Right), QKeyCombination(Qt::Key_Delete)})
+      Press(key);
+    EXPECT_TRUE(Document.Modified()) << "not saved";
+    Window.resize(700, 300);
+    QTest::qWait(100);
+    EXPECT_TRUE(box.Selected());
+  });
+  ASSERT_EQ(Content().size(), 1U);
+  EXPECT_NEAR(box.DocLeft(), 70, 2);
+  EXPECT_TRUE(WaitUntil([&] { return !box.Selected(); })) << "the page is fitted to the window";
+  Commands.acUndo.trigger();
+  EXPECT_EQ(Content()[0]->DocLeft(), 40);
+
+  Drag(PixelOf(50, 50), PixelOf(80, 60), {}, [&] { Press(Qt::Key_Escape); });
+  EXPECT_EQ(Content()[0]->DocLeft(), 40) << "the one key that has a meaning then";
+}
+
 TEST_F(TMouseAndKeysTest, TwoPhotosSwapPlacesInOneStep) {
   const QString other = NewPhoto("IMG2.JPG", {1200, 1600});
   AddPhotoBox(Photo, {20, 20, 120, 95});
