@@ -77,6 +77,7 @@ class TdtpMouse : public QObject {
   TdtpShape* BoxToExchangeWith(const TdtpShape* photo, const TState& mouse) const;
   void DragPhoto(const TState& mouse, QPointF way);
   void DragShapes(const TState& mouse, QPointF way, TFloatPoint point);
+  bool IsDraggedOutOfSight(const TState& mouse) const;
   void Drop(const TState& mouse);
   bool ExchangePhotos(TdtpShape* photo, const TState& mouse, THitTestInfo hit);
   void CatchAtOthers(TdtpShape& shape, THitTestInfo hit);

@@ -9,6 +9,8 @@
 #include <QMimeData>
 #include <QScopedValueRollback>
 
+#include <algorithm>
+
 using enum THitTestInfo;
 
 namespace {
@@ -186,7 +188,21 @@ void TdtpMouse::HideAlignLines() {
   for (LineObjRec& line : Document().GetCurrentPage()->LineArray) line.Visible = false;
 }
 
+/// Let go over the list of pages or of photos, it would lie where nobody sees it, and not be printed.
+bool TdtpMouse::IsDraggedOutOfSight(const TState& mouse) const {
+  const TdtpPage* page = Document().GetCurrentPage();
+  const auto selected = Document().SelectedShapes();
+  if (!page || FView.viewport()->rect().contains(mouse.Pos)) return false;
+  // The box of a photo that is being cut has not moved.
+  if (Now().HitInfo == htCrop && IsPhotoBox(Document().GetSelection(0))) return false;
+  return std::ranges::none_of(selected, [page](const TdtpShape* shape) {
+    const TFloatRect rect = shape->RealRect();
+    return rect.Left < page->DocWidth() && rect.Top < page->DocHeight() && rect.Right > 0 && rect.Bottom > 0;
+  });
+}
+
 void TdtpMouse::Drop(const TState& mouse) {
+  if (IsDraggedOutOfSight(mouse)) return DoDragClose(false);
   const THitTestInfo hit = Now().HitInfo;
   DoDragClose(true);
   const auto selected = Document().SelectedShapes();

@@ -215,6 +215,33 @@ TEST_F(Mouse, ShapesLeaveTheWindowOnlyWhereSomeoneTakesThem) {
   ExpectRect({-30, 20, 20, 50}, field, "the drag is over");
 }
 
+TEST_F(Mouse, WhatIsDraggedOutOfSightGoesBack) {
+  const TFloatRect place{40, 20, 80, 40};
+  const struct {
+    const char* What;
+    QPointF From, To;
+    bool IsText, GoesBack;
+  } cases[] = {
+      {"below the window", {50, 30}, {50, 110}, false, true},
+      {"a text by its upper edge", {50, 20}, {50, 110}, true, true},
+      {"beside the page, in sight", {50, 30}, {135, 30}, false, false},
+      {"a part is still on the page", {45, 30}, {-3, 30}, false, false},
+  };
+  for (const auto& [what, from, to, isText, goesBack] : cases) {
+    if (isText)
+      Add<TdtpPolygonMemo>(Document, place, "MEMO").SetText("Sommer");
+    else
+      AddField(place);
+    TdtpShape& shape = *Document.GetShapes(0);
+    const TFloatRect before = shape.DocRect();
+    shape.SetSelected(true);
+    Drag(from, to);
+    EXPECT_EQ(goesBack, shape.DocRect() == before) << what;
+    EXPECT_EQ(vsNone, Document.Interaction.State);
+    Document.GetCurrentPage()->ShapeClear();
+  }
+}
+
 TEST_F(Mouse, WhatIsHeldComesToTheGrid) {
   Document.SetSnapToGrid(true);  // of 5 mm
   const struct {
