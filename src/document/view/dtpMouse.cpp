@@ -2,6 +2,7 @@
 
 #include "document/view/dtpMouse.h"
 
+#include "document/text/dtpPolygonText.h"
 #include "document/view/dtpCursors.h"
 
 #include <QApplication>
@@ -16,6 +17,11 @@ constexpr int HotzoneInterval = 50;    // milliseconds
 constexpr int MostMovableGuides = 20;  // on a page with more, one can only be dropped beside it
 
 bool IsHandle(THitTestInfo hit) { return hit >= htLT && hit <= htTop; }
+/// A text is as high as its lines: its upper and lower edge, of which a single line consists, move it.
+bool IsBody(const TdtpShape& shape, THitTestInfo hit) {
+  return hit == htShape ||
+         ((hit == htTop || hit == htBottom) && dynamic_cast<const TdtpPolygonText*>(&shape));
+}
 /// Something of a selected shape that can be pulled.
 bool IsGrip(THitTestInfo hit) { return hit >= htLT && hit <= htCrop; }
 
@@ -150,6 +156,7 @@ bool TdtpMouse::PressOnPage(const TState& mouse) {
     FView.viewport()->setCursor(CursorFor(htNone, nullptr));
     return false;
   }
+  if (now.DraggedShape && IsBody(*now.DraggedShape, now.HitInfo)) now.HitInfo = htShape;
   if (now.HitInfo == htRotate) now.DragPosDoc = DocPoint(mouse.Pos);
   if (now.DraggedShape) {
     FView.viewport()->setCursor(now.HitInfo == htShape ? FView.cursor()
@@ -169,7 +176,7 @@ void TdtpMouse::SelectByPress(TdtpShape& shape, const TState& mouse) {
   const bool adds = (mouse.Shift && FView.MultiSelectMethod == msmShift) ||
                     (mouse.Ctrl && FView.MultiSelectMethod == msmCtrl);
   if (adds) return Document().AddToSelection(&shape);
-  if (Now().HitInfo == htShape && shape.Selected()) return;
+  if (IsBody(shape, Now().HitInfo) && shape.Selected()) return;
   Document().AsOneUpdate([&] {
     Document().ClearSelection();
     Document().SetFocusedShape(&shape);

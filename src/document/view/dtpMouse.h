@@ -70,6 +70,7 @@ class TdtpMouse : public QObject {
 
   void Drag(const TState& mouse, QPointF way, TFloatPoint point);
   void DoDragStart();
+  void LeaveOutWhatIsFixed();
   void DoDragClose(bool accept);
   void PutBack();
   QPointF WayOfHandle(TdtpShape& shape, QPointF way, TFloatPoint point) const;

@@ -67,7 +67,7 @@ void TdtpMouse::DoDragStart() {
   if (now.HitInfo != htShape)
     Document().SetFocusedShape(now.DraggedShape);
   else if (!Document().CheckAllowMove())
-    now.HitInfo = htNone;
+    LeaveOutWhatIsFixed();
   const TdtpHandle* held = now.DraggedShape->HeldHandle();
   FGrip = held ? now.DraggedShape->ShapeToDoc(held->Pos) - QPointF(now.DragPosDoc) : QPointF();
   FOldPlaces.clear();
@@ -79,6 +79,18 @@ void TdtpMouse::DoDragStart() {
   }
   now.State = vsDrag;
   FView.Repaint(TLayer::Overlay);  // handles would only hide what happens
+}
+
+/// A frame drawn around texts takes in the background, too.
+void TdtpMouse::LeaveOutWhatIsFixed() {
+  if (!Now().DraggedShape->AllowMove()) {
+    Now().HitInfo = htNone;
+    return;
+  }
+  Document().AsOneUpdate([this] {
+    for (TdtpShape* shape : Document().SelectedShapes())
+      if (!shape->AllowMove()) shape->SetSelected(false);
+  });
 }
 
 /// The shapes have followed the mouse all the time; what is not accepted goes back.

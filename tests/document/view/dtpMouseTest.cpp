@@ -129,6 +129,29 @@ TEST_F(Mouse, PullingATextBoxBreaksItsLinesAnew) {
   EXPECT_NEAR(30, memo.DocTop(), 0.1) << "its height is that of the lines, so the upper side moves it";
 }
 
+TEST_F(Mouse, SeveralTextsAreDraggedByAnyOfThem) {
+  AddField({0, 0, 120, 90}, "BACKGROUND").SetAllowMove(false);
+  const auto addText = [this](float top) -> TdtpShape& {
+    auto& text = Add<TdtpPolygonMemo>(Document, {20, top, 60, top + 10}, "MEMO");
+    text.SetFontHeight(4);
+    text.SetText("Sommer");
+    return text;
+  };
+  TdtpShape &first = addText(20), &second = addText(40);
+  Drag({-1, -1}, {70, 60});
+  EXPECT_EQ("BACKGROUND MEMO MEMO", SelectedNames());
+  Drag({25, 40}, {35, 45});
+  EXPECT_EQ("MEMO MEMO", SelectedNames());
+  for (const TdtpShape* text : {&first, &second}) {
+    EXPECT_NEAR(30, text->DocLeft(), 0.01);
+    EXPECT_NEAR(text == &first ? 25 : 45, text->DocTop(), 0.01);
+  }
+  Click({32, second.DocBottom()});
+  EXPECT_EQ("MEMO MEMO", SelectedNames()) << "the edge is the text";
+  Drag({80, 70}, {90, 75});
+  ExpectRect({0, 0, 120, 90}, *Document.GetShapes(0), "held by itself");
+}
+
 TEST_F(Mouse, WhatTheProgramPlacesDoesNotAskTheMouse) {
   TdtpRectangleShape& field = AddField({20, 20, 70, 50});
   Click({40, 35});
