@@ -15,6 +15,8 @@
 #include <QClipboard>
 #include <QGuiApplication>
 
+#include <algorithm>
+
 namespace {
 
 constexpr float PasteOffset = 20;  // millimetres
@@ -64,7 +66,8 @@ TClipboardCommands::TClipboardCommands(TEditorContext& context) : TEditorControl
 }
 
 void TClipboardCommands::UpdateMenu() {
-  const bool canCopy = Document.HasSelection() && !CreativeEditorTools::IsBackgroundSelected(Context.Page());
+  // The background stays out of the copy by itself.
+  const bool canCopy = !std::ranges::all_of(Document.SelectedShapes(), ShapeRoles::IsBackground);
   Context.Commands.acCut.setEnabled(canCopy);
   Context.Commands.acCopy.setEnabled(canCopy);
   if (!FHoldsShapes) FHoldsShapes = CreativeEditorFunctions::HasDocumentClipboardData(&Document);

@@ -113,6 +113,19 @@ TEST_F(TEditCommandsTest, CopiesCascadeAndATitleBecomesAPlainText) {
   EXPECT_EQ(Content().size(), 3U);
 }
 
+TEST_F(TEditCommandsTest, TheBackgroundStaysOutOfCopies) {
+  TdtpShape& ground = AddPhotoBox(Photo, {0, 0, 200, 150});
+  ground.SetName("BACKGROUND");
+  ground.SetAllowMove(false);
+  AddTextBox("Sommer", {20, 20, 80, 40});
+  const auto press = [this](Qt::Key key) { Press(Qt::CTRL | key); };
+  for (const Qt::Key key : {Qt::Key_A, Qt::Key_C, Qt::Key_V}) press(key);
+  ASSERT_EQ(Content().size(), 3U);
+  EXPECT_TRUE(ShapeRoles::AsText(Content()[2]));
+  for (const Qt::Key key : {Qt::Key_A, Qt::Key_X}) press(key);
+  EXPECT_EQ(Content(), std::vector{&ground});
+}
+
 TEST_F(TEditCommandsTest, WhatWouldBePastedBeyondThePageComesBackAsAWhole) {
   TdtpPage& page = Context.Page();
   const float right = page.DocWidth(), bottom = page.DocHeight();
