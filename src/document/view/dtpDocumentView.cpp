@@ -1,6 +1,6 @@
 #include "document/view/dtpDocumentView.h"
 
-#include "document/photos/dtpSnapBitmap.h"
+#include "document/photos/dtpCropBitmap.h"
 #include "document/view/dtpCursors.h"
 #include "document/view/dtpMouse.h"
 #include "document/view/dtpPagePicture.h"
@@ -23,6 +23,10 @@ constexpr double ZoomStep = 1.1;
 constexpr int PageBorder = 20;
 
 int ToPixels(double length) { return static_cast<int>(Round(length)); }
+
+bool IsHit(const TdtpShape& shape, QPoint pos) {
+  return shape.Visible() && shape.AllowSelect() && shape.GetHitTestInfoAt(pos) != THitTestInfo::htNone;
+}
 
 }  // namespace
 
@@ -279,6 +283,29 @@ void TdtpDocumentView::InsertShapeByDrag(std::unique_ptr<TdtpShape> shape) {
 }
 
 THitTestInfo TdtpDocumentView::GetHitTestInfoAt(QPoint pos, TdtpShape*& shape) const {
+  const THitTestInfo hit = GetFrontHitAt(pos, shape);
+  if (TdtpShape* photo = hit == THitTestInfo::htShape ? PhotoSeenThrough(*shape, pos) : nullptr)
+    shape = photo;
+  return hit;
+}
+
+/// The photo in a wreath, where the wreath itself shows nothing. What has a cache is asked for its pixels
+/// anyway, and a marked clipart is held by whatever part of it.
+TdtpShape* TdtpDocumentView::PhotoSeenThrough(TdtpShape& front, QPoint pos) const {
+  constexpr int reach = 6;  // pixels; a thin twig must be easy to hit
+  if (front.GetName() != "CLIPART" || front.Selected() || front.GetMustCache()) return nullptr;
+  for (int i = FDocument->GetCurrentPage()->ShapeIndexOf(&front) - 1; i >= 0; --i) {
+    TdtpShape& below = *FDocument->GetShapes(i);
+    if (!IsHit(below, pos)) continue;
+    const bool isPhoto = dynamic_cast<const TdtpCropBitmap*>(&below) &&
+                         !below.GetName().startsWith("BACKGROUND", Qt::CaseInsensitive);
+    const QRect around(pos - QPoint(reach, reach), pos + QPoint(reach, reach));
+    return isPhoto && !FPicture->IsPaintedIn(front, around) ? &below : nullptr;
+  }
+  return nullptr;
+}
+
+THitTestInfo TdtpDocumentView::GetFrontHitAt(QPoint pos, TdtpShape*& shape) const {
   shape = nullptr;
   if (FDocument->Settings().ReadOnly) return THitTestInfo::htNone;
   const auto firstHit = [&](auto test) {
@@ -292,7 +319,7 @@ THitTestInfo TdtpDocumentView::GetHitTestInfoAt(QPoint pos, TdtpShape*& shape) c
   const THitTestInfo handle = firstHit([pos](TdtpShape& each) { return each.GetHandleHitTestInfoAt(pos); });
   if (handle != THitTestInfo::htNone) return handle;
   return firstHit([pos](const TdtpShape& each) {
-    return each.Visible() && each.AllowSelect() ? each.GetHitTestInfoAt(pos) : THitTestInfo::htNone;
+    return IsHit(each, pos) ? THitTestInfo::htShape : THitTestInfo::htNone;
   });
 }
 
@@ -305,7 +332,9 @@ THitTestInfo TdtpDocumentView::GetHitTestInfoDblClickAt(QPoint pos, TdtpShape*& 
     if (!each.Visible() || !(each.AllowSelect() || name.startsWith("HINT") || name.startsWith("CALENDER")))
       continue;
     const THitTestInfo hit = each.GetHitTestInfoDblClickAt(pos, shape);
-    if (hit != THitTestInfo::htNone) return hit;
+    if (hit == THitTestInfo::htNone) continue;
+    TdtpShape* photo = PhotoSeenThrough(each, pos);
+    return photo ? photo->GetHitTestInfoDblClickAt(pos, shape) : hit;
   }
   shape = nullptr;
   return THitTestInfo::htNone;

@@ -90,7 +90,7 @@ class TdtpDocumentView : public QAbstractScrollArea, public TdtpDocumentViewEven
   /// What shapes carry that are dragged out of the window; without it they stay inside.
   std::function<QMimeData*()> DragSource;
 
-  /// Handles of selected shapes come first.
+  /// Handles of selected shapes come first. In a wreath it finds the photo.
   THitTestInfo GetHitTestInfoAt(QPoint pos, TdtpShape*& shape) const;
   /// Finds shapes inside others, too.
   THitTestInfo GetHitTestInfoDblClickAt(QPoint pos, TdtpShape*& shape) const;
@@ -141,6 +141,9 @@ class TdtpDocumentView : public QAbstractScrollArea, public TdtpDocumentViewEven
   void UpdateScrollbars();
   void UpdateScrollPosition();
   void ConnectRuler(TdtpRsRuler* ruler);
+  /// The same by the shapes' places alone, quick enough for every movement of the mouse.
+  THitTestInfo GetFrontHitAt(QPoint pos, TdtpShape*& shape) const;
+  TdtpShape* PhotoSeenThrough(TdtpShape& front, QPoint pos) const;
   void ShowHairLines(QPoint pos);
   void ShowCropHandle(bool isUnderMouse);
   QMenu* GetPopupMenu();

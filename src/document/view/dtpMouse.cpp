@@ -241,7 +241,7 @@ void TdtpMouse::Hover(const TState& mouse) {
   now.DraggedShape = nullptr;
   if (mouse.Right) return;
   TdtpShape* shape = nullptr;
-  now.HitInfo = FView.GetHitTestInfoAt(mouse.Pos, shape);
+  now.HitInfo = FView.GetFrontHitAt(mouse.Pos, shape);
   FView.viewport()->setCursor(CursorFor(now.HitInfo, shape));
   FView.ShowCropHandle(now.HitInfo == htCrop);
   FHint.MoveTo(mouse.Pos, now.HitInfo == htShape ? shape : nullptr);

@@ -133,7 +133,7 @@ void TdtpMouse::DragOut() {
 /// Whose photo would change places with that of this box if the mouse let go here.
 TdtpShape* TdtpMouse::BoxToExchangeWith(const TdtpShape* photo, const TState& mouse) const {
   TdtpShape* below = nullptr;
-  FView.GetHitTestInfoAt(mouse.Pos, below);
+  FView.GetFrontHitAt(mouse.Pos, below);
   return below != photo && GivesItsPhoto(photo) && GivesItsPhoto(below) ? below : nullptr;
 }
 

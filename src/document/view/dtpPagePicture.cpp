@@ -8,6 +8,7 @@
 namespace {
 /// Edges in the very middle of a pixel must fall to the same side in all pieces.
 constexpr QPointF NoTie(0.01, 0.01);
+constexpr int NearlyTransparent = 50;  // of 255; as for shapes that keep their pixels
 }  // namespace
 
 void TdtpPagePicture::SetSize(QSize size, double ratio) {
@@ -51,27 +52,49 @@ void TdtpPagePicture::PaintMissing(const QRegion& part) {
   for (const QRect& each : missing) PaintPart(each);
 }
 
-void TdtpPagePicture::PaintPart(const QRect& part) {
-  const float dpm = FDocument.ScreenDpm() * static_cast<float>(FRatio);
+QRect TdtpPagePicture::PixelsOf(const QRect& part) const {
   const QPoint from(static_cast<int>(std::floor(part.left() * FRatio)),
                     static_cast<int>(std::floor(part.top() * FRatio)));
   const QPoint to(static_cast<int>(std::ceil((part.left() + part.width()) * FRatio)),
                   static_cast<int>(std::ceil((part.top() + part.height()) * FRatio)));
-  TBitmap32 piece(to.x() - from.x(), to.y() - from.y(), ToColor32(FDocument.Color()));
+  return {from, QSize(to.x() - from.x(), to.y() - from.y())};
+}
+
+/// `window` is the view's left top corner, in millimetres of the shape's parent.
+void TdtpPagePicture::Render(TdtpShape& shape, QPointF window, const QRect& pixels, TDeviceType device,
+                             TBitmap32& piece) const {
+  TDeviceContext context;
+  context.DeviceType = device;
+  context.Background = ToColor32(FDocument.GetCurrentPage()->GetPageColor(), 0);
+  context.ActualDpm = context.CacheDpm = FDocument.ScreenDpm() * static_cast<float>(FRatio);
+  const auto toParent = [&](QPointF pixel) { return dtpPoint((pixel - NoTie) / context.ActualDpm + window); };
+  const TFloatPoint corner = toParent(pixels.topLeft()),
+                    end = toParent(pixels.topLeft() + QPoint(pixels.width(), pixels.height()));
+  shape.RenderShape(piece, {corner.X, corner.Y, end.X, end.Y}, context, TShapeSpace::Parent);
+}
+
+void TdtpPagePicture::PaintPart(const QRect& part) {
+  const QRect pixels = PixelsOf(part);
+  const QPoint from = pixels.topLeft();
+  TBitmap32 piece(pixels.width(), pixels.height(), ToColor32(FDocument.Color()));
   if (piece.IsEmpty()) return;
-  if (TdtpPage* page = FDocument.GetCurrentPage()) {
-    TDeviceContext context;
-    context.Background = ToColor32(page->GetPageColor(), 0);
-    context.ActualDpm = context.CacheDpm = dpm;
-    const auto toDocument = [&](QPointF pixel) {
-      return dtpPoint((pixel - NoTie) / dpm + QPointF(FDocument.WindowPos));
-    };
-    const TFloatPoint corner = toDocument(from), end = toDocument(to);
-    page->RenderShape(piece, {corner.X, corner.Y, end.X, end.Y}, context, TShapeSpace::Parent);
-  }
-  const QRect target = QRect(from, piece.Bounds().size()) & FImage.rect();
+  if (TdtpPage* page = FDocument.GetCurrentPage())
+    Render(*page, FDocument.WindowPos, pixels, TDeviceType::dtScreen, piece);
+  const QRect target = pixels & FImage.rect();
   for (int y = target.top(); y <= target.bottom(); ++y)
     std::memcpy(reinterpret_cast<quint32*>(FImage.scanLine(y)) + target.left(),
                 piece.Line(y - from.y()) + target.left() - from.x(),
                 static_cast<size_t>(target.width()) * sizeof(quint32));
+}
+
+bool TdtpPagePicture::IsPaintedIn(TdtpShape& shape, const QRect& part) const {
+  const TdtpPage& page = *FDocument.GetCurrentPage();
+  const QRect pixels = PixelsOf(part);
+  TBitmap32 piece(pixels.width(), pixels.height());
+  Render(shape, QPointF(FDocument.WindowPos) - QPointF(page.DocLeft(), page.DocTop()), pixels,
+         TDeviceType::dtTransparent, piece);
+  for (int y = 0; y < piece.Height(); ++y)
+    for (int x = 0; x < piece.Width(); ++x)
+      if (piece.Pixel(x, y).Alpha() > NearlyTransparent) return true;
+  return false;
 }

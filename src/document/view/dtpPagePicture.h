@@ -16,9 +16,14 @@ class TdtpPagePicture {
   void Scroll(QPoint way);
   void PaintMissing(const QRegion& part);
   const QImage& Image() const { return FImage; }
+  /// Whether a shape of the current page shows anything in that part of the view.
+  bool IsPaintedIn(TdtpShape& shape, const QRect& part) const;
 
  private:
   void MoveImage(QPoint way);
+  QRect PixelsOf(const QRect& part) const;
+  void Render(TdtpShape& shape, QPointF window, const QRect& pixels, TDeviceType device,
+              TBitmap32& piece) const;
   void PaintPart(const QRect& part);
 
   TdtpDocument& FDocument;

@@ -3,6 +3,7 @@
 #include "document/drawn/dtpLineShape.h"
 #include "document/view/dtpCursors.h"
 #include "platform/application/Application.h"
+#include "platform/images/Png.h"
 #include "support/Sanitizers.h"
 
 #include <QMimeData>
@@ -453,6 +454,42 @@ TEST_F(Mouse, ABackgroundKeepsItsPhotoAndStopsNoOther) {
   Drag({60, 30}, {35, 25});
   EXPECT_GT(ground.CropRect().Top, top);
   EXPECT_EQ(0, swaps);
+}
+
+TEST_F(Mouse, ThePhotoInAWreathIsReachedThroughIt) {
+  TdtpCropBitmap& photo = AddPhoto({20, 20, 60, 60});
+  TBitmap32 ring(50, 50, TColor32{0xFF508050});
+  for (int y = 10; y < 40; ++y)
+    for (int x = 10; x < 40; ++x) ring.SetPixel(x, y, {});
+  WriteFileSafely(File("wreath.png"), EncodePng(ring));
+  auto& wreath = Add<TdtpBitmapShape>(Document, {15, 15, 65, 65}, "CLIPART");
+  wreath.Image().LoadFromFile(File("wreath.png"));
+  wreath.SetDocRect({15, 15, 65, 65});
+  const auto taken = [this](QPointF place) {
+    Document.ClearSelection();
+    Click(place);
+    return SelectedNames();
+  };
+  EXPECT_EQ("IMAGE", taken({40, 40}));
+  EXPECT_EQ("CLIPART", taken({20, 40})) << "a leaf";
+  EXPECT_EQ("CLIPART", taken({25.8, 40})) << "beside a leaf";
+  EXPECT_EQ("IMAGE", taken({27, 40}));
+  int opened = 0;
+  photo.SetAllowEdit(false);
+  photo.OnDblClick = [&](TdtpShape&) { ++opened; };
+  DoubleClick({35, 30});
+  EXPECT_EQ(1, opened);
+
+  Document.ClearSelection();
+  wreath.SetSelected(true);
+  Drag({40, 30}, {41, 32});
+  ExpectRect({16, 17, 66, 67}, wreath, "one that is marked is held anywhere");
+  photo.SetName("BACKGROUND");
+  EXPECT_EQ("CLIPART", taken({40, 40}));
+  photo.SetName("IMAGE");
+  AddField({30, 30, 50, 50}, "field");
+  Document.ShapeExchange(1, 2);
+  EXPECT_EQ("CLIPART", taken({40, 40})) << "something lies between them";
 }
 
 // New shapes. -----------------------------------------------------------------------------------------------
