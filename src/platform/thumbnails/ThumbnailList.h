@@ -205,6 +205,7 @@ class TThumbnailList : public QAbstractScrollArea {
   void ScrollAtEdge(QPoint position);
   TDropPlace DropPlaceAt(QPoint position) const;
   bool AskDropTarget(QDropEvent& event);
+  void StopCarrying();
 
   std::vector<std::unique_ptr<TEntry>> FEntries;
   std::function<bool(const TItem&)> FFilter;
@@ -239,4 +240,6 @@ class TThumbnailList : public QAbstractScrollArea {
   std::function<QMimeData*(const TItems&)> FDragData;
   TDropTarget FDropTarget;
   TDropPlace FDropPlace;
+  QPointer<const QMimeData> FCarried;  ///< what the mouse holds over the list
+  QPoint FCarriedTo;                   ///< its place in the viewport
 };

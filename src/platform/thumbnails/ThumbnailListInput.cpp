@@ -254,16 +254,25 @@ void TThumbnailList::dragEnterEvent(QDragEnterEvent* event) {
 }
 
 void TThumbnailList::dragMoveEvent(QDragMoveEvent* event) {
-  ScrollAtEdge(event->position().toPoint());
+  FCarried = event->mimeData();
+  FCarriedTo = event->position().toPoint();
+  if (!FEdgeTimer.isActive()) FEdgeTimer.start(EdgeMilliseconds, this);
   AskDropTarget(*event);
 }
 
 void TThumbnailList::dragLeaveEvent(QDragLeaveEvent*) {
+  StopCarrying();
   FDropPlace = {};
   viewport()->update();
 }
 
+void TThumbnailList::StopCarrying() {
+  FCarried = nullptr;
+  FEdgeTimer.stop();
+}
+
 void TThumbnailList::dropEvent(QDropEvent* event) {
+  StopCarrying();
   const TDropPlace place = DropPlaceAt(event->position().toPoint());
   const bool accepted = AskDropTarget(*event);
   FDropPlace = {};
@@ -281,6 +290,15 @@ void TThumbnailList::ScrollAtEdge(QPoint position) {
 
 void TThumbnailList::timerEvent(QTimerEvent* event) {
   if (event->timerId() != FEdgeTimer.timerId()) return QAbstractScrollArea::timerEvent(event);
+  if (FCarried) {
+    const QPoint before = ContentOffset();
+    ScrollAtEdge(FCarriedTo);
+    if (ContentOffset() == before) return;
+    // A mouse that rests is told nothing, but has another tile below it now.
+    QDropEvent place(FCarriedTo, Qt::MoveAction, FCarried, Qt::LeftButton, {});
+    AskDropTarget(place);
+    return;
+  }
   const QPoint place = viewport()->mapFromGlobal(QCursor::pos());
   if (FBand.isNull() || viewport()->rect().contains(place)) return;
   ScrollAtEdge(place);

@@ -13,6 +13,7 @@
 #include <QHelpEvent>
 #include <QMimeData>
 #include <QPainter>
+#include <QScrollBar>
 #include <QSignalSpy>
 #include <QTemporaryDir>
 #include <QTest>
@@ -190,6 +191,31 @@ TEST(ThumbnailList, AsksItsDropTargetForEachPlace) {
   drop(list.Middle(3) - QPoint(10, 0));
   drop({395, 290});
   EXPECT_EQ(told, QStringList({"x at 2+", "x at 3", "x at -1"}));
+}
+
+TEST(ThumbnailList, ScrollsBelowAMouseThatRestsAtTheEdgeWithWhatItCarries) {
+  TShownList list(60);
+  int place = -1;
+  list.SetDropTarget({[&](const QMimeData&, QObject*, TDropPlace below) {
+                        place = below.Index;
+                        return true;
+                      },
+                      [](const QMimeData&, QObject*, TDropPlace) {}, true});
+  const QMimeData data;
+  const QPoint edge(50, list.viewport()->height() - 5);
+  QDragEnterEvent enter(edge, Qt::MoveAction, &data, Qt::LeftButton, {});
+  QCoreApplication::sendEvent(list.viewport(), &enter);
+  QDragMoveEvent move(edge, Qt::MoveAction, &data, Qt::LeftButton, {});
+  QCoreApplication::sendEvent(list.viewport(), &move);
+  const QScrollBar& bar = *list.verticalScrollBar();
+  EXPECT_TRUE(WaitUntil([&] { return bar.value() == bar.maximum(); }));
+  EXPECT_EQ(place, list.ItemAt(edge));
+  EXPECT_GE(place, 56);
+  list.verticalScrollBar()->setValue(0);
+  QDragLeaveEvent leave;
+  QCoreApplication::sendEvent(list.viewport(), &leave);
+  QTest::qWait(100);
+  EXPECT_EQ(bar.value(), 0);
 }
 
 TEST(ThumbnailList, TellsItsOwnHintWhereAPictureHasNone) {
