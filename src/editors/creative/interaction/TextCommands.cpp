@@ -196,6 +196,8 @@ void TTextCommands::EditClosed(TdtpShape* shape) {
     Context.Layouts().RefreshAutoLayoutPreviewsForeground();
   }
   Context.UndoObj.AddUndoSel();
+  // A rejected text is put back after this, and that step alone must bring it again.
+  Context.UndoObj.ShapesSelect();
   Context.UpdateMenu();
 }
 

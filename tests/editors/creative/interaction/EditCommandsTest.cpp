@@ -205,8 +205,11 @@ TEST_F(TEditCommandsTest, TextBoxesCascadeAndKeepTheirPlaceholderUntilSomethingI
   }
   EXPECT_NEAR(boxes[2]->DocLeft(), boxes[0]->DocLeft() + 20, 0.01);
   EXPECT_NEAR(boxes[2]->DocTop(), boxes[0]->DocTop() + 40, 0.01);
-  // Three boxes and one text: what was typed in vain is no step.
-  for (int i = 0; i < 3; ++i) Commands.acUndo.trigger();
+  Commands.acUndo.trigger();
+  EXPECT_EQ(AsText(Content()[2])->Text(), "verworfen") << "Escape may have been meant for a list above it";
+  EXPECT_EQ(Content()[2]->Tag(), ContentTag);
+  // Three boxes and two texts: blanks are no step.
+  for (int i = 0; i < 4; ++i) Commands.acUndo.trigger();
   ASSERT_EQ(Content().size(), 1U);
   EXPECT_EQ(AsText(Content()[0])->Text(), PlaceholderText);
 }
