@@ -126,8 +126,8 @@ void TPoolController::AppendPhotos() {
 void TPoolController::RemovePhotos() {
   if (Context.Busy) return;
   const TBusyFlag busy(Context.Busy);
+  if (!ConfirmRemoval(vrtPool) || !SaveBeforeChange()) return;
   const std::vector<int> selection = vrtPool.Selection();
-  if (!SaveBeforeChange() || selection.empty()) return;
   const QStringList thumbnails = vrtPool.SelectedFiles();
   for (auto index = selection.rbegin(); index != selection.rend(); ++index) vrtPool.Remove(*index);
   Panel.UpdateInfo();

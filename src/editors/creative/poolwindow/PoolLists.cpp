@@ -6,6 +6,9 @@
 #include "operations/pool/PoolImages.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
+#include "platform/text/Format.h"
+#include "shell/state/MainApp.h"
+#include "shell/state/Translation.h"
 #include "shell/state/Variables.h"
 #include "shell/thumbnails/ThumbnailAlbum.h"
 
@@ -61,6 +64,14 @@ void TakeOverPhotoTimes(const TPoolImages& images) {
     const TDateTime taken = FileTime(photo);
     if (taken != 0 && std::abs(taken - FileTime(thumbnail)) > Minute) CopyFileTime(photo, thumbnail);
   }
+}
+
+bool ConfirmRemoval(const TPhotoList& list) {
+  const auto count = static_cast<qint64>(list.Selection().size());
+  return count == 1 ||
+         (count > 1 &&
+          MainApp.GetUIServices()->GetUserConfirmation(Format(
+              _("Wollen Sie die %d markierten Fotos aus der Bildauswahl entfernen?"), {count})) == ctYes);
 }
 
 void DeleteUnusedPoolFiles(const TPoolImage& image, const TUseCounts* useCounts) {

@@ -15,6 +15,10 @@ void FillPoolList(TPhotoList& list, const TPoolImages& images);
 /// without camera data behind all others.
 void TakeOverPhotoTimes(const TPoolImages& images);
 
+/// Whether the marked photos are to leave the pool. More than one may have been marked by mistake, so it asks
+/// about them.
+bool ConfirmRemoval(const TPhotoList& list);
+
 /// Deletes the copy and the thumbnail of a photo that leaves the pool, unless a page still shows it. The
 /// project's file may name any path: only what lies in its own "Images" and "Thumbnails" is deleted.
 void DeleteUnusedPoolFiles(const TPoolImage& image, const TUseCounts* useCounts);

@@ -114,11 +114,12 @@ void TfrmCreativeEditorPool::AddPhotos() {
 }
 
 void TfrmCreativeEditorPool::DeletePhotos() {
-  const std::vector<int> selection = vrtPool->Selection();
-  if (FBusy || selection.empty()) return;
+  if (FBusy) return;
   const TBusyFlag busy(FBusy);
+  if (!ConfirmRemoval(*vrtPool)) return;
   const TDisabledOwner disabled(FPanels);
   const auto done = qScopeGuard([this] { PoolChanged(); });
+  const std::vector<int> selection = vrtPool->Selection();
   const int count = static_cast<int>(selection.size());
   TPleaseWaitProgress wait(this, _("Bilder werden gelöscht..."), count, true);
   for (int deleted = 1; deleted <= count; ++deleted) {

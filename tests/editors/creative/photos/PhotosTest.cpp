@@ -11,6 +11,7 @@
 #include "platform/thumbnails/ThumbnailLoader.h"
 #include "support/ExamplePhotos.h"
 #include "support/FullDisk.h"
+#include "support/KeptMessages.h"
 #include "support/Shots.h"
 #include "support/WaitUntil.h"
 
@@ -276,11 +277,15 @@ TEST_F(Photos, APhotoInAGroupLeavesThePoolButKeepsItsFiles) {
   EXPECT_TRUE(ShapeRoles::IsGroup(Document.GetSelection(0)));
 
   Choose({0, 2});
+  Panel.btnImagePoolRemove->click();
+  EXPECT_TRUE(List.Count() == 3 && Document.Modified()) << "nobody has agreed to it";
+  TKeptMessages messages;
   {
     const TFullDisk full(100);
     Panel.btnImagePoolRemove->click();
   }
   EXPECT_EQ(List.Count(), 3) << "nothing leaves while the pages cannot be saved";
+  EXPECT_EQ(messages.Take().first(), "Wollen Sie die 2 markierten Fotos aus der Bildauswahl entfernen?");
   Panel.btnImagePoolRemove->click();
   EXPECT_EQ(StoredPhotos(), 1);
   EXPECT_EQ(List.Count(), 1);

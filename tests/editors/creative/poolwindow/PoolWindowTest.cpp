@@ -4,6 +4,7 @@
 #include "operations/shapes/PictureShapes.h"
 #include "platform/thumbnails/ThumbnailLoader.h"
 #include "support/ExamplePhotos.h"
+#include "support/KeptMessages.h"
 #include "support/NewProjectFixture.h"
 #include "support/Shots.h"
 #include "support/WaitUntil.h"
@@ -85,6 +86,10 @@ TEST_F(PoolWindow, DeletesOnlyUnusedFilesOfItsOwnProject) {
   EXPECT_FALSE(window.btnImagePoolDelete->isEnabled());
   QTest::keyClick(window.vrtPool, Qt::Key_A, Qt::ControlModifier);
   window.btnImagePoolDelete->click();
+  EXPECT_EQ(window.PoolImages().GetItemCount(), 3) << "nobody has agreed to it";
+  TKeptMessages messages;
+  window.btnImagePoolDelete->click();
+  EXPECT_EQ(messages.Take(), QStringList("Wollen Sie die 3 markierten Fotos aus der Bildauswahl entfernen?"));
   EXPECT_EQ(window.PoolImages().GetItemCount(), 0);
   EXPECT_TRUE(window.vrtPool->HintPanel()->isVisible());
   EXPECT_FALSE(FileExists(photos[0].Duplicate) || FileExists(photos[0].Thumbnail));
