@@ -153,7 +153,7 @@ void TdtpDocument::StoreChanges() {
     glCheckAndDropResources();
   }
   SaveHeader();
-  DropUnusedStreams(FPlaces->Archive);
+  if (!UndoPastSave) DropUnusedStreams(FPlaces->Archive);  // else a step may bring back what they show
 }
 
 void TdtpDocument::StorePage(int index) {

@@ -82,9 +82,9 @@ class TEditorContext {
   /// should stay in the editor.
   bool SaveAsShown();
   /// Saves everything. What fails is told to the customer and gives false; the document then stays modified.
-  bool acFileSaveExecute();
+  bool acFileSaveExecute(TUndoSteps steps = TUndoSteps::Dropped);
   /// Saves for those who must take their work back when it cannot be saved: it raises.
-  void SaveDocument();
+  void SaveDocument(TUndoSteps steps = TUndoSteps::Dropped);
   /// The project file alone; raises. `caller` names who asks in the log.
   void SaveProjectFile(const QString& caller);
 

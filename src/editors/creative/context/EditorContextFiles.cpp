@@ -92,9 +92,10 @@ void TEditorContext::SaveProjectFile(const QString& caller) {
   CreativeEditorTools::SaveProjectFile(*xmlProject, Variables::Project.FileName, caller);
 }
 
-void TEditorContext::SaveDocument() {
+void TEditorContext::SaveDocument(TUndoSteps steps) {
   using Variables::Project;
   Document.DoEditClose(true);
+  Document.UndoPastSave = steps == TUndoSteps::Kept;
   const TWaitCursor cursor;
   try {
     Document.SaveToFile(ProjectPaths::DatFileOf(Project.FileName));
@@ -112,14 +113,17 @@ void TEditorContext::SaveDocument() {
   AfterSaving([this] { Notices.Saved.Call(); });
   AfterSaving([] { BackupProject(Project.GetPatch(), Project.GetName()); });
   CreativeEditorTools::UpdatePhotoBoxes(Page());
-  UndoObj.UndoClear();
+  if (steps == TUndoSteps::Kept)
+    UndoObj.ShapesSelect();
+  else
+    UndoObj.UndoClear();
   Document.SetModified(false);
   UpdateMenu();
 }
 
-bool TEditorContext::acFileSaveExecute() {
+bool TEditorContext::acFileSaveExecute(TUndoSteps steps) {
   try {
-    SaveDocument();
+    SaveDocument(steps);
     return true;
   } catch (const std::exception& error) {
     LogExceptAction("TfrmCreativeEditor", "acFileSaveExecute", error, eaRemoved, {}, llError);

@@ -10,6 +10,9 @@
 /// What a step may change: selected shapes, the current page, or any page.
 enum TEditorUndoType { undoGlobal, undoPage, undoSelected };
 
+/// What becomes of the steps when the project is saved.
+enum class TUndoSteps { Dropped, Kept };
+
 class TUndoBracket;
 
 /// The editor's memory of what the customer did. A step holds the pages that it changed, before and after, so

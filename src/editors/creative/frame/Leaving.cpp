@@ -70,7 +70,7 @@ void TLeaving::btnForwardClick() {
 std::optional<int> TLeaving::AskForOrder() {
   const TBusyFlag busy(Context.Busy);
   CreativeEditorTools::UnselectAll(Document);
-  if (!Context.acFileSaveExecute() || !HasItsDesign()) return std::nullopt;
+  if (!Context.acFileSaveExecute(TUndoSteps::Kept) || !HasItsDesign()) return std::nullopt;
   int quantity = MainApp.GetContainer()->GetBasket().GetQuantityOf(Variables::Project.FileName);
   if (CreativeEditorTools::AdditiveOf(Context.xmlProject->Root(), "QUANTITY")) {
     const bool isConfirmed = TfrmCreativeEditorAdditives::ChangeAdditives(

@@ -180,7 +180,7 @@ void TPagesController::ShowDocumentPreview() {
   {
     const TBusyFlag busy(Context.Busy);
     CreativeEditorTools::UnselectAll(Document);
-    if (!Context.acFileSaveExecute()) return;
+    if (!Context.acFileSaveExecute(TUndoSteps::Kept)) return;
     const TDetachedEvents detached(Context);
     const TdtpPaintLock lock(Document);
     ShowProjectPreview(*this, Variables::Project.FileName, index + 1, false);

@@ -104,12 +104,18 @@ void TPoolController::ReloadPool() {
   Panel.UpdateInfo();
 }
 
-/// Neither the stored pages nor a step of the undo log may then name a photo that the pages in memory do not.
+/// The stored pages may then name no photo that the pages in memory do not.
 bool TPoolController::SaveBeforeChange() {
   CreativeEditorTools::EditClose(Document);
-  if (Document.Modified() && !Context.acFileSaveExecute()) return false;
+  if (Document.Modified() && !Context.acFileSaveExecute(TUndoSteps::Kept)) return false;
   Context.SetImagePool();
   return true;
+}
+
+/// A step would bring back boxes whose photos are gone.
+void TPoolController::ForgetSteps() {
+  Context.UndoObj.UndoClear();
+  Context.UpdateMenu();
 }
 
 void TPoolController::AppendPhotos() {
@@ -118,6 +124,10 @@ void TPoolController::AppendPhotos() {
   if (!SaveBeforeChange()) return;
   TfrmCreativeEditorPool window(&Context.Window, FPool.Images, &Context.UseCounts);
   window.ShowModal();
+  QSet<QString> removed;
+  for (const auto& image : FPool.Images.GetItems()) removed.insert(image->GetThumbnailsFilename());
+  for (const auto& image : window.PoolImages().GetItems()) removed.remove(image->GetThumbnailsFilename());
+  if (!removed.isEmpty()) ForgetSteps();
   FPool.Images.Assign(window.PoolImages());
   ReloadPool();
   FPool.SaveCurrentPoolImages();
@@ -127,6 +137,7 @@ void TPoolController::RemovePhotos() {
   if (Context.Busy) return;
   const TBusyFlag busy(Context.Busy);
   if (!ConfirmRemoval(vrtPool) || !SaveBeforeChange()) return;
+  ForgetSteps();
   const std::vector<int> selection = vrtPool.Selection();
   const QStringList thumbnails = vrtPool.SelectedFiles();
   for (auto index = selection.rbegin(); index != selection.rend(); ++index) vrtPool.Remove(*index);

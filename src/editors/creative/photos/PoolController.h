@@ -21,6 +21,7 @@ class TPoolController : public TEditorController {
   void LoadPoolUsedCountImages();
   void ReloadPool();
   bool SaveBeforeChange();
+  void ForgetSteps();
   void AppendPhotos();
   void RemovePhotos();
   void FindOnPages();

@@ -69,6 +69,45 @@ TEST_F(TEditorContextTest, AFullDiskIsToldAndSavingAgainWorks) {
   EXPECT_TRUE(CreativeEditorTools::FindShapeByName("MEMO", *OpenDocument(file)->GetLoadedPages(2)));
 }
 
+TEST_F(TEditorContextTest, StepsThatOutliveASavingCanBeTakenBackAndSavedSo) {
+  Open("ALB000020");
+  ShowEmptyPage();
+  // Very old pages hold pictures inside the document's own file.
+  auto clipart = std::make_unique<TdtpBitmapShape>();
+  clipart->SetStorage(rsArchive);
+  clipart->Image().LoadFromBitmap(TBitmap32(40, 30, {0xFF00FF00}), ".png");
+  AddShape(std::move(clipart), "CLIPART");
+  ASSERT_TRUE(Context.acFileSaveExecute());
+  const auto stored = [&] {
+    const auto document = OpenDocument(Variables::Project.FileName);
+    QStringList names;
+    for (TdtpShape* shape : ShapesOf(*document->GetLoadedPages(2)))
+      if (shape->Tag() < ShapeRoles::FurnitureTag) names << shape->GetName();
+    return names.join(' ');
+  };
+  {
+    const TUndoBracket step(Context.UndoObj);
+    Context.Page().ShapeRemove(CreativeEditorTools::FindShapeByName("CLIPART", Context.Page()));
+  }
+  TdtpPolygonMemo& text = AddTextBox("Sommer", {20, 20, 80, 40});
+  text.DocMove(30, 30);
+  ASSERT_TRUE(Context.acFileSaveExecute(TUndoSteps::Kept));
+  EXPECT_EQ(stored(), "MEMO");
+  EXPECT_FALSE(Document.Modified());
+
+  text.DocMove(40, 40);
+  Context.UndoObj.Undo();
+  EXPECT_EQ(CreativeEditorTools::FindShapeByName("MEMO", Context.Page())->DocLeft(), 30)
+      << "what follows is a step of its own";
+  for (int step = 0; step < 3; ++step) Context.UndoObj.Undo();
+  EXPECT_TRUE(Document.Modified());
+  auto* picture = ShapeRoles::AsBitmap(CreativeEditorTools::FindShapeByName("CLIPART", Context.Page()));
+  ASSERT_TRUE(picture);
+  EXPECT_FALSE(picture->Image().GetStream().isEmpty());
+  ASSERT_TRUE(Context.acFileSaveExecute());
+  EXPECT_EQ(stored(), "CLIPART");
+}
+
 TEST_F(TEditorContextTest, TheDocumentStaysModifiedWhenTheProjectFileCannotBeWritten) {
   Open("ALB000020");
   AddTextBox("Sommer", {20, 20, 80, 40});

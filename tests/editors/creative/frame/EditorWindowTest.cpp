@@ -313,6 +313,7 @@ TEST_F(EditorWindow, ClosingTheOfferOfABoxTurnsBack) {
 
 TEST_F(EditorWindow, GoingBackFromThePreviewShowsItsPageAndOrdersNothing) {
   OpenFile(NewProject("ALB000020"));
+  Click("btnTextBox");
   WhenShown<TfrmMsgDlg>([](TfrmMsgDlg& question) { QTest::keyClick(&question, Qt::Key_Escape); });
   Click("btnForward");
   WhenShown<TfrmCreativeEditorPreviewAdv>([](TfrmCreativeEditorPreviewAdv& preview) {
@@ -321,6 +322,7 @@ TEST_F(EditorWindow, GoingBackFromThePreviewShowsItsPageAndOrdersNothing) {
   });
   Click("btnDocumentPreview");
   ASSERT_TRUE(frmCreativeEditor);
+  EXPECT_TRUE(Control("btnUndo").isEnabled()) << "here he sees what he did wrong";
   EXPECT_EQ(Control<TPageStripList>("vrtPages").Selection(), std::vector{12});
   EXPECT_FALSE(Context().Document.Modified());
   EXPECT_ANY_THROW(Container->Basket.GetProjectReference(Variables::Project.GetName()));

@@ -308,6 +308,36 @@ TEST_F(Photos, ThePoolWindowHandsItsPhotosBack) {
   EXPECT_EQ(List.Selection(), std::vector{1});
 }
 
+TEST_F(Photos, WorkCanBeTakenBackAfterAVisitToThePoolWindowUnlessAPhotoHasLeftThere) {
+  OpenBook(2);
+  const auto visit = [this](bool removes) {
+    WhenShown<TfrmCreativeEditorPool>([removes](TfrmCreativeEditorPool& window) {
+      QTest::keyClick(window.vrtPool, Qt::Key_Home);
+      if (removes) window.btnImagePoolDelete->click();
+      window.btnBackward->click();
+    });
+    Panel.btImagePoolAppend->click();
+  };
+  DropFromPool({0}, 60, 40);
+  visit(false);
+  EXPECT_FALSE(Document.Modified());
+  Context.UndoObj.Undo();
+  EXPECT_EQ(Shown(), "");
+  visit(false);
+  EXPECT_TRUE(Context.UndoObj.CanReddo());
+  visit(true);
+  EXPECT_EQ(List.Count(), 1);
+  EXPECT_FALSE(Context.UndoObj.CanReddo());
+
+  DropFromPool({0}, 60, 40);
+  Context.UndoObj.Undo();
+  visit(false);
+  Choose({0});
+  Panel.btnImagePoolRemove->click();
+  EXPECT_EQ(List.Count(), 0);
+  EXPECT_FALSE(Context.UndoObj.CanReddo());
+}
+
 TEST_F(Photos, SmallCopiesOfEarlierVersionsGetTheTimeOfTheirPhotos) {
   const QString file = NewProject("ALB000020", 2), folder = ProjectPaths::ProjectFolderOf(file);
   const QDateTime taken(QDate(2019, 7, 14), QTime(9, 30));
