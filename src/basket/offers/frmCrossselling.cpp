@@ -17,7 +17,7 @@
 namespace {
 
 constexpr QSize CrosssellingSize(1032, 590);
-constexpr int TileRowHeight = 85, TileGap = 4, MostLabelCharacters = 65;
+constexpr int TileRowHeight = 85, TileGap = 4;
 
 QString StarredPrice(int price) {
   return PriceLists::PriceText(price, CatalogueDocuments::Settings().GetCurrencySymbol()) + '*';
@@ -37,7 +37,8 @@ TfrmCrossselling::TfrmCrossselling(QWidget* owner)
       lblCrosssellingDescription(FormControls::NewLabel("lblCrosssellingDescription", {})),
       lblCrosssellingPrice(FormControls::NewLabel("lblCrosssellingPrice", {})),
       lblTotalPrice(FormControls::NewLabel("lblTotalPrice", {}, "STRONG")),
-      edtCrosssellingTitle(FormControls::NewEdit("edtCrosssellingTitle", MostLabelCharacters)),
+      edtCrosssellingTitle(
+          FormControls::NewEdit("edtCrosssellingTitle", ICrosssellingParam::MostTitleCharacters)),
       btnBackward(FormControls::NewButton("btnBackward", "Abbrechen")),
       btnForward(FormControls::NewButton("btnForward", "In den Warenkorb", "BUTTONPREF")) {
   setObjectName("frmCrossselling");

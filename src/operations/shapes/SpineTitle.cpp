@@ -22,6 +22,13 @@ float LimitedFontSize(float size, TXmlNode pagesItem) {
   return static_cast<float>(tooLarge == FontSizes.begin() ? *tooLarge : tooLarge[-1]);
 }
 
+QString WrittenSpineTitle(TdtpPage& cover) {
+  const auto* title =
+      dynamic_cast<TdtpTextBaseShape*>(TDtpExtractor(cover).GetShapeByName("COVERTITLESLAVE"));
+  const QString text = title ? title->Text().trimmed() : QString();
+  return text == PlaceholderText ? QString() : text;
+}
+
 void FitSpineTitle(TdtpPage& cover) {
   const TDtpExtractor shapes(cover);
   TdtpShape* title = shapes.GetShapeByName("COVERTITLESLAVE");

@@ -10,6 +10,7 @@ class TXmlDocument;
 class ICrosssellingParam : public virtual IModalResultParam {
  public:
   static constexpr int NewItem = -1;
+  static constexpr int MostTitleCharacters = 65;
 
   /// The id of the entry that is to be changed, or NewItem.
   virtual int GetItemId() const = 0;

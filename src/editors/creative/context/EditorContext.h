@@ -103,8 +103,11 @@ class TEditorContext {
 
  private:
   friend class TDetachedEvents;
+  friend class TProjectTransaction;
   void ConnectDocument();
   void PrepareDocument();
+  QString SpineLabel() const;
+  void LabelBoxes();
   void DocumentShapeChanged(TdtpShape* shape);
   void FollowCurrentPage();
   void PayMenu();
@@ -112,6 +115,7 @@ class TEditorContext {
 
   ILayoutPanels FNoLayouts, *FLayouts = &FNoLayouts;
   IDesignCatalogue FNoDesigns, *FDesigns = &FNoDesigns;
+  QString FSpineLabel;  ///< what the spine said when it was last read or saved
   bool FIsOpen = false, FMenuIsOwed = false;
   int FDetached = 0, FOldPageIndex = -1, FOldPageRef = 0;
 };

@@ -12,6 +12,7 @@
 #include "platform/forms/Guards.h"
 #include "platform/text/Numbers.h"
 #include "products/lookups/ArticleLookups.h"
+#include "projects/files/CrosssellingParam.h"
 #include "projects/files/ProjectBackupManager.h"
 #include "projects/files/ProjectPaths.h"
 #include "shell/state/MainApp.h"
@@ -27,6 +28,11 @@ void AfterSaving(const std::function<void()>& work) {
   } catch (const std::exception& error) {
     LogExceptAction("TfrmCreativeEditor", "SaveDocument", error, eaRemoved, {}, llWarn);
   }
+}
+
+/// As the window of the gift boxes has it.
+QString AsLabel(const QString& title) {
+  return title.trimmed().left(ICrosssellingParam::MostTitleCharacters).trimmed();
 }
 
 }  // namespace
@@ -56,9 +62,23 @@ void TEditorContext::ProjectLoad(const QString& projectFile) {
   CreativeEditorTools::FitSpineTitle(Page());
   Document.SetModified(false);
   if (TPageSnapshot(Page()) != stored) Page().SetModified(true);
+  FSpineLabel = SpineLabel();
   FOldPageIndex = 0;
   FOldPageRef = Page().SessionRef();
   FIsOpen = true;
+}
+
+QString TEditorContext::SpineLabel() const {
+  return AsLabel(CreativeEditorTools::WrittenSpineTitle(*Document.GetLoadedPages(0)));
+}
+
+/// The text of a gift box's label is asked for once. It follows the spine as long as both say the same.
+void TEditorContext::LabelBoxes() {
+  const QString label = SpineLabel();
+  if (label.isEmpty() || label == FSpineLabel) return;
+  for (TXmlNode box : xmlProject->Root().Child("crosssellings"))
+    if (AsLabel(box.AttributeOr("title")) == FSpineLabel) box.SetAttribute("title", label);
+  FSpineLabel = label;
 }
 
 /// A document brings settings of its own, which the editor overrules.
@@ -100,6 +120,7 @@ void TEditorContext::SaveDocument(TUndoSteps steps) {
   try {
     Document.SaveToFile(ProjectPaths::DatFileOf(Project.FileName));
     xmlProject->Root().SetAttribute("saved", "1");
+    LabelBoxes();
     SaveProjectFile("TfrmCreativeEditor.SaveDocument");
   } catch (...) {
     Document.SetModified(true);

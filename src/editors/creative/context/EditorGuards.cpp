@@ -34,6 +34,7 @@ TProjectTransaction::TProjectTransaction(TEditorContext& context)
       FExceptions(std::uncaught_exceptions()),
       FPageIndex(context.Document.CurrentPageIndex()),
       FWasModified(context.Document.Modified()),
+      FSpineLabel(context.FSpineLabel),
       FProject(context.xmlProject->ToBytes()) {
   QBuffer buffer(&FDocument);
   buffer.open(QIODevice::WriteOnly);
@@ -58,6 +59,7 @@ void TProjectTransaction::RollBack() {
 
   using Variables::Select;
   FContext.xmlProject->Load(FProject);
+  FContext.FSpineLabel = FSpineLabel;
   const bool wasOtherArticle = std::exchange(Select.Article, FContext.Article()) != FContext.Article();
   Select.Template = PortalTools::GetArticleTemplate(Select.Product, Select.Article);
   QBuffer buffer(&FDocument);

@@ -55,6 +55,7 @@ class TProjectTransaction {
   TEditorContext& FContext;
   const int FExceptions, FPageIndex;
   const bool FWasModified;
+  const QString FSpineLabel;
   QByteArray FProject, FDocument;
   std::vector<TStoredFile> FFiles;
 };

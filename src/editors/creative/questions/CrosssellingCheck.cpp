@@ -1,9 +1,7 @@
 #include "editors/creative/questions/CrosssellingCheck.h"
 
 #include "document/model/dtpDocument.h"
-#include "document/text/dtpTextBaseShape.h"
-#include "document/tools/DtpExtractor.h"
-#include "editors/creative/context/ShapeRoles.h"
+#include "operations/shapes/SpineTitle.h"
 #include "platform/forms/ModalResult.h"
 #include "products/lookups/ArticleLookups.h"
 #include "projects/files/CrosssellingParam.h"
@@ -15,12 +13,8 @@ bool CrosssellingCheck(const std::shared_ptr<TXmlDocument>& project, const QStri
   if (!PortalTools::CrosssellingEnabled(root.AttributeOr("product"), root.AttributeOr("article")))
     return true;
   if (root.FindOrAppend("crosssellings").FirstChild()) return true;
-  const auto* spine =
-      ShapeRoles::AsText(TDtpExtractor(*document.GetLoadedPages(0)).GetShapeByName("COVERTITLESLAVE"));
-  const QString title = spine ? spine->Text().trimmed() : QString();
-  const auto param =
-      CrosssellingParam(project, projectFile, title == ShapeRoles::PlaceholderText ? QString() : title,
-                        ICrosssellingParam::NewItem);
+  const QString title = CreativeEditorTools::WrittenSpineTitle(*document.GetLoadedPages(0));
+  const auto param = CrosssellingParam(project, projectFile, title, ICrosssellingParam::NewItem);
   MainApp.GetController()->ExecuteOnTop("CROSSSELLING", param);
   return param->GetModalResult() == mrOk;
 }

@@ -38,6 +38,44 @@ TEST_F(TEditorContextTest, OnlyASpineTitleThatLiesAmissModifiesAnOpenedBook) {
   EXPECT_NEAR(CreativeEditorTools::FindShapeByName("COVERTITLESLAVE", next.Page())->DocLeft(), left, 0.01);
 }
 
+TEST_F(TEditorContextTest, TheLabelOfAGiftBoxFollowsTheSpineAsLongAsBothSayTheSame) {
+  const QString file = NewProject("DPB000002"), longTitle = QString("Oma ").repeated(30);
+  OpenFile(file);
+  TXmlNode boxes = Context.xmlProject->Root().FindOrAppend("crosssellings");
+  for (const char* label : {"Mia", "Für dich"}) boxes.Append("crossselling").SetAttribute("title", label);
+  auto& spine = dynamic_cast<TdtpTextBaseShape&>(
+      *CreativeEditorTools::FindShapeByName("COVERTITLESLAVE", Context.Page()));
+  spine.SetText("Mia");
+  Context.SaveDocument();
+
+  TForm window;
+  TEditorContext copy(window);
+  copy.ProjectLoad(file);
+  auto& title =
+      dynamic_cast<TdtpTextBaseShape&>(*CreativeEditorTools::FindShapeByName("COVERTITLESLAVE", copy.Page()));
+  const auto labelsWith = [&](const QString& text) {
+    title.SetText(text);
+    copy.SaveDocument();
+    QStringList labels;
+    for (const TXmlNode box : TXmlDocument::FromFile(file)->Root().Child("crosssellings"))
+      labels << box.AttributeOr("title");
+    return labels.join('|');
+  };
+  EXPECT_EQ(labelsWith(""), "Mia|Für dich");
+  EXPECT_EQ(labelsWith(ShapeRoles::PlaceholderText), "Mia|Für dich");
+  EXPECT_EQ(labelsWith(longTitle), longTitle.left(65) + "|Für dich");
+  EXPECT_EQ(labelsWith(" Paul "), "Paul|Für dich");
+
+  title.SetText("Emil");
+  EXPECT_ANY_THROW({
+    const TProjectTransaction transaction(copy);
+    copy.SaveDocument();
+    throw std::runtime_error("half done");
+  });
+  copy.SaveDocument();
+  EXPECT_EQ(copy.xmlProject->Root().Child("crosssellings").FirstChild().AttributeOr("title"), "Emil");
+}
+
 TEST_F(TEditorContextTest, CountsPhotosInGroupsAndTheirTurnedCopies) {
   Open("ALB000020");
   ShowEmptyPage();
