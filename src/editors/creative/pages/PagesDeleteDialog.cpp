@@ -15,15 +15,24 @@
 namespace {
 /// A click or the space bar marks a sheet or frees it again; the other keys only move on.
 class TSheetList : public TPageStripList {
+ public:
+  TSheetList() {
+    connect(this, &TThumbnailList::SelectionChanged, this, [this] { FIsUntouched = false; });
+  }
+
  protected:
   void mousePressEvent(QMouseEvent* event) override {
     if (event->modifiers() == Qt::NoModifier) event->setModifiers(Qt::ControlModifier);
+    if (event->modifiers() == Qt::ControlModifier) BeginMarking(ItemAt(event->position().toPoint()));
     TPageStripList::mousePressEvent(event);
   }
   void mouseDoubleClickEvent(QMouseEvent* event) override { mousePressEvent(event); }
 
   void keyPressEvent(QKeyEvent* event) override {
-    if (event->key() == Qt::Key_Space) event->setModifiers(Qt::ControlModifier);
+    if (event->key() == Qt::Key_Space) {
+      event->setModifiers(Qt::ControlModifier);
+      BeginMarking(Focused());
+    }
     if (event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter) return event->ignore();
     if (event->modifiers() & (Qt::ControlModifier | Qt::ShiftModifier))
       return TPageStripList::keyPressEvent(event);
@@ -32,6 +41,15 @@ class TSheetList : public TPageStripList {
     TPageStripList::keyPressEvent(event);
     for (int index = 0; index < Count(); ++index) Select(index, std::ranges::binary_search(marked, index));
   }
+
+ private:
+  /// What was marked unasked may lie out of sight. It goes as soon as the customer marks another sheet.
+  void BeginMarking(int sheet) {
+    if (!FIsUntouched || sheet < 0 || IsSelected(sheet)) return;
+    for (const int unasked : Selection()) Select(unasked, false);
+  }
+
+  bool FIsUntouched = true;
 };
 
 bool CrossOutMarked(QPainter& painter, const TThumbnailItem&, const TTileState& state) {

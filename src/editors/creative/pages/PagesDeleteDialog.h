@@ -8,7 +8,8 @@
 class TfrmCreativeEditorPagesDelete : public TEditorDialog {
   Q_OBJECT
  public:
-  /// One interval of sheets is marked from the start, beginning with the focused one.
+  /// One interval of sheets is marked from the start, beginning with the focused one, until the customer
+  /// marks another.
   TfrmCreativeEditorPagesDelete(QWidget* owner, const TPageLimits& limits, std::vector<TThumbnailItem> sheets,
                                 int focused);
 

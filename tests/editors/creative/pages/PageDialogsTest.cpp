@@ -33,13 +33,54 @@ TEST_F(PageDialogs, SheetsAreMarkedInIntervalsAndNeverBelowTheMinimum) {
   };
   EXPECT_EQ(dialog.MarkedSheets(), (std::vector{3, 4}));
   EXPECT_EQ(dialog.lblNewCount->text(), "Nach dem Löschen enthält Ihr Buch 26 Seiten.");
-  EXPECT_EQ(click(1), (std::vector{1, 3, 4}));
+  EXPECT_EQ(click(1), std::vector{1}) << "what nobody has marked goes";
   EXPECT_FALSE(dialog.btNext->isEnabled());
-  EXPECT_EQ(click(0), (std::vector{1, 3, 4}));
+  for (const int sheet : {3, 4, 0}) click(sheet);
+  EXPECT_EQ(dialog.MarkedSheets(), (std::vector{1, 3, 4}));
   QTest::keyClick(dialog.vrtPages, Qt::Key_Right);
   QTest::keyClick(dialog.vrtPages, Qt::Key_Space);
   EXPECT_EQ(dialog.MarkedSheets(), (std::vector{3, 4}));
   EXPECT_TRUE(dialog.btNext->isEnabled());
+}
+
+TEST_F(PageDialogs, TheFirstSheetThatTheCustomerMarksTakesThePlaceOfTheOpenOne) {
+  using TList = TPageStripList;
+  const auto click = [](TList& list, int sheet, Qt::KeyboardModifiers modifiers = {}) {
+    QTest::mouseClick(list.viewport(), Qt::LeftButton, modifiers, list.CellRect(sheet).center());
+  };
+  const struct {
+    const char* Case;
+    int Spare;  ///< pages
+    std::function<void(TList&)> Choose;
+    std::vector<int> Marked;
+  } cases[] = {
+      {"only two pages may go", 2, [&](TList& list) { click(list, 0); }, {0}},
+      {"by the keyboard",
+       8,
+       [](TList& list) {
+         QTest::keyClick(&list, Qt::Key_Home);
+         QTest::keyClick(&list, Qt::Key_Space);
+       },
+       {0}},
+      {"a range begins with the open one",
+       8,
+       [&](TList& list) { click(list, 1, Qt::ShiftModifier); },
+       {1, 2, 3}},
+      {"the open one was freed and marked again",
+       8,
+       [&](TList& list) {
+         for (const int sheet : {3, 3, 1}) click(list, sheet);
+       },
+       {1, 3}},
+  };
+  for (const auto& test : cases) {
+    TfrmCreativeEditorPagesDelete dialog(nullptr, {24 + test.Spare, 24, 100, 2},
+                                         std::vector<TThumbnailItem>(5), 3);
+    dialog.ShowForm();
+    ASSERT_EQ(dialog.MarkedSheets(), std::vector{3});
+    test.Choose(*dialog.vrtPages);
+    EXPECT_EQ(dialog.MarkedSheets(), test.Marked) << test.Case;
+  }
 }
 
 }  // namespace
