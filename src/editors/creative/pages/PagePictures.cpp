@@ -8,7 +8,10 @@
 #include "platform/application/Messages.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
+#include "platform/forms/Guards.h"
 #include "platform/text/Format.h"
+#include "shell/dialogs/PleaseWaitProgress.h"
+#include "shell/state/Translation.h"
 #include "shell/state/Variables.h"
 
 #include <QApplication>
@@ -18,8 +21,9 @@
 namespace {
 /// Milliseconds without a change before a picture is painted, and between two pictures.
 constexpr int QuietTime = 200, BreathTime = 20;
-constexpr int SeekTime = 2000;     // between two looks for photos that are away
-constexpr int ProgressTime = 100;  // between two steps of the bar, which take time to paint
+constexpr int SeekTime = 2000;         // between two looks for photos that are away
+constexpr size_t MostPagesUnseen = 2;  // to be painted without a wait window
+constexpr int ProgressTime = 100;      // between two steps of the bar, which take time to paint
 constexpr auto ReadyMarker = "PREVIEW.ready";
 
 }  // namespace
@@ -144,8 +148,18 @@ void TPagePictures::Renew(int index) {
 }
 
 void TPagePictures::Update() {
+  std::vector<int> outdated;
   for (int index = 0; index < Document.GetPageCount(); ++index)
-    if (StateOf(index) == TState::Outdated) Renew(index);
+    if (StateOf(index) == TState::Outdated) outdated.push_back(index);
+  const TBusyFlag busy(Context.Busy);  // showing the window lets timers run
+  std::optional<TPleaseWaitProgress> wait;
+  const bool isWaiting = frmPleaseWait || QApplication::activeModalWidget();
+  if (outdated.size() > MostPagesUnseen && !isWaiting)
+    wait.emplace(Context.Window.window(), _("Bitte warten..."), static_cast<int>(outdated.size()));
+  for (const int index : outdated) {
+    Renew(index);
+    if (wait) wait->ShowNextStep();
+  }
 }
 
 void TPagePictures::AllPagesChanged() {

@@ -7,6 +7,7 @@
 #include "products/lookups/CatalogueDocuments.h"
 #include "products/windows/MessageWindows.h"
 #include "shell/dialogs/MsgDlg.h"
+#include "shell/dialogs/PleaseWaitProgress.h"
 #include "shell/dialogs/ViewerHtmlMessage.h"
 #include "shell/services/ViewerFrameMessage.h"
 #include "support/ExamplePhotos.h"
@@ -143,6 +144,23 @@ TEST_F(Pages, PhotosThatAreBackShowAgainWithoutLeavingThePage) {
   ASSERT_TRUE(QFile::rename(away + "/IMG2.JPG", gone + "/IMG2.JPG"));
   Context.SaveDocument();
   EXPECT_TRUE(ShowsMark(Files().Load(2)) && ShowsMark(Files().Load(3)));
+}
+
+TEST_F(Pages, ManyPicturesArePaintedUnderAWaitWindow) {
+  Open("ALB000020");
+  Settle();
+  std::vector<int> positions;
+  QObject::connect(&Controller.Pictures, &TPagePictures::Changed, &Window, [&] {
+    positions.push_back(frmPleaseWaitProgress ? frmPleaseWaitProgress->GetPosition() : -1);
+    EXPECT_TRUE(Context.Busy);
+  });
+  for (const int count : {2, 4}) {
+    positions.clear();
+    for (int index = 0; index < count; ++index) Document.GetPages(index)->SetIsThumbnailModified(true);
+    Context.SaveDocument();
+    EXPECT_EQ(positions, count == 2 ? std::vector({-1, -1}) : std::vector({0, 1, 2, 3}));
+    EXPECT_FALSE(frmPleaseWaitProgress || Context.Busy);
+  }
 }
 
 TEST_F(Pages, AddedPagesComeBehindTheCurrentOneAndAreSaved) {
