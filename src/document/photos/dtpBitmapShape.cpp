@@ -346,11 +346,11 @@ bool LacksPictures(const TdtpShape& parent) {
   return false;
 }
 
-void SeekMissingPictures(const TdtpShape& parent) {
+void CollectAwaitingFiles(const TdtpShape& parent, std::vector<TdtpBitmapShape*>& pictures) {
   for (int i = 0; i < parent.GetShapeCount(); ++i) {
     TdtpShape& shape = *parent.GetShapes(i);
     auto* picture = dynamic_cast<TdtpBitmapShape*>(&shape);
-    if (picture && picture->IsAwaitingFiles()) picture->IsPictureMissing();
-    SeekMissingPictures(shape);
+    if (picture && picture->IsAwaitingFiles()) pictures.push_back(picture);
+    CollectAwaitingFiles(shape, pictures);
   }
 }

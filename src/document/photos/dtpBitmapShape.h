@@ -122,5 +122,5 @@ class TdtpBitmapShape : public TdtpEffectShape {
 /// is for looking at, and not to be kept.
 bool LacksPictures(const TdtpShape& parent);
 
-/// Looks for the files of what was painted without them, and for no others. What is back is painted anew.
-void SeekMissingPictures(const TdtpShape& parent);
+/// What was painted without its files. Asked whether it is missing, it is painted anew when they are back.
+void CollectAwaitingFiles(const TdtpShape& parent, std::vector<TdtpBitmapShape*>& pictures);

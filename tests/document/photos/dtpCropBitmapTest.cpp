@@ -327,6 +327,11 @@ TEST_F(CropBitmap, IsPaintedAsBeforeOnceItsFilesAreBack) {
       {"of full length, and nothing in it",
        [](const QByteArray& whole) { return QByteArray(whole.size(), 0); }},
   };
+  const auto seek = [this] {
+    std::vector<TdtpBitmapShape*> pictures;
+    CollectAwaitingFiles(Host.Page, pictures);
+    for (TdtpBitmapShape* picture : pictures) picture->IsPictureMissing();
+  };
   Host.Page.ShapeRemove(&Box);
   for (const auto& [name, change] : boxes) {
     auto& group = Host.Add<TdtpShape>();
@@ -351,10 +356,10 @@ TEST_F(CropBitmap, IsPaintedAsBeforeOnceItsFilesAreBack) {
       LacksPictures(Host.Page);
       EXPECT_GT(LargestDifference(PaintPage(Host.Page, 60, 60), whole), 50);
       Host.Page.DropPictures();
-      SeekMissingPictures(Host.Page);  // too soon for the rest of it
+      seek();  // too soon for the rest of it
       for (int i = 0; i < 2; ++i) WriteFileSafely(names[i], files[i]);
       Host.Invalidated.clear();
-      SeekMissingPictures(Host.Page);
+      seek();
       EXPECT_FALSE(Host.Invalidated.empty()) << "all of it is painted, and not only what is due";
       Host.Invalidated.clear();
       EXPECT_LT(LargestDifference(PaintPage(Host.Page, 60, 60), whole), 20);

@@ -21,7 +21,10 @@
 namespace {
 /// Milliseconds without a change before a picture is painted, and between two pictures.
 constexpr int QuietTime = 200, BreathTime = 20;
-constexpr int SeekTime = 2000;         // between two looks for photos that are away
+constexpr int SeekTime = 2000;  // between two rounds of looks for photos that are away
+/// The window waits while a drive that is away is asked. So a look ends after these milliseconds, and the
+/// next one begins after so many times as long as it has taken.
+constexpr int LookTime = 20, PauseAfterLook = 20;
 constexpr size_t MostPagesUnseen = 2;  // to be painted without a wait window
 constexpr int ProgressTime = 100;      // between two steps of the bar, which take time to paint
 constexpr auto ReadyMarker = "PREVIEW.ready";
@@ -112,11 +115,24 @@ int TPagePictures::NextToRenew() const {
   for (const TState state : {TState::Outdated, TState::Stored})
     for (int index = 0; index < Document.GetPageCount(); ++index)
       if (StateOf(index) == state) return index;
-  for (int index = 0; index < Document.GetPageCount(); ++index) {
-    SeekMissingPictures(*Document.GetPages(index));
-    if (StateOf(index) == TState::Outdated) return index;
-  }
   return -1;
+}
+
+/// Goes on behind the photo that was asked for last.
+void TPagePictures::SeekPhotos() {
+  if (!FNextSeek.hasExpired()) return;
+  std::vector<TdtpBitmapShape*> away;
+  for (int index = 0; index < Document.GetPageCount(); ++index)
+    CollectAwaitingFiles(*Document.GetPages(index), away);
+  QElapsedTimer look;
+  look.start();
+  if (FSought >= away.size()) FSought = 0;
+  while (FSought < away.size()) {
+    away[FSought++]->IsPictureMissing();
+    if (look.hasExpired(LookTime)) break;
+  }
+  const qint64 pause = PauseAfterLook * look.elapsed();
+  FNextSeek.setRemainingTime(FSought < away.size() ? pause : std::max<qint64>(pause, SeekTime));
 }
 
 void TPagePictures::RenewWhenQuiet() { FTimer.start(QuietTime); }
@@ -125,14 +141,21 @@ void TPagePictures::RenewNext() {
   if (!Context.IsOpen()) return;
   const bool isQuiet = !Context.Busy && !Context.Updating && !Context.Editing() && !Document.IsWorking() &&
                        !Context.UndoObj.IsInBracket() && QApplication::mouseButtons() == Qt::NoButton;
-  const int index = isQuiet ? NextToRenew() : -1;
-  FTimer.start(!isQuiet ? QuietTime : index < 0 ? SeekTime : BreathTime);
+  int index = isQuiet ? NextToRenew() : -1;
+  if (isQuiet && index < 0) {
+    SeekPhotos();
+    index = NextToRenew();
+  }
+  const int untilSeek = static_cast<int>(FNextSeek.remainingTime());
+  FTimer.start(!isQuiet ? QuietTime : index < 0 ? std::max(untilSeek, BreathTime) : BreathTime);
   if (index >= 0 && Document.GetPages(index)->PrepareThumbnail()) Renew(index);
 }
 
 void TPagePictures::Renew(int index) {
   TdtpPage& page = *Document.GetLoadedPages(index);
   FEntries[&page].State = TState::Current;
+  // Old books bring thumbnails of their own. Photos that these lack are only sought once the page is painted.
+  page.SetThumbnail({});
   try {
     const TDetachedEvents detached(Context);
     FEntries[&page].Picture = TStripPictures::Paint(Document, page);

@@ -3,6 +3,7 @@
 #include "editors/creative/context/EditorController.h"
 #include "editors/creative/preview/StripPictures.h"
 
+#include <QDeadlineTimer>
 #include <QTimer>
 
 /// The small picture of every page. Stored ones are shown at once; they, and those of pages that have
@@ -21,6 +22,7 @@ class TPagePictures : public TEditorController {
   void Update();
   /// All are out of date.
   void AllPagesChanged();
+  /// Every picture shows its page, as far as the photos are known to be there.
   bool IsSettled() const { return NextToRenew() < 0; }
 
   /// The large previews follow pages that come and go.
@@ -42,6 +44,7 @@ class TPagePictures : public TEditorController {
   int NextToRenew() const;
   void RenewWhenQuiet();
   void RenewNext();
+  void SeekPhotos();
   void Renew(int index);
   void Save(const TStripPictures& files, int index);
   void WritePageFile(int index);
@@ -49,4 +52,6 @@ class TPagePictures : public TEditorController {
 
   QHash<const TdtpShape*, TEntry> FEntries;  ///< by page, so that they move with it
   QTimer FTimer;
+  QDeadlineTimer FNextSeek;
+  size_t FSought = 0;  ///< how many of the photos that are away were asked for in this round
 };

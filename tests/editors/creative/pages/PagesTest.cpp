@@ -21,6 +21,7 @@
 #include <QMimeData>
 #include <QPushButton>
 #include <QTest>
+#include <QThread>
 #include <QToolButton>
 
 namespace {
@@ -137,13 +138,46 @@ TEST_F(Pages, PhotosThatAreBackShowAgainWithoutLeavingThePage) {
   EXPECT_TRUE(Files().Load(3).isNull()) << "nobody wants to keep that";
 
   ASSERT_TRUE(QDir().mkdir(gone) && QFile::rename(away + "/IMG3.JPG", gone + "/IMG3.JPG"));
-  Settle();
-  EXPECT_TRUE(isOnScreen() && ShowsMark(List.Item(3).Picture));
+  EXPECT_TRUE(WaitUntil([&] { return isOnScreen() && ShowsMark(List.Item(3).Picture); }));
   EXPECT_FALSE(ShowsMark(List.Item(2).Picture));
   EXPECT_FALSE(Document.Modified());
   ASSERT_TRUE(QFile::rename(away + "/IMG2.JPG", gone + "/IMG2.JPG"));
   Context.SaveDocument();
   EXPECT_TRUE(ShowsMark(Files().Load(2)) && ShowsMark(Files().Load(3)));
+}
+
+TEST_F(Pages, ADriveThatAnswersSlowlyDoesNotStopTheWindow) {
+  Open("ALB000020");
+  const QString gone = Context.ProjectFolder() + "Thumbnails", away = Context.ProjectFolder() + "Away";
+  Controller.TurnTo(3);
+  for (int photo = 0; photo < 30; ++photo) {
+    const float left = 10 + 13 * static_cast<float>(photo);
+    AddPhotoBox(NewPhoto(QString("IMG%1.JPG").arg(photo), {800, 600}, Qt::red), {left, 20, left + 13, 200});
+  }
+  Document.SetStoreThumbnails(true);  // as in old books
+  Context.SaveDocument();
+  ASSERT_TRUE(QDir().rename(gone, away));
+  QFile stored(ProjectPaths::DatFileOf(Variables::Project.FileName));
+  ASSERT_TRUE(stored.open(QIODevice::ReadOnly));
+  Context.LoadDocument(stored, 2);
+  Settle();
+  EXPECT_FALSE(ShowsMark(List.Item(3).Picture));
+
+  int asked = 0, mostAtOnce = 0;
+  Document.OnLocateFilename = [&, locate = Document.OnLocateFilename](QString& file) {
+    QThread::msleep(5);
+    ++asked;
+    locate(file);
+  };
+  EXPECT_TRUE(WaitUntil([&] {
+    const int before = asked;
+    ProcessMessages();
+    mostAtOnce = std::max(mostAtOnce, asked - before);
+    return asked > 12;
+  }));
+  EXPECT_LE(mostAtOnce, 5) << "a click waits for them";
+  ASSERT_TRUE(QDir().rename(away, gone));
+  EXPECT_TRUE(WaitUntil([&] { return ShowsMark(List.Item(3).Picture); }));
 }
 
 TEST_F(Pages, ManyPicturesArePaintedUnderAWaitWindow) {
