@@ -7,6 +7,7 @@
 #include "platform/images/PixelClaim.h"
 #include "platform/images/Thumbnail.h"
 
+#include <QFileInfo>
 #include <QMutexLocker>
 
 #include <algorithm>
@@ -25,11 +26,12 @@ TImageFileInfo InfoOf(const QByteArray& picture) {
 
 TThumbnailLoader::TLoaded Load(const QString& file, QSize limits, const std::stop_token& end) {
   try {
+    const QDateTime changed = QFileInfo(ResolvePath(file)).lastModified();
     const QByteArray bytes = ReadFile(file);
     const TImageFileInfo info = InfoOf(bytes);
     const auto claim = TPixelClaim::ForThumbnail(info, end);
     if (end.stop_requested()) return {};
-    return {LoadThumbnail(bytes, limits).AsImage().copy(), limits, info.Orientation};
+    return {LoadThumbnail(bytes, limits).AsImage().copy(), limits, info.Orientation, changed};
   } catch (const std::exception& error) {
     // The list shows a mark in place of a picture that cannot be read; one bad photo must not stop the
     // others.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QCache>
+#include <QDateTime>
 #include <QHash>
 #include <QImage>
 #include <QMutex>
@@ -24,6 +25,8 @@ class TThumbnailLoader : public QObject {
     QImage Picture;  ///< as it is stored; empty when the file cannot be shown
     QSize Limits;
     int Orientation = 1;  ///< that the camera has noted
+    /// The file's time from before it was read: a change meanwhile makes the picture an old one.
+    QDateTime Changed = {};
   };
 
   TThumbnailLoader();

@@ -17,9 +17,10 @@
 #include <cerrno>
 
 namespace {
-constexpr quint32 Signature = 0x56544132;  // "VTA2"
-/// Its pictures may lie on their side, and it does not tell.
-constexpr quint32 FormerSignature = 0x56544131;
+constexpr quint32 Signature = 0x56544133;  // "VTA3"
+/// Of the first one the pictures may lie on their side, and it does not tell; of the second they may be those
+/// of former files.
+constexpr quint32 FormerSignatures[] = {0x56544131, 0x56544132};
 constexpr int Quality = 88;
 
 QDateTime Changed(const QString& file) { return QFileInfo(ResolvePath(file)).lastModified(); }
@@ -39,7 +40,7 @@ void SaveAlbum(const TThumbnailLoader& thumbnails, const QString& file) {
     stream << Signature;
     for (const QString& name : thumbnails.Files())
       if (const auto* loaded = thumbnails.Find(name); !loaded->Picture.isNull())
-        stream << name << Changed(name) << loaded->Limits << qint32{loaded->Orientation}
+        stream << name << loaded->Changed << loaded->Limits << qint32{loaded->Orientation}
                << Compress(loaded->Picture);
   });
 }
@@ -60,7 +61,7 @@ void LoadAlbum(TThumbnailLoader& thumbnails, const QString& file) {
     if (stream.status() != QDataStream::Ok)
       Raise(EReadException("The thumbnail album is damaged", TSource(file)));
     if (changed == Changed(name))
-      thumbnails.Insert(name, {LoadImageBytes(compressed).AsImage().copy(), limits, orientation});
+      thumbnails.Insert(name, {LoadImageBytes(compressed).AsImage().copy(), limits, orientation, changed});
   }
 }
 
@@ -68,7 +69,7 @@ bool IsAlbum(const QString& file) {
   QFile album(ResolvePath(file));
   quint32 signature = 0;
   if (album.open(QIODevice::ReadOnly)) QDataStream(&album) >> signature;
-  return signature == Signature || signature == FormerSignature;
+  return signature == Signature || std::ranges::count(FormerSignatures, signature) > 0;
 }
 
 QString TMustangPeakHelper::AlbumFile(const TExplorerList& listView) const {

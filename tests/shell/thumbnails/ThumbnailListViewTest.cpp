@@ -11,6 +11,7 @@
 
 #include <QDir>
 #include <QFile>
+#include <QFileInfo>
 #include <QLabel>
 #include <QPushButton>
 #include <QTemporaryDir>
@@ -29,6 +30,10 @@ class ThumbnailListView : public testing::Test {
     }
   }
   QString File(int index) const { return Folder.filePath(QString("Design%1.jpg").arg(index)); }
+  void SetChanged(int index, const QDateTime& time) const {
+    QFile file(File(index));
+    EXPECT_TRUE(file.open(QIODevice::ReadWrite) && file.setFileTime(time, QFile::FileModificationTime));
+  }
   bool WaitForPictures(TThumbnailListView& view) {
     return WaitUntil([&] { return view.Loader().Files().size() == view.Count(); });
   }
@@ -87,6 +92,7 @@ TEST_F(ThumbnailListView, KeepsItsThumbnailsInAnAlbumAndDeletesADamagedOne) {
     view.show();
     ASSERT_TRUE(WaitForPictures(view));
     SaveShot(view, "thumbnail_list_view");
+    SetChanged(3, QDateTime::currentDateTime().addSecs(60));
   }
   ASSERT_TRUE(QFile::exists(album));
   EXPECT_FALSE(ReadFile(album).contains("PNG")) << "photos take many times the room and the time";
@@ -97,7 +103,7 @@ TEST_F(ThumbnailListView, KeepsItsThumbnailsInAnAlbumAndDeletesADamagedOne) {
   }
 
   TThumbnailLoader turned, loaded;
-  turned.Insert(File(1), {QImage(File(1)), {300, 300}, 6});
+  turned.Insert(File(1), {QImage(File(1)), {300, 300}, 6, QFileInfo(File(1)).lastModified()});
   SaveAlbum(turned, Folder.filePath("turned"));
   LoadAlbum(loaded, Folder.filePath("turned"));
   ASSERT_TRUE(loaded.Find(File(1)));
@@ -114,6 +120,7 @@ TEST_F(ThumbnailListView, KeepsItsThumbnailsInAnAlbumAndDeletesADamagedOne) {
   helper.LoadThumbnailsAlbum(&list);
   EXPECT_TRUE(list.Loader().Find(File(0)));
   EXPECT_FALSE(list.Loader().Find(File(2))) << "the picture has changed since";
+  EXPECT_FALSE(list.Loader().Find(File(3))) << "it had changed while the album's list was open";
 
   QFile file(album);
   ASSERT_TRUE(file.resize(file.size() / 2));
