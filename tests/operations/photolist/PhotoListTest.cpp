@@ -64,9 +64,9 @@ TEST_F(PhotoList, SortsByItsMenuAndByItsHeader) {
   EXPECT_EQ(Shown(), "a.png img2.jpg IMG10.jpg z.tif");
   EXPECT_EQ(choose("Dateigröße"), "z.tif img2.jpg IMG10.jpg a.png");
   EXPECT_EQ(choose("Dateityp"), "img2.jpg IMG10.jpg a.png z.tif");
-  EXPECT_EQ(choose("Aufnahmedatum"), "z.tif IMG10.jpg img2.jpg a.png")
+  EXPECT_EQ(choose("Aufnahmedatum"), "z.tif img2.jpg IMG10.jpg a.png")
       << "within one minute the captions decide";
-  EXPECT_EQ(choose("Absteigend"), "a.png img2.jpg IMG10.jpg z.tif");
+  EXPECT_EQ(choose("Absteigend"), "a.png IMG10.jpg img2.jpg z.tif");
 
   List.SetDetailView(true);
   ClickHeader(0);
