@@ -111,6 +111,8 @@ void TPhotoList::ShowFolder(const QString& folder, const QString& masks) {
   Clear();
   FFactsSearch.Drop();
   FFacts.clear();
+  FCopiesSearch.Drop();
+  FAreCopies.clear();
   RootFolder = WithTrailingSlash(folder);
   viewport()->setCursor(Qt::BusyCursor);
   FFolderSearch.FindFiles(RootFolder, masks, [this](const auto& files) { TakeFolder(files); });
@@ -184,8 +186,19 @@ void TPhotoList::SetChosenFiles(TChosenFiles files) {
 
 void TPhotoList::FindChosenPhotos() {
   FChosenPhotos.clear();
+  QList<TPhotoAndCopy> unasked;
   for (int index = 0; index < Count(); ++index)
-    if (const QString& file = Item(index).FileName; FChosenFiles.Contains(file)) FChosenPhotos << file;
+    for (const QString& file = Item(index).FileName; const QString& copy : FChosenFiles.CopiesOf(file)) {
+      const TPhotoAndCopy pair(file, copy);
+      if (!FAreCopies.contains(pair)) unasked << pair;
+      // Until the disk has answered, the path decides.
+      if (FAreCopies.value(pair, true)) FChosenPhotos << file;
+    }
+  if (!unasked.isEmpty() && !FCopiesSearch.IsRunning())
+    FCopiesSearch.CompareCopies(unasked, [this](const QHash<TPhotoAndCopy, bool>& areCopies) {
+      FAreCopies.insert(areCopies);
+      FindChosenPhotos();
+    });
   viewport()->update();
 }
 

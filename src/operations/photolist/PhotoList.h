@@ -30,10 +30,13 @@ class TPhotoList : public TExplorerList {
   void SetOrder(TPhotoOrder order);  ///< and sorts
   /// At once by what is known, and again when the rest has been read. For whoever has added items.
   void SortPhotos();
-  /// A folder is being searched, or files are being read for the order.
-  bool IsReading() const { return FFolderSearch.IsRunning() || FFactsSearch.IsRunning(); }
+  /// A folder is being searched, or files are being read for the order or the marks.
+  bool IsReading() const {
+    return FFolderSearch.IsRunning() || FFactsSearch.IsRunning() || FCopiesSearch.IsRunning();
+  }
 
-  /// The files that a pool has already, for the marks of this folder's photos.
+  /// The files that a pool has already, for the marks of this folder's photos. One that was replaced since
+  /// loses its mark when the disk has been asked.
   void SetChosenFiles(TChosenFiles files);
   bool IsChosen(const TItem& item) const { return FChosenPhotos.contains(item.FileName); }
   /// What stands in the top right corner of an item's picture; a null picture for nothing. Asked while
@@ -68,7 +71,8 @@ class TPhotoList : public TExplorerList {
   QHash<QString, TPhotoFacts> FFacts;  ///< by the items' FileName
   TChosenFiles FChosenFiles;
   QSet<QString> FChosenPhotos;  ///< of the list, found once and not while painting
-  TPhotoSearch FFolderSearch, FFactsSearch;
+  QHash<TPhotoAndCopy, bool> FAreCopies;  ///< as the disk told while this folder has been shown
+  TPhotoSearch FFolderSearch, FFactsSearch, FCopiesSearch;
   QMenu *FContextMenu, *FColumnMenu;
 };
 

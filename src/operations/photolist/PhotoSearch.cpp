@@ -1,6 +1,7 @@
 #include "operations/photolist/PhotoSearch.h"
 
 #include "foundation/core/BaseThread.h"
+#include "operations/pool/CorrectedCopy.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/graphics/ParallelRows.h"
@@ -28,6 +29,21 @@ std::optional<QStringList> VisibleFiles(const QString& folder, const QString& ma
     if (!name.startsWith('.')) files << WithTrailingSlash(folder) + name;
   return files;
 }
+
+template <class TAnswer, class TSubject, class TReader>
+QHash<TSubject, TAnswer> AskForEach(const QList<TSubject>& subjects, const TBaseThread& thread,
+                                    TReader read) {
+  constexpr qint64 EffortInPixels = 2000;  // of one file, by which it is judged whether more threads pay
+  // No vector of bool, whose members share their bytes between threads.
+  const auto answers = std::make_unique<TAnswer[]>(static_cast<size_t>(subjects.size()));
+  ParallelRows(static_cast<int>(subjects.size()), EffortInPixels, [&](int first, int end) {
+    for (int index = first; index < end && !thread.IsTerminated(); ++index)
+      answers[static_cast<size_t>(index)] = read(subjects[index]);
+  });
+  QHash<TSubject, TAnswer> bySubject;
+  for (size_t index = 0; const TSubject& subject : subjects) bySubject.insert(subject, answers[index++]);
+  return bySubject;
+}
 }  // namespace
 
 void TPhotoSearch::FindFiles(const QString& folder, const QString& masks,
@@ -37,16 +53,17 @@ void TPhotoSearch::FindFiles(const QString& folder, const QString& masks,
 
 void TPhotoSearch::ReadFacts(const QStringList& files,
                              std::function<void(const QHash<QString, TPhotoFacts>&)> read) {
-  constexpr qint64 EffortInPixels = 2000;  // of one file, by which it is judged whether more threads pay
   Ask([=](const TBaseThread& thread) {
-    std::vector<TPhotoFacts> facts(static_cast<size_t>(files.size()));
-    ParallelRows(static_cast<int>(files.size()), EffortInPixels, [&](int first, int end) {
-      for (int index = first; index < end && !thread.IsTerminated(); ++index)
-        facts[static_cast<size_t>(index)] = ReadPhotoFacts(files[index]);
-    });
-    QHash<QString, TPhotoFacts> byFile;
-    for (size_t index = 0; const QString& file : files) byFile.insert(file, facts[index++]);
-    return std::bind_front(read, byFile);
+    return std::bind_front(read, AskForEach<TPhotoFacts>(files, thread, ReadPhotoFacts));
+  });
+}
+
+void TPhotoSearch::CompareCopies(const QList<TPhotoAndCopy>& pairs,
+                                 std::function<void(const QHash<TPhotoAndCopy, bool>&)> compared) {
+  Ask([=](const TBaseThread& thread) {
+    return std::bind_front(compared, AskForEach<bool>(pairs, thread, [](const TPhotoAndCopy& pair) {
+                             return IsCopyOf(pair.second, pair.first);
+                           }));
   });
 }
 

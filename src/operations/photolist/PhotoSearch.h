@@ -11,6 +11,9 @@
 
 class TBaseThread;
 
+/// The customer's file, and a project's copy of what lay there.
+using TPhotoAndCopy = std::pair<QString, QString>;
+
 /// Asks the disk on a thread of its own, so that a slow folder freezes nothing. The answer comes in the
 /// user-interface thread; never when another question was asked meanwhile, or the search has been destroyed.
 class TPhotoSearch {
@@ -25,6 +28,9 @@ class TPhotoSearch {
   void FindFiles(const QString& folder, const QString& masks,
                  std::function<void(const std::optional<QStringList>&)> found);
   void ReadFacts(const QStringList& files, std::function<void(const QHash<QString, TPhotoFacts>&)> read);
+  /// Tells of each copy whether it still is that of its photo.
+  void CompareCopies(const QList<TPhotoAndCopy>& pairs,
+                     std::function<void(const QHash<TPhotoAndCopy, bool>&)> compared);
 
   bool IsRunning() const { return FThread != nullptr; }
   void Drop();

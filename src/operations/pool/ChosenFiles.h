@@ -1,22 +1,25 @@
 #pragma once
 
-#include "platform/files/TwoFiles.h"
-
 #include <QMultiHash>
 #include <QStringList>
 
-#include <algorithm>
-
-/// The customer's own files behind the photos of a pool. They are found whatever the case of their paths;
-/// only where two files differ in nothing else, each stands for itself.
+/// The customer's own files behind the photos of a pool, each with the project's copy of it. They are found
+/// whatever the case of their paths; only where two files differ in nothing else, each stands for itself.
+/// Where a photo was replaced by another of the same name, a path may have several copies.
 class TChosenFiles {
  public:
-  void Insert(const QString& file) { FFiles.insert(file.toCaseFolded(), file); }
-  bool Contains(const QString& file) const {
-    return std::ranges::any_of(FFiles.values(file.toCaseFolded()),
-                               [&file](const QString& known) { return !AreTwoFiles(known, file); });
+  void Insert(const QString& file, const QString& copy = {}) {
+    FPhotos.insert(file.toCaseFolded(), {file, copy});
   }
+  /// By the path alone.
+  bool Contains(const QString& file) const { return !CopiesOf(file).isEmpty(); }
+  QStringList CopiesOf(const QString& file) const;
+  /// Whether the pool has the photo that lies there now. Asks the disk, for any thread.
+  bool HasPhoto(const QString& file) const;
 
  private:
-  QMultiHash<QString, QString> FFiles;
+  struct TPhoto {
+    QString File, Copy;
+  };
+  QMultiHash<QString, TPhoto> FPhotos;
 };

@@ -3,6 +3,7 @@
 #include "foundation/imaging/PhotoFile.h"
 #include "operations/pool/OutsideConverter.h"
 #include "operations/pool/PhotoWorkers.h"
+#include "operations/pool/PictureMark.h"
 #include "operations/shapes/PictureNames.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
@@ -48,6 +49,43 @@ QString ProfileNameOf(const TImageFileInfo& info) {
   return name.isEmpty() ? "sRGB" : name;
 }
 
+bool HasOtherProfile(const TImageFileInfo& info) {
+  return !ProfileNameOf(info).startsWith("sRGB", Qt::CaseInsensitive);
+}
+
+bool NeedsTurn(const TImageFileInfo& info, TCopyRules rules) {
+  return rules.Rotate && QuarterTurnsUpright(info.Orientation) != 0;
+}
+
+bool IsPngName(const QString& file) { return SameText(ExtensionOf(file), u".PNG"); }
+
+/// Whether the photo becomes its copy byte for byte.
+bool NeedsNothing(const TImageFileInfo& photo, const QString& copy, TCopyRules rules) {
+  if (HasOtherProfile(photo) || NeedsTurn(photo, rules)) return false;
+  if (IsPngName(copy)) return photo.Format == TImageFormat::Png;
+  return photo.Format == TImageFormat::Jpeg && !rules.EncodeAnew && !photo.IsProgressive &&
+         ColorSpaceOf(photo) == "RGB";
+}
+
+/// 1 for a picture that lies across, -1 for one that stands upright.
+int LieOf(const TImageFileInfo& info, int quarterTurns) {
+  const int across = (info.Width > info.Height) - (info.Width < info.Height);
+  return quarterTurns % 2 == 0 ? across : -across;
+}
+
+/// Of a copy that names no source: one that is its photo byte for byte never does, and of earlier versions
+/// none did. In doubt it is the photo's, which else would come into the project again.
+bool MayBeMadeFrom(const TImageFileInfo& photo, const QString& photoFile, const TImageFileInfo& copy,
+                   const QString& copyFile) {
+  const TCopyRules rules{.EncodeAnew = !SameText(ExtensionOf(photoFile), u".JPG")};
+  if (NeedsNothing(photo, copyFile, rules)) return false;
+  if (copy.Format == TImageFormat::Jpeg && !copy.HasBestQuality) return false;
+  // A TIFF that was not to be turned has lost the note that it lies on its side.
+  return LieOf(photo, QuarterTurnsUpright(photo.Orientation)) ==
+             LieOf(copy, QuarterTurnsUpright(copy.Orientation)) ||
+         (photo.Format == TImageFormat::Other && LieOf(photo, 0) == LieOf(copy, 0));
+}
+
 bool IsOpaque(const TBitmap32& picture) {
   return std::ranges::all_of(picture.Pixels(), [](quint32 pixel) { return pixel >= 0xFF000000; });
 }
@@ -70,37 +108,27 @@ class TCorrection {
         FConverter(converter),
         FStop(stop),
         FInfo(ReadImageInfo(photo)),
-        FColorSpace(ColorSpaceOf(FInfo)),
-        FProfileName(ProfileNameOf(FInfo)) {}
+        FColorSpace(ColorSpaceOf(FInfo)) {}
 
   QSize Run() {
     // Whoever turns or prints it holds it twice, at four bytes a pixel.
     CheckRoomFor(qint64{FInfo.Width} * FInfo.Height, 8);
     if (FInfo.Format == TImageFormat::Jpeg) LogProperties();
-    const QSize size = NeedsNothing() ? Copy() : Convert();
-    if (IsPngWanted()) CreativeEditorTools::CorrectPngImage(FTarget);
+    const QSize size = NeedsNothing(FInfo, FTarget, FRules) ? Copy() : Convert();
+    if (IsPngName(FTarget)) CreativeEditorTools::CorrectPngImage(FTarget);
     CopyFileTime(FPhoto, FTarget);
     return size;
   }
 
  private:
-  bool IsPngWanted() const { return SameText(ExtensionOf(FTarget), u".PNG"); }
-  bool HasOtherProfile() const { return !FProfileName.startsWith("sRGB", Qt::CaseInsensitive); }
-  bool NeedsTurn() const { return FRules.Rotate && QuarterTurnsUpright(FInfo.Orientation) != 0; }
-  bool NeedsNothing() const {
-    if (HasOtherProfile() || NeedsTurn()) return false;
-    if (IsPngWanted()) return FInfo.Format == TImageFormat::Png;
-    return FInfo.Format == TImageFormat::Jpeg && !FRules.EncodeAnew && !FInfo.IsProgressive &&
-           FColorSpace == "RGB";
-  }
-
   void LogProperties() const {
     TDefaultLogger::GetInstance()->Info(
         CopyModule,
-        Format("Image-properties: Width: %d. Height: %d. DPI: %d. ColorSpace: %s. ICCProfile: %s. "
-               "ExifOrientation: %d. Progressive: %s",
-               {qint64{FInfo.Width}, qint64{FInfo.Height}, Round(FInfo.DpiX), FColorSpace, FProfileName,
-                qint64{FInfo.Orientation}, QString(FInfo.IsProgressive ? "True" : "False")}));
+        Format(
+            "Image-properties: Width: %d. Height: %d. DPI: %d. ColorSpace: %s. ICCProfile: %s. "
+            "ExifOrientation: %d. Progressive: %s",
+            {qint64{FInfo.Width}, qint64{FInfo.Height}, Round(FInfo.DpiX), FColorSpace, ProfileNameOf(FInfo),
+             qint64{FInfo.Orientation}, QString(FInfo.IsProgressive ? "True" : "False")}));
   }
 
   QSize Copy() const {
@@ -111,6 +139,7 @@ class TCorrection {
   QSize Convert() {
     const TPixelClaim claim(FInfo, FStop);
     CheckNotStopped(FStop);
+    const QByteArray mark = PictureMark(FPhoto, FInfo);
     TJpegOptions options = KeptFrom(FInfo, BestQuality);
     // A TIFF has no block to pass on, and pool and assistant order photos by their copies' dates.
     if (options.Exif.isEmpty() && FInfo.DateTimeOriginal != 0)
@@ -119,7 +148,7 @@ class TCorrection {
     CheckNotStopped(FStop);
     // The decoder of JPEGs has turned inks into sRGB already.
     const bool isConverted = FInfo.Format == TImageFormat::Jpeg && FColorSpace == "CMYK";
-    if (HasOtherProfile() && !isConverted) {
+    if (HasOtherProfile(FInfo) && !isConverted) {
       const QByteArray wanted = SrgbProfile();
       if (ConvertColors(picture, FInfo.IccProfile, wanted) || ConvertOutside(picture))
         options.IccProfile = wanted;
@@ -128,18 +157,17 @@ class TCorrection {
                                             Format("Applying ICC-profile for file \"%s\" failed", {FPhoto}));
       CheckNotStopped(FStop);
     }
-    if (NeedsTurn()) {
+    if (NeedsTurn(FInfo, FRules)) {
       const int turns = QuarterTurnsUpright(FInfo.Orientation);
       (turns == 1 ? TurnRight : turns == 2 ? TurnAround : TurnLeft)(picture);
       options.Exif = WithExifOrientation(options.Exif, 1);
       CheckNotStopped(FStop);
     }
-    if (IsPngWanted()) {
-      WriteFileSafely(FTarget, EncodePng(picture, options.Dpi, TPngCompression::Fast, options.Exif));
-    } else {
-      if (FInfo.Format != TImageFormat::Jpeg) LayOnWhite(picture);
-      WriteFileSafely(FTarget, EncodeJpeg(picture, options));
-    }
+    const bool isPng = IsPngName(FTarget);
+    if (!isPng && FInfo.Format != TImageFormat::Jpeg) LayOnWhite(picture);
+    QByteArray copy = isPng ? EncodePng(picture, options.Dpi, TPngCompression::Fast, options.Exif)
+                            : EncodeJpeg(picture, options);
+    WriteFileSafely(FTarget, WithMarkOfSource(std::move(copy), mark));
     return picture.Bounds().size();
   }
 
@@ -173,7 +201,7 @@ class TCorrection {
   TOutsideConverter& FConverter;
   const std::stop_token FStop;
   const TImageFileInfo FInfo;
-  const QString FColorSpace, FProfileName;
+  const QString FColorSpace;
 };
 }  // namespace
 
@@ -181,6 +209,18 @@ QSize MakeCorrectedCopy(const QString& photo, const QString& target, TCopyRules 
                         TOutsideConverter& converter, const std::stop_token& stop) {
   if (!CreateFolder(FolderOf(target)) || !RemoveFile(target)) RaiseSystemError(target);
   return TCorrection(photo, target, rules, converter, stop).Run();
+}
+
+bool IsCopyOf(const QString& copy, const QString& photo) {
+  try {
+    const TImageFileInfo photoInfo = ReadImageInfo(photo), copyInfo = ReadImageInfo(copy);
+    const QByteArray mark = PictureMark(photo, photoInfo);
+    if (PictureMark(copy, copyInfo) == mark) return true;
+    const QByteArray source = ReadMarkOfSource(copy);
+    return source.isEmpty() ? MayBeMadeFrom(photoInfo, photo, copyInfo, copy) : source == mark;
+  } catch (const std::exception&) {
+    return true;
+  }
 }
 
 void MoveCopy(const QString& tempFile, const QString& target) {

@@ -24,5 +24,9 @@ struct TCopyRules {
 QSize MakeCorrectedCopy(const QString& photo, const QString& target, TCopyRules rules,
                         TOutsideConverter& converter, const std::stop_token& stop = {});
 
+/// Whether the copy still is that of the photo, for another one may lie under that name by now. Reads the
+/// heads and ends of both files; one that is away or cannot be read gives true. Never raises, for any thread.
+bool IsCopyOf(const QString& copy, const QString& photo);
+
 /// From "Temp" to its final name, which must be free. Raises EFileError.
 void MoveCopy(const QString& tempFile, const QString& target);

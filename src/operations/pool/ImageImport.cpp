@@ -6,13 +6,10 @@
 #include "operations/pool/ShowFileErrors.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
-#include "platform/forms/Guards.h"
 #include "shell/state/MainApp.h"
 #include "shell/state/Variables.h"
 
 namespace {
-enum class TPickedFile { Missing, Unreadable, Photo };
-
 /// A photo wall has no ground to shine through.
 bool IsTaken(const QString& file) {
   return MatchesMask(FileNameOf(file), Variables::Select.Product == "PWA"
@@ -20,32 +17,34 @@ bool IsTaken(const QString& file) {
                                            : u"*.jpg;*.jpeg;*.tif;*.tiff;*.png");
 }
 
-TPickedFile LookAt(const QString& file) {
-  if (!FileExists(file)) return TPickedFile::Missing;
-  return IsTaken(file) && ImageTools::IsValidBitmap(file) ? TPickedFile::Photo : TPickedFile::Unreadable;
+struct TPickedFile {
+  enum { Missing, Unreadable, Photo } Kind = Unreadable;
+  bool IsInPool = false;
+};
+
+TPickedFile LookAt(const QString& file, const TChosenFiles& known) {
+  const auto kind = !FileExists(file)                                  ? TPickedFile::Missing
+                    : IsTaken(file) && ImageTools::IsValidBitmap(file) ? TPickedFile::Photo
+                                                                       : TPickedFile::Unreadable;
+  return {kind, known.HasPhoto(file)};
 }
 
-/// Hundreds of files on a card take seconds; the windows go on painting meanwhile.
-std::vector<TPickedFile> LookAtAll(const QStringList& files) {
-  const TWaitCursor cursor;
-  std::vector<TPickedFile> kinds(static_cast<size_t>(files.size()), TPickedFile::Unreadable);
-  TPhotoWorkers workers;
-  for (size_t index = 0; index < kinds.size(); ++index)
-    workers.Start([&, index](const std::stop_token&) { kinds[index] = LookAt(files[qsizetype(index)]); },
-                  [](const std::exception_ptr&) {});
-  ProcessMessagesWhile([&] { return workers.BusyCount() > 0; }, QEventLoop::ExcludeUserInputEvents);
-  return kinds;
+std::vector<TPickedFile> LookAtAll(const QStringList& files, const TChosenFiles& known) {
+  std::vector<TPickedFile> picked(static_cast<size_t>(files.size()));
+  LookAtFiles(files.size(),
+              [&](qsizetype index) { picked[static_cast<size_t>(index)] = LookAt(files[index], known); });
+  return picked;
 }
 }  // namespace
 
 bool AddImagesToPoolNew(const QStringList& filenames, TThumbnailList& listView, TPoolImages& poolImages) {
-  const std::vector<TPickedFile> kinds = LookAtAll(filenames);
-  TChosenFiles known = poolImages.GetChosenFiles();
+  const std::vector<TPickedFile> picked = LookAtAll(filenames, poolImages.GetChosenFiles());
+  TChosenFiles taken;
   QStringList unreadable;
   for (size_t index = 0; const QString& file : filenames) {
-    const TPickedFile kind = kinds[index++];
-    if (!IsTaken(file) || known.Contains(file)) continue;
-    known.Insert(file);
+    const auto [kind, isInPool] = picked[index++];
+    if (!IsTaken(file) || isInPool || taken.Contains(file)) continue;
+    taken.Insert(file);
     if (kind != TPickedFile::Photo) {
       unreadable << FileNameOf(file);
       continue;
@@ -61,5 +60,5 @@ bool AddImagesToPoolNew(const QStringList& filenames, TThumbnailList& listView, 
                                         "errStr:" + unreadable.join(", "));
     ShowUnreadablePhotos(unreadable);
   }
-  return std::ranges::count(kinds, TPickedFile::Missing) > 0;
+  return std::ranges::count(picked, TPickedFile::Missing, &TPickedFile::Kind) > 0;
 }

@@ -2,6 +2,7 @@
 
 #include "foundation/core/Exceptions.h"
 #include "foundation/core/UserInterfaceThread.h"
+#include "platform/forms/Guards.h"
 
 #include <QCoreApplication>
 #include <QTimer>
@@ -37,4 +38,13 @@ void ProcessMessagesWhile(const std::function<bool()>& isBusy, QEventLoop::Proce
   QTimer beat;
   beat.start(10);
   while (isBusy()) QCoreApplication::processEvents(flags | QEventLoop::WaitForMoreEvents);
+}
+
+void LookAtFiles(qsizetype count, const std::function<void(qsizetype index)>& look) {
+  if (count == 0) return;
+  const TWaitCursor cursor;
+  TPhotoWorkers workers;
+  for (qsizetype index = 0; index < count; ++index)
+    workers.Start([&look, index](const std::stop_token&) { look(index); }, [](const std::exception_ptr&) {});
+  ProcessMessagesWhile([&] { return workers.BusyCount() > 0; }, QEventLoop::ExcludeUserInputEvents);
 }

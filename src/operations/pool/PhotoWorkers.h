@@ -39,3 +39,7 @@ class TPhotoWorkers {
 
 /// Lets messages run, and asks between them whether to go on.
 void ProcessMessagesWhile(const std::function<bool()>& isBusy, QEventLoop::ProcessEventsFlags flags = {});
+
+/// Asks the disk about each of so many files, on any thread; what `look` raises is dropped. Hundreds of files
+/// on a card take seconds; the windows go on painting meanwhile, and take no input.
+void LookAtFiles(qsizetype count, const std::function<void(qsizetype index)>& look);

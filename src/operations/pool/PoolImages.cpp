@@ -1,6 +1,7 @@
 #include "operations/pool/PoolImages.h"
 
 #include "foundation/core/Exceptions.h"
+#include "operations/pool/CorrectedCopy.h"
 #include "platform/files/TwoFiles.h"
 #include "platform/text/Format.h"
 #include "platform/text/Text.h"
@@ -21,7 +22,7 @@ TPoolImages::TItem TPoolImages::GetItemByIndex(int index) const {
 
 TChosenFiles TPoolImages::GetChosenFiles() const {
   TChosenFiles files;
-  for (const TItem& item : FItems) files.Insert(item->GetOriginalFilename());
+  for (const TItem& item : FItems) files.Insert(item->GetOriginalFilename(), item->GetImagesFilename());
   return files;
 }
 
@@ -33,8 +34,9 @@ TPoolImages::TItem TPoolImages::Find(TNameOf nameOf, const QString& filename) co
 
 TPoolImages::TItem TPoolImages::GetItemByOriginalFilename(const QString& filename) const {
   for (const TItem& item : FItems)
-    if (const QString& own = item->GetOriginalFilename();
-        SameText(own, filename) && !AreTwoFiles(own, filename))
+    if (const QString& own = item->GetOriginalFilename(); SameText(own, filename) &&
+                                                          !AreTwoFiles(own, filename) &&
+                                                          IsCopyOf(item->GetImagesFilename(), filename))
       return item;
   return nullptr;
 }

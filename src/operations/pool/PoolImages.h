@@ -29,7 +29,7 @@ class TPoolImage {
   int FWidth = 0, FHeight = 0;
 };
 
-/// The photos that the customer has brought into a project, in their order. It touches no file. Names are
+/// The photos that the customer has brought into a project, in their order. It changes no file. Names are
 /// compared as they stand, but for the case of A to Z, and the first match counts.
 class TPoolImages : public TLoggedInterfacedObject {
   LOGGED_CLASS(TPoolImages)
@@ -44,7 +44,9 @@ class TPoolImages : public TLoggedInterfacedObject {
   const std::vector<TItem>& GetItems() const { return FItems; }
   TChosenFiles GetChosenFiles() const;
   TItem GetItemByIndex(int index) const;  ///< raises ERangeCheckException
-  /// Null when there is none. Of the customer's files, two that differ in their case alone are two.
+  /// Null when there is none. Of the customer's files, two that differ in their case alone are two, and one
+  /// that was replaced is another: the disk is asked whether an entry's copy is that of the file. For any
+  /// thread.
   TItem GetItemByOriginalFilename(const QString& filename) const;
   TItem GetItemByImagesFilename(const QString& filename) const;
   TItem GetItemByThumbnailsFilename(const QString& filename) const;

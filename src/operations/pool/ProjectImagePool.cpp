@@ -72,16 +72,24 @@ TProjectFiles& TProjectImagePool::Files() const {
 
 TChosenFiles TProjectImagePool::GetChosenFiles() const {
   TChosenFiles files;
-  for (const TImage& image : GetAllImages()) files.Insert(image->GetOriginalFilename());
+  for (const TImage& image : GetAllImages())
+    files.Insert(image->GetOriginalFilename(), image->GetDuplicateFilename());
   return files;
 }
 
 QStringList TProjectImagePool::FilterOutExistingFiles(const QStringList& files) const {
-  TChosenFiles known = GetChosenFiles();
+  const TChosenFiles known = GetChosenFiles();
+  std::vector<char> isKnown(static_cast<size_t>(files.size()));
+  LookAtFiles(files.size(),
+              [&](qsizetype index) { isKnown[static_cast<size_t>(index)] = known.HasPhoto(files[index]); });
+  // A second drop of the same photos may have brought them in meanwhile.
+  const TChosenFiles now = GetChosenFiles();
+  TChosenFiles taken;
   QStringList remaining;
-  for (const QString& file : files) {
-    if (known.Contains(file)) continue;
-    known.Insert(file);
+  for (size_t index = 0; const QString& file : files) {
+    const bool hasEntered = now.CopiesOf(file).size() > known.CopiesOf(file).size();
+    if (isKnown[index++] || hasEntered || taken.Contains(file)) continue;
+    taken.Insert(file);
     remaining << file;
   }
   return remaining;

@@ -25,6 +25,7 @@ struct TImageFileInfo {
   int BitsPerPixel = 0;
   TJpegColorSpace ColorSpace = TJpegColorSpace::Unknown;  ///< JPEG only
   bool IsProgressive = false;                             ///< JPEG only
+  bool HasBestQuality = false;  ///< JPEG only: encoded with quality 100, as hardly any camera does
   double DpiX = 0, DpiY = 0;                              ///< 0 where the file gives no measure
   int Orientation = 1;  ///< EXIF: 1 upright, 3 to be turned by 180 degrees, 6 by 90 clockwise, 8 by 270
 
@@ -34,6 +35,9 @@ struct TImageFileInfo {
   QString Software;
   std::optional<TGpsPosition> Gps;
   QByteArray Thumbnail;  ///< the small JPEG inside the EXIF block; empty without one
+  /// JPEG and PNG: where the head ends. What lies behind it belongs to the picture alone, for programs write
+  /// dates, ratings and the like into the head.
+  qint64 HeadSize = 0;
 };
 
 /// By the first eight bytes; Unknown also for what only Qt's readers know.

@@ -7,6 +7,7 @@
 
 #include <jerror.h>
 
+#include <algorithm>
 #include <cstdlib>
 #include <memory>
 
@@ -47,6 +48,8 @@ class TJpegHead {
     info.BitsPerPixel = FLibrary.num_components * FLibrary.data_precision;
     info.ColorSpace = ColorSpace();
     info.IsProgressive = FLibrary.progressive_mode;
+    info.HasBestQuality = HasBestQuality();
+    info.HeadSize = FDevice.pos() - static_cast<qint64>(FSource.Manager.bytes_in_buffer);
     if (FLibrary.saw_JFIF_marker && FLibrary.density_unit > 0) {
       const double factor = FLibrary.density_unit == 2 ? CentimetresPerInch : 1;
       info.DpiX = FLibrary.X_density * factor;
@@ -105,6 +108,12 @@ class TJpegHead {
       default:
         return TJpegColorSpace::Unknown;
     }
+  }
+
+  bool HasBestQuality() const {
+    return std::ranges::all_of(FLibrary.quant_tbl_ptrs, [](const JQUANT_TBL* table) {
+      return !table || std::ranges::all_of(table->quantval, [](UINT16 step) { return step == 1; });
+    });
   }
 
   QByteArray Profile() {

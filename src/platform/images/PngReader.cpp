@@ -46,6 +46,7 @@ void TPngReader::ReadBytes(png_structp library, png_bytep target, size_t count) 
 TImageFileInfo TPngReader::Info() {
   TImageFileInfo info;
   info.Format = TImageFormat::Png;
+  info.HeadSize = FSource.pos();
   png_charp name = nullptr;
   png_bytep profile = nullptr, exif = nullptr;
   png_uint_32 profileSize = 0, exifSize = 0, dotsX = 0, dotsY = 0;

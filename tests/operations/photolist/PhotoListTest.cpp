@@ -122,6 +122,32 @@ TEST_F(PhotoList, KnowsItsChosenPhotosInAnyCaseButTellsTwoFilesApart) {
   EXPECT_EQ(chosen, QStringList({"a.png", "img2.jpg"}));
 }
 
+TEST_F(PhotoList, TakesTheMarkFromAPhotoThatWasReplaced) {
+  const QTemporaryDir project;
+  TChosenFiles files;
+  for (const QString name : {"img2.jpg", "IMG10.jpg"}) {
+    CopyFileTo(PhotoFolder + name, project.filePath(name));
+    files.Insert(PhotoFolder + name, project.filePath(name));
+  }
+  WritePhoto("img2.jpg", EncodeJpeg(PhotoLike(60, 41)));
+  List.ShowFolder(PhotoFolder, "img2.jpg;IMG10.jpg");
+  const auto chosen = [&] {
+    Shown();
+    QStringList captions;
+    for (int index = 0; index < List.Count(); ++index)
+      if (List.IsChosen(List.Item(index))) captions << List.Item(index).Caption;
+    return captions;
+  };
+  Shown();
+  List.SetChosenFiles(files);
+  EXPECT_TRUE(List.IsChosen(List.Item(0)) && List.IsChosen(List.Item(1))) << "the disk has not answered yet";
+  EXPECT_EQ(chosen(), QStringList("IMG10.jpg"));
+  CopyFileTo(PhotoFolder + "img2.jpg", project.filePath("new.jpg"));
+  files.Insert(PhotoFolder + "img2.jpg", project.filePath("new.jpg"));
+  List.SetChosenFiles(files);
+  EXPECT_EQ(chosen(), QStringList({"img2.jpg", "IMG10.jpg"}));
+}
+
 TEST_F(PhotoList, DropsTheSearchOfAFolderThatWasLeft) {
   QSignalSpy found(&List, &TPhotoList::FolderFound), unreadable(&List, &TPhotoList::FolderUnreadable);
   List.ShowFolder(PhotoFolder + "gone", "*.*");

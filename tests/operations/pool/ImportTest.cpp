@@ -109,6 +109,13 @@ QByteArray GreyJpegWith(const QByteArray& profile) {
       .insert(2, QByteArray("\xFF\xE2") + char(length >> 8) + char(length) + content);
 }
 
+/// Copies of photos that were encoded anew did not name their source at first.
+void ForgetSource(const QString& copy) {
+  const QByteArray content = ReadFile(copy);
+  const auto label = content.indexOf("\nSource picture: ");
+  if (label >= 0) WriteFileSafely(copy, content.first(label));
+}
+
 int ColorDistance(TColor32 color, quint32 wanted) {
   return LargestDifference(TBitmap32(1, 1, color), TBitmap32(1, 1, {wanted}));
 }
@@ -266,6 +273,81 @@ TEST_P(Import, MakesUprightSrgbCopiesOfEveryKindOfPhoto) {
     }
   }
   EXPECT_EQ(Add(files + files).size(), files.size()) << "each photo enters once";
+  for (const TEntered& image : entered) ForgetSource(image.Copy);
+  EXPECT_EQ(Add(files).size(), files.size()) << "nor again into a project of former days";
+}
+
+TEST_P(Import, KnowsAPhotoWhoseHeadWasWrittenAnewAndTellsItFromAnotherOfItsName) {
+  const QByteArray other = EncodeJpeg(MarkedPicture(0xFF3264C8), {.Quality = 98});
+  const auto phone = [](quint32 mark, int orientation) {
+    return EncodeJpeg(
+        MarkedPicture(mark),
+        {.Quality = 98, .Exif = WithExifOrientation(MakeExif(), orientation), .IccProfile = WideProfile()});
+  };
+  const struct {
+    QString Name;
+    QByteArray First, Second;
+    bool IsToldInOldProjects = true;
+  } cases[] = {
+      {"corrected.jpg", TurnedJpeg(1), other},
+      {"turned in a viewer.jpg", TurnedJpeg(1), TurnedJpeg(6)},
+      {"turned back.jpg", TurnedJpeg(6), TurnedJpeg(1)},
+      {"of another camera.jpg", other, phone(Marked, 1)},
+      {"second guest.jpg", phone(Marked, 1), phone(MarkedInSrgb, 1), false},
+      {"second guest, upright.jpg", phone(Marked, 1), phone(MarkedInSrgb, 6)},
+      {"long.jpeg", TurnedJpeg(1), other, GetParam() == ByProjectPool},
+      {"screenshot.png", EncodePng(MarkedPicture(), 72), EncodePng(MarkedPicture(MarkedInSrgb), 72)},
+      {"turned.png", EncodePng(MarkedPicture(), 0, TPngCompression::Fast, WithExifOrientation(MakeExif(), 6)),
+       EncodePng(MarkedPicture(MarkedInSrgb))},
+      {"scan.tif", WrittenByQt("tiff", MarkedPicture()), WrittenByQt("tiff", TBitmap32(70, 40, {Marked})),
+       false},
+  };
+  for (const bool isOldProject : {false, true})
+    for (const auto& each : cases) {
+      SCOPED_TRACE(each.Name.toStdString() + (isOldProject ? " in an old project" : ""));
+      const QString file = WritePhoto((isOldProject ? "old " : "") + each.Name, each.First);
+      const auto before = Add({file});
+      const auto entryOf = [&](const QList<TEntered>& all) {
+        QStringList copies;
+        for (const TEntered& image : all)
+          if (image.Photo == file) copies << image.Copy;
+        return copies;
+      };
+      ASSERT_EQ(entryOf(before).size(), 1);
+      const QString firstCopy = entryOf(before)[0];
+      if (isOldProject) ForgetSource(firstCopy);
+      const QByteArray content = ReadFile(firstCopy);
+      if (each.First.startsWith("\xFF\xD8")) {
+        WritePhoto(FileNameOf(file), QByteArray(each.First).insert(2, QByteArray("\xFF\xFE\0\6five", 8)));
+        EXPECT_EQ(Add({file}).size(), before.size()) << "a rating makes no other photo of it";
+      }
+      WritePhoto(FileNameOf(file), each.Second);
+      const auto after = Add({file});
+      EXPECT_EQ(after.size() - before.size(), !isOldProject || each.IsToldInOldProjects ? 1 : 0);
+      EXPECT_EQ(ReadFile(firstCopy), content);
+      EXPECT_EQ(Add({file}).size(), after.size());
+      if (GetParam() == ByEditor && after.size() > before.size()) {
+        EXPECT_EQ(Images.GetItemByOriginalFilename(file)->GetImagesFilename(), after.last().Copy);
+        WritePhoto(FileNameOf(file), each.First);
+        EXPECT_EQ(Images.GetItemByOriginalFilename(file)->GetImagesFilename(), firstCopy);
+      }
+    }
+}
+
+TEST_P(Import, KeepsToThePathWhereFileOrCopyCannotBeRead) {
+  const QStringList files = {WritePhoto("gone.jpg"), WritePhoto("empty.jpg"), WritePhoto("damaged.jpg"),
+                             WritePhoto("copy gone.jpg"), WritePhoto("copy damaged.jpg")};
+  const auto entered = Add(files);
+  ASSERT_EQ(entered.size(), files.size());
+  TChosenFiles known;
+  for (const TEntered& image : entered) known.Insert(image.Photo, image.Copy);
+  RemoveFile(files[0]);
+  WritePhoto("empty.jpg", "");
+  WritePhoto("damaged.jpg", QByteArray("\xFF\xD8\xFF\xE1\xFF\xFF", 6));
+  RemoveFile(entered[3].Copy);
+  WriteFileSafely(entered[4].Copy, EncodeJpeg(MarkedPicture()).first(100));
+  for (const QString& file : files) EXPECT_TRUE(known.HasPhoto(file)) << file.toStdString();
+  EXPECT_FALSE(known.HasPhoto(PhotoFolder + "unknown.jpg"));
 }
 
 TEST_P(Import, LeavesAPhotoOnItsSideWhenTheCustomerWantsSo) {

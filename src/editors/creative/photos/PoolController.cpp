@@ -5,6 +5,7 @@
 #include "editors/creative/poolwindow/frmCreativeEditorPool.h"
 #include "operations/photolist/PhotoList.h"
 #include "operations/pool/ImageImport.h"
+#include "operations/pool/PhotoWorkers.h"
 #include "operations/shapes/ShapeQueries.h"
 #include "platform/controls/PictureFile.h"
 #include "platform/files/Paths.h"
@@ -151,10 +152,13 @@ QStringList TPoolController::DropFilesToPool(const QStringList& filenames) {
   vrtPool.SortPhotos();
   Panel.UpdateInfo();
   FPool.SaveCurrentPoolImages();
+  std::vector<TPoolImages::TItem> dropped(static_cast<size_t>(filenames.size()));
+  LookAtFiles(filenames.size(), [&](qsizetype index) {
+    dropped[static_cast<size_t>(index)] = FPool.Images.GetItemByOriginalFilename(filenames[index]);
+  });
   QStringList thumbnails;
-  for (const QString& name : filenames)
-    if (const auto image = FPool.Images.GetItemByOriginalFilename(name))
-      thumbnails.append(image->GetThumbnailsFilename());
+  for (const auto& image : dropped)
+    if (image) thumbnails.append(image->GetThumbnailsFilename());
   return thumbnails;
 }
 

@@ -262,6 +262,14 @@ TEST_F(Photos, FilesOfTheDesktopEnterThePoolOnceAndThePageOnRequest) {
   DropFiles(QStringList(21, files[0]), *Context.View.viewport(), PixelOf(30, 30));
   EXPECT_EQ(Boxes().size(), 3U);
   EXPECT_FALSE(Context.Busy);
+
+  const QString firstPhoto = Boxes()[0]->Image().GetFileName();
+  ASSERT_TRUE(CopyFileTo(files[4], files[0]));
+  DropFiles({files[0]}, *Context.View.viewport(), PixelOf(300, 220));
+  EXPECT_EQ(StoredPhotos(), 6) << "another photo of the same name";
+  ASSERT_EQ(Boxes().size(), 4U);
+  EXPECT_NE(Boxes()[3]->Image().GetFileName(), firstPhoto);
+  EXPECT_EQ(Boxes()[0]->Image().GetFileName(), firstPhoto);
 }
 
 TEST_F(Photos, APhotoInAGroupLeavesThePoolButKeepsItsFiles) {
