@@ -99,6 +99,10 @@ void TBookCreator::DoCreateBook(IUIDetailedProgress& progress) {
 
 TDistribution TBookCreator::CreateImageClusters(const std::vector<int>& emptyPages) {
   const TImageDataList images = FModel.GetDistributableImageDataList();
+  TImageDataList sorted = images;
+  for (int place = 0; TImageData & image : sorted) image.Place = place++;
+  std::ranges::sort(sorted, &TImageData::IsBefore);
+  for (int place = 0; const TImageData& image : sorted) FPlacesInTime[image.Place] = place++;
   const bool hasCover = !emptyPages.empty() && emptyPages.front() == 0;
   TDistribution clusters = TDBScanImageDistributor(static_cast<quint32>(FChance.Below(1 << 30)))
                                .Distribute(static_cast<int>(emptyPages.size()) - hasCover, images);
@@ -134,12 +138,53 @@ QList<TLayoutBoxInfo> TBookCreator::CreatePageLayout(int pageIndex, const QStrin
   if (pageIndex == 0) config.LayoutTypes = config.LayoutTypes.mid(0, 1);
   const TOptions options{.BoxCount = static_cast<int>(images.size()), .OnlyValidResult = true};
   if (images.size() > 1)
-    if (const auto shared = DrawSharedLayout(config, page, images, options, FChance); !shared.isEmpty())
+    if (auto shared = DrawSharedLayout(config, page, images, options, FChance); !shared.isEmpty()) {
+      PutInOrder(shared, page, images);
       return shared;
+    }
   TBookAssistantLayouter layouter(FChance.Split());
   layouter.CreatePageLayouts(config, page, images, options);
   if (layouter.GetBoxInfoCount() == 0) Raise(ELayoutCreationError("No layout has been created"));
   return layouter.GetBoxInfos(0);
+}
+
+/// A book is read from the left to the right. The layout stays as good as it was: it is mirrored as a whole,
+/// and only photos of one size change their places.
+void TBookCreator::PutInOrder(QList<TLayoutBoxInfo>& boxes, const TPageInfo& page,
+                              const QList<TInputImage>& images) const {
+  const auto isOnTheLeft = [&page](const TLayoutBoxInfo& box) {
+    return box.Bounds.Left + box.Bounds.Right < page.Width;
+  };
+  const auto placeInTime = [this](const TLayoutBoxInfo& box) {
+    return FPlacesInTime.value(box.InputImageId);
+  };
+  double sums[2] = {}, counts[2] = {};
+  for (const TLayoutBoxInfo& box : boxes) {
+    sums[isOnTheLeft(box)] += placeInTime(box);
+    ++counts[isOnTheLeft(box)];
+  }
+  const auto [right, left] = sums;
+  if (left * counts[0] > right * counts[1])
+    for (TLayoutBoxInfo& box : boxes) {
+      box.Angle = -box.Angle;
+      box.Bounds.Left = page.Width - std::exchange(box.Bounds.Right, page.Width - box.Bounds.Left);
+    }
+
+  const auto sizeOf = [&images](const TLayoutBoxInfo& box) {
+    const TInputImage& image = *std::ranges::find(images, box.InputImageId, &TInputImage::Id);
+    return std::pair(image.Width, image.Height);
+  };
+  // A box beside another may begin a little higher without coming first.
+  const auto placeInReading = [&](const TLayoutBoxInfo& box) {
+    return std::pair(!isOnTheLeft(box), box.Bounds.Left + 2 * box.Bounds.Top);
+  };
+  std::vector<TLayoutBoxInfo*> asRead;
+  for (TLayoutBoxInfo& box : boxes) asRead.push_back(&box);
+  std::ranges::sort(asRead, {}, [&](const TLayoutBoxInfo* box) { return placeInReading(*box); });
+  for (auto box = asRead.begin(); box != asRead.end(); ++box)
+    for (auto later = box + 1; later != asRead.end(); ++later)
+      if (sizeOf(**box) == sizeOf(**later) && placeInTime(**later) < placeInTime(**box))
+        std::swap((*box)->InputImageId, (*later)->InputImageId);
 }
 
 QList<TInputImage> TBookCreator::InputImageArrayFromImageCluster(const QStringList& cluster) const {

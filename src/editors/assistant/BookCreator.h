@@ -20,11 +20,14 @@ class TBookCreator : public TLoggedObject {
   TDistribution CreateImageClusters(const std::vector<int>& emptyPages);
   QStringList PickCoverPhoto(const TImageDataList& images);
   QList<TLayoutBoxInfo> CreatePageLayout(int pageIndex, const QStringList& cluster);
+  void PutInOrder(QList<TLayoutBoxInfo>& boxes, const TPageInfo& page,
+                  const QList<TInputImage>& images) const;
   QList<TInputImage> InputImageArrayFromImageCluster(const QStringList& cluster) const;
   void SettlePoolFiles();
 
   TAssistantModel& FModel;
   TArticleSelectionParam& FParam;
   const QHash<QString, int> FPlacesInPool = FModel.GetImagePool()->GetJpgImagesDictionary();
+  QHash<int, int> FPlacesInTime;  ///< the earliest photo is 0; by the photos' places in the pool
   TChance FChance;
 };

@@ -214,6 +214,45 @@ TEST_F(AssistantModel, PhotosThatShareADoublePageKeepTheirHeads) {
   EXPECT_LT(poor, photos * 0.35);
 }
 
+TEST_F(AssistantModel, PhotosThatShareADoublePageAreReadInTheOrderOfTheirDates) {
+  TChance::SetSource(1);
+  const QStringList journey = WriteJourney(PhotoFolder, 60);
+  for (const int average : {2, 5}) {
+    Begin(*DefaultProject("ALB000020"));
+    // The pool has them in another order.
+    Import(QStringList(journey.rbegin(), journey.rend()));
+    Choose(average);
+    MakeBook();
+    QHash<QString, QString> names;
+    for (const auto& image : Model.GetImagePool()->GetAllImages())
+      names[FileNameOf(image->GetThumbnailFilename())] = image->GetOriginalFilename();
+    const auto document = OpenDocument(Model.GetPrjFilename());
+    int sharedPages = 0;
+    for (int index = 1; index < document->GetPageCount(); ++index) {
+      TdtpPage& page = *document->GetLoadedPages(index);
+      double places[2] = {}, counts[2] = {};
+      std::map<std::pair<int, int>, QStringList> ofSize[2];
+      CreativeEditorTools::ForEachPhotoBox(page, [&](TdtpCropBitmap& box) {
+        if (box.GetName() != "IMAGE") return;
+        const bool isRight = box.DocLeft() + box.DocWidth() / 2 > page.DocWidth() / 2;
+        const QString photo = names.value(FileNameOf(box.Image().GetFileName()));
+        places[isRight] += double(journey.indexOf(photo));
+        ++counts[isRight];
+        const QSize size = box.Image().GetPictureSize();
+        ofSize[isRight][{size.width(), size.height()}] << photo;
+      });
+      if (counts[0] == 0 || counts[1] == 0) continue;
+      ++sharedPages;
+      EXPECT_LT(places[0] / counts[0], places[1] / counts[1]) << average << " on page " << index;
+      for (const auto& [size, photos] : ofSize[0])
+        if (ofSize[1].contains(size)) {
+          EXPECT_LT(std::ranges::max(photos), std::ranges::min(ofSize[1][size]));
+        }
+    }
+    EXPECT_GT(sharedPages, 8);
+  }
+}
+
 TEST_F(AssistantModel, TheShopsFormatsSuitTwoPhotosAcrossAndManyPhotos) {
   const auto photos = [](std::initializer_list<QSize> shapes) {
     QList<TInputImage> images;
