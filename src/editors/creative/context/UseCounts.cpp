@@ -5,20 +5,15 @@
 
 #include <QRegularExpression>
 
-namespace {
-
 QString UseKeyOf(const QString& imageFile) {
   return CreativeEditorTools::GetImageBaseName(imageFile).toUpper();
 }
 
-/// A photo around a folded card is two pictures; its front half, "…F" or "…F-2", stands for it.
 QString UseKeyOf(TdtpBitmapShape& picture) {
   static const QRegularExpression FrontHalf("F(-\\d+)?$");
   QString key = UseKeyOf(picture.Image().GetFileName());
   return ShapeRoles::IsBackground(&picture) ? key.remove(FrontHalf) : key;
 }
-
-}  // namespace
 
 int TUseCounts::CountOf(const QString& imageFile) const { return FCounts.value(UseKeyOf(imageFile)); }
 

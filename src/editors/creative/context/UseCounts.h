@@ -3,7 +3,13 @@
 #include <QHash>
 #include <QString>
 
+class TdtpBitmapShape;
 class TdtpDocument;
+
+/// What all files of one photo have in common, also those of its turned copies. The key of a key is itself.
+QString UseKeyOf(const QString& imageFile);
+/// A photo around a folded card is two pictures; its front half, "…F" or "…F-2", stands for it.
+QString UseKeyOf(TdtpBitmapShape& picture);
 
 /// How often each photo stands in the document. Its turned copies count as the photo itself.
 class TUseCounts {

@@ -78,7 +78,7 @@ void TEditorMenus::BuildDocumentMenu(TEditCommands& edits, TClipboardCommands& c
   mniDocumentFind = pmDocument.addAction(_("Suchen..."), this, [this] {
     CreativeEditorTools::EditClose(Document);
     if (auto* picture = ShapeRoles::AsBitmap(Document.GetSelection(0)))
-      Context.Offers.ShowInPool(picture->Image().GetFileName());
+      Context.Offers.ShowInPool(UseKeyOf(*picture));
   });
   AddItems(pmDocument, {nullptr, &commands.acCut, &commands.acCopy});
   mniDocumentPaste =

@@ -11,7 +11,6 @@
 #include "platform/files/Paths.h"
 #include "platform/forms/Guards.h"
 #include "platform/text/Format.h"
-#include "platform/text/Text.h"
 #include "shell/state/IUIServices.h"
 #include "shell/state/Translation.h"
 
@@ -23,17 +22,17 @@ namespace {
 /// The editor's settings have a number of their own for it.
 constexpr int StoredDateColumn = 3;
 
-bool ShowsFile(TdtpShape* shape, const QString& name) {
+bool ShowsFile(TdtpShape* shape, const QString& useKey) {
   TdtpBitmapShape* picture = ShapeRoles::AsBitmap(shape);
-  return picture && FileNameOf(picture->Image().GetFileName()) == name;
+  return picture && UseKeyOf(*picture) == useKey;
 }
 
 /// The picture, or the group that it lies in.
-TdtpShape* FindPhoto(const TdtpPage& page, const QString& name) {
+TdtpShape* FindPhoto(const TdtpPage& page, const QString& useKey) {
   for (TdtpShape* shape : ShapesOf(page)) {
-    bool isFound = ShowsFile(shape, name);
+    bool isFound = ShowsFile(shape, useKey);
     if (ShapeRoles::IsGroup(shape))
-      ForEachShape(*shape, [&](TdtpShape& part) { isFound |= ShowsFile(&part, name); });
+      ForEachShape(*shape, [&](TdtpShape& part) { isFound |= ShowsFile(&part, useKey); });
     if (isFound) return shape;
   }
   return nullptr;
@@ -165,11 +164,11 @@ QStringList TPoolController::DropFilesToPool(const QStringList& filenames) {
 void TPoolController::FindOnPages() {
   const QStringList selected = vrtPool.SelectedFiles();
   if (Context.Busy || selected.size() != 1) return;
-  const QString name = FileNameOf(selected.front());
+  const QString useKey = UseKeyOf(selected.front());
   CreativeEditorTools::EditClose(Document);
-  TdtpShape* found = FindPhoto(Context.Page(), name);
+  TdtpShape* found = FindPhoto(Context.Page(), useKey);
   for (int index = 0; !found && index < Document.GetPageCount(); ++index)
-    if ((found = FindPhoto(*Document.GetLoadedPages(index), name))) {
+    if ((found = FindPhoto(*Document.GetLoadedPages(index), useKey))) {
       CreativeEditorTools::UnselectAll(Document);
       Document.SetCurrentPageIndex(index);
     }
@@ -180,9 +179,7 @@ void TPoolController::FindOnPages() {
 
 void TPoolController::ShowInPool(const QString& imageFile) {
   int index = 0;
-  while (index < vrtPool.Count() &&
-         !SameText(FileNameOf(vrtPool.Item(index).FileName), FileNameOf(imageFile)))
-    ++index;
+  while (index < vrtPool.Count() && UseKeyOf(vrtPool.Item(index).FileName) != UseKeyOf(imageFile)) ++index;
   const bool isFound = index < vrtPool.Count();
   vrtPool.SelectOnly(isFound ? index : -1);
   QScrollBar& bar = *vrtPool.verticalScrollBar();

@@ -302,6 +302,25 @@ TEST_F(Photos, APhotoInAGroupLeavesThePoolButKeepsItsFiles) {
   EXPECT_FALSE(Context.UndoObj.CanUndo());
 }
 
+TEST_F(Photos, ATurnedPhotoAndOneAroundACardAreFoundInBothDirections) {
+  OpenBook(3);
+  TdtpCropBitmap& turned = AddPhotoBox(NewPhoto("IMG2_090.JPG"), {20, 20, 120, 95});
+  TdtpCropBitmap& ground = AddPhotoBox(NewPhoto("IMG3F-2.JPG"), {0, 0, 420, 290});
+  ground.SetName("BACKGROUND");
+  for (const auto& [item, box] : {std::pair{1, &turned}, {2, &ground}}) {
+    CreativeEditorTools::UnselectAll(Document);
+    Choose({item});
+    Panel.mniPoolListFind->trigger();
+    ASSERT_EQ(Document.GetSelectionCount(), 1);
+    EXPECT_EQ(Document.GetSelection(0), box);
+    List.SelectOnly(-1);
+    Context.Offers.ShowInPool(UseKeyOf(*box));
+    EXPECT_EQ(List.Selection(), std::vector{item});
+  }
+  Context.Offers.ShowInPool(turned.Image().GetFileName());
+  EXPECT_EQ(List.Selection(), std::vector{1});
+}
+
 TEST_F(Photos, ThePoolWindowHandsItsPhotosBack) {
   OpenBook(3);
   WhenShown<TfrmCreativeEditorPool>([](TfrmCreativeEditorPool& window) {
