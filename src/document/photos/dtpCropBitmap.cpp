@@ -134,14 +134,16 @@ void TdtpCropBitmap::PlaceKeepingCut(float left, float top, float width, float h
 }
 
 bool TdtpCropBitmap::TakePictureSize(QSize photo) {
-  if (photo.isEmpty() || !FChosenCut.IsSet() || !(FDocWidth > 0 && FDocHeight > 0)) return false;
+  if (photo.isEmpty() || !(FDocWidth > 0 && FDocHeight > 0)) return false;
   const float proportions = FDocWidth / FDocHeight;
-  if (!IsAlike(FCropRect, ReshapedCut(FChosenCut, {}, proportions))) return false;
+  const bool hasCut = FCropRect.IsSet(),
+             isOfChosen = FChosenCut.IsSet() && IsAlike(FCropRect, ReshapedCut(FChosenCut, {}, proportions));
+  if (hasCut && !isOfChosen) return false;
   const auto usualIn = [photo](auto width, auto height) {
     return DefaultCropRect(photo, static_cast<float>(width), static_cast<float>(height));
   };
   // Without the photo, the usual cut looked like one that the customer had made.
-  const bool isUsual = IsAlike(FChosenCut, usualIn(FChosenCut.Width(), FChosenCut.Height()));
+  const bool isUsual = !hasCut || IsAlike(FChosenCut, usualIn(FChosenCut.Width(), FChosenCut.Height()));
   const TCropRect cut =
       isUsual ? usualIn(FDocWidth, FDocHeight) : ReshapedCut(FChosenCut, photo, proportions);
   if (isUsual ? cut == FCropRect : IsAlike(cut, FCropRect)) return false;

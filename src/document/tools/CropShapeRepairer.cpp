@@ -50,6 +50,7 @@ bool TDtpCropShapeRepairer::RepairShape(const QString& datFilename, TdtpCropBitm
 
   const QSize full = Measure(photo, document, FullSize),
               working = Measure(workingCopy, document, WorkingCopySize);
+  cropBitmap.TakePictureSize(working);  // what was never cut needs no repair
   const TCropRect old = cropBitmap.CropRect(), carriedOver = CarriedOver(old, working, full);
   if (LiesInside(carriedOver, full)) return false;
 

@@ -181,9 +181,10 @@ TEST_F(CropBitmap, JudgesTheFullPhotoAndNotItsWorkingCopy) {
   late.ShowFile(Path("Thumbnails/late.jpg"));
   SavePhoto("Images/late.jpg", 3000, 2000);
   SavePhoto("Thumbnails/late.jpg", 600, 400);
-  EXPECT_FALSE(late.IsPictureMissing());
   EXPECT_EQ(late.QualityIsGood(), 1) << "one that was away when it was chosen has no cut yet";
   EXPECT_EQ(late.GetQuality(), 127);
+  EXPECT_FALSE(late.IsPictureMissing());
+  EXPECT_EQ(late.CropRect(), late.GetDefaultCropRect()) << "or its order would be called repaired";
 }
 
 TEST_F(CropBitmap, WarnsBelowItsMiddleButNotInPrint) {

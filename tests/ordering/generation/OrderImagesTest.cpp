@@ -56,7 +56,9 @@ TEST_F(OrderImages, ABoxGetsThePartThatItShowsInTheResolutionOfItsPage) {
 TEST_F(OrderImages, ABoxThatGotOtherProportionsWithoutItsPhotoIsPrintedAsIfThatHadBeenThere) {
   AddBook();
   const auto document = NewDocument();
-  TdtpCropBitmap& box = AddBox(*document->GetPages(0), "box", PutPhoto(Book, "photo.jpg"), {40, 10});
+  const QString photo = PutPhoto(Book, "photo.jpg");
+  TdtpCropBitmap& box = AddBox(*document->GetPages(0), "box", photo, {40, 10});
+  AddBox(*document->GetPages(0), "chosen without it", photo, {40, 30}).SetCropRect({});
   {
     const TdtpCreateTemplate withoutPhotos;
     box.SetAsBinaryString(box.AsBinaryString());
@@ -65,9 +67,12 @@ TEST_F(OrderImages, ABoxThatGotOtherProportionsWithoutItsPhotoIsPrintedAsIfThatH
     Save(*document, Book);
   }
   Generate();
-  ExpectPart(LoadImageFile(FolderInOrder(Book) + FileOfBox("box")), {0, 0, 1, 1});
+  EXPECT_EQ(Issues.GetCount(), 0);
   const TdtpCreateTemplate asStored;
-  EXPECT_EQ(Named(*Open(FolderInOrder(Book) + "ALB_1.dat"), "box").CropRect(), (TCropRect{0, 0, 200, 150}));
+  for (const char* name : {"box", "chosen without it"}) {
+    ExpectPart(LoadImageFile(FolderInOrder(Book) + FileOfBox(name)), {0, 0, 1, 1});
+    EXPECT_EQ(Named(*Open(FolderInOrder(Book) + "ALB_1.dat"), name).CropRect(), (TCropRect{0, 0, 200, 150}));
+  }
 }
 
 TEST_F(OrderImages, BoxesShareAKeptNameOnlyWhenTheyShowTheSame) {
