@@ -114,7 +114,7 @@ void ScaleShape(TdtpShape& shape, const TFormatChange& change) {
 void ScalePage(TdtpPage& page, float across, float down, const TFloatRect& formerRoom) {
   page.SetDocWidth(page.DocWidth() * across);
   page.SetDocHeight(page.DocHeight() * down);
-  const TFormatChange change{across, down, {{formerRoom, page.MarginRect()}}};
+  const TFormatChange change{across, down, formerRoom, page.MarginRect()};
   for (int index = 0; index < page.GetShapeCount(); ++index) ScaleShape(*page.GetShapes(index), change);
 }
 }  // namespace

@@ -9,46 +9,37 @@
 
 namespace {
 
-constexpr float Rounding = 0.05F, Flush = 0.5F, Unlimited = std::numeric_limits<float>::infinity();
+constexpr float Rounding = 0.05F;
 
-/// Where the middle of a shape, or another point of it, may lie.
+/// Where a text may lie, by one of its points.
 struct TRange {
   float Low, High;
-
-  bool IsUsable() const { return Low < High + Rounding; }
-  bool Holds(float value) const { return value > Low - Rounding && value < High + Rounding; }
-  bool HasNearEnd(float value) const { return std::min(value - Low, High - value) <= (High - Low) / 10; }
-  TRange operator*(float factor) const { return {Low * factor, High * factor}; }
 };
 
-/// With the same share of the range before it.
-float Carried(float value, TRange from, TRange to) {
-  const float length = from.High - from.Low;
-  return length < Rounding ? (to.Low + to.High) / 2
-                           : to.Low + (value - from.Low) * (to.High - to.Low) / length;
+/// A text that would reach over a margin stays in the strip before it. Its place there tells how far it would
+/// have reached, so the next format has it where it belongs, and not where this one had room.
+constexpr float Outside = 300, Strip = 0.2F;
+
+float Pressed(float place, TRange range) {
+  const float low = range.Low + Strip, high = range.High - Strip;
+  if (place < low) return low - std::min(low - place, Outside) * Strip / Outside;
+  if (place > high) return high + std::min(place - high, Outside) * Strip / Outside;
+  return place;
 }
 
-/// Scales what lay in its range, and keeps it there. What would leave it is gathered in the last millimetres
-/// of the range, in the order in which it lay, so that the way back finds each place again.
-float ScaledWithin(float value, float factor, TRange former, TRange now, float lastMillimetres) {
-  const float scaled = value * factor;
-  if (!former.Holds(value)) return scaled;
-  former = former * factor;
-  const float gathered = lastMillimetres * std::sqrt(factor);  // as much, seen from either page
-  const TRange free{std::max(former.Low, now.Low) + gathered, std::min(former.High, now.High) - gathered};
-  const float inside = std::clamp(scaled, former.Low, std::max(former.Low, former.High));
-  if (free.Low >= free.High) return Carried(inside, former, now);
-  if (scaled < free.Low) return Carried(inside, {former.Low, free.Low}, {now.Low, free.Low});
-  if (scaled > free.High) return Carried(inside, {free.High, former.High}, {free.High, now.High});
-  return scaled;
+float Released(float place, TRange range) {
+  const float low = range.Low + Strip, high = range.High - Strip;
+  if (place < low) return low - (low - place) * Outside / Strip;
+  if (place > high) return high + (place - high) * Outside / Strip;
+  return place;
 }
 
-TRange MiddlesAcross(const TFloatRect& room, const TFloatRect& seen) {
-  return {room.Left + seen.Width() / 2, room.Right - seen.Width() / 2};
-}
-
-TRange MiddlesInHeight(const TFloatRect& room, const TFloatRect& seen) {
-  return {room.Top + seen.Height() / 2, room.Bottom - seen.Height() / 2};
+float ScaledWithin(float place, float factor, TRange former, TRange now) {
+  constexpr float unlimited = std::numeric_limits<float>::infinity();
+  // What lay over a margin may do so again.
+  if (place < former.Low - Rounding) former.Low = now.Low = -unlimited;
+  if (place > former.High + Rounding) former.High = now.High = unlimited;
+  return Pressed(Released(place, former) * factor, now);
 }
 
 /// How far below the upper edge the point lies by which a text is placed.
@@ -58,78 +49,57 @@ float FirstLines(const TdtpShape& text) {
   return text.DocAngle() == 0 ? std::min(usual, middle) : middle;
 }
 
-TRange PlacesOfFirstLines(const TFloatRect& room, const TFloatRect& seen, float firstLines) {
-  return {room.Top + firstLines, room.Bottom - seen.Height() + firstLines};
+TRange PlacesOfMiddle(const TdtpShape& text, const TFloatRect& room) {
+  const float middle = (room.Left + room.Right) / 2,
+              free = std::max(2 * Strip, room.Width() - text.RealRect().Width());
+  return {middle - free / 2, middle + free / 2};
 }
+
+/// Of a text that is higher than the page the beginning matters.
+TRange PlacesOfFirstLines(const TdtpShape& text, const TFloatRect& room) {
+  const float first = room.Top + FirstLines(text);
+  return {first, first + std::max(2 * Strip, room.Height() - text.RealRect().Height())};
+}
+
+bool LiesIn(const TFloatRect& room, const TFloatRect& seen) {
+  return seen.Left > room.Left - Rounding && seen.Top > room.Top - Rounding &&
+         seen.Right < room.Right + Rounding && seen.Bottom < room.Bottom + Rounding;
+}
+
+float ShareOf(float free, float before) {
+  return free > Rounding ? std::clamp(before / free, 0.0F, 1.0F) : 0.5F;
+}
+
+bool IsNearEnd(float share) { return std::abs(share - 0.5F) > 0.4F; }
 
 }  // namespace
 
-TFormatChange TFormatChange::Reversed() const {
-  return {1 / Across, 1 / Down, Rooms ? std::optional(TRooms{Rooms->Now, Rooms->Former}) : std::nullopt};
-}
-
 void TFormatChange::ScaleText(TdtpShape& text) const {
   const TFloatRect before = text.RealRect();
-  const float firstLines = FirstLines(text);
+  const float middle = (before.Left + before.Right) / 2, lines = before.Top + FirstLines(text);
+  const TRange middles = PlacesOfMiddle(text, FormerRoom), heights = PlacesOfFirstLines(text, FormerRoom);
   const bool liesOnSide = CreativeEditorTools::LiesOnSide(text.DocAngle());
   text.DocResize(text.DocWidth() * (liesOnSide ? Down : Across),
                  text.DocHeight() * (liesOnSide ? Across : Down));
-  const TFloatRect now = text.RealRect();
-  const float newFirstLines = FirstLines(text);
-
-  float middle = (before.Left + before.Right) / 2, lines = before.Top + firstLines;
-  if (Rooms) {
-    const TRange across = MiddlesAcross(Rooms->Former, before), newAcross = MiddlesAcross(Rooms->Now, now);
-    middle = across.IsUsable() && newAcross.IsUsable()
-                 ? ScaledWithin(middle, Across, across, newAcross, Flush)
-                 : middle * Across;
-    TRange height = PlacesOfFirstLines(Rooms->Former, before, firstLines),
-           newHeight = PlacesOfFirstLines(Rooms->Now, now, newFirstLines);
-    // Of a text that is higher than one of the pages the beginning matters.
-    if (!height.IsUsable() || !newHeight.IsUsable()) height.High = newHeight.High = Unlimited;
-    lines = ScaledWithin(lines, Down, height, newHeight, Flush);
-  } else {
-    middle *= Across;
-    lines *= Down;
-  }
-  text.SetLeft(middle - now.Width() / 2);
-  text.SetTop(lines - newFirstLines);
+  text.SetLeft(ScaledWithin(middle, Across, middles, PlacesOfMiddle(text, Room)) -
+               text.RealRect().Width() / 2);
+  text.SetTop(ScaledWithin(lines, Down, heights, PlacesOfFirstLines(text, Room)) - FirstLines(text));
 }
 
 void TFormatChange::ScaleClipart(TdtpShape& clipart) const {
   const TFloatRect before = clipart.RealRect();
-  const float x = (before.Left + before.Right) / 2, y = (before.Top + before.Bottom) / 2;
-  const bool wasInside = Rooms && before.Width() > 0 && before.Height() > 0 &&
-                         MiddlesAcross(Rooms->Former, before).Holds(x) &&
-                         MiddlesInHeight(Rooms->Former, before).Holds(y);
+  const bool wasInside = LiesIn(FormerRoom, before);
   float factor = std::sqrt(Across * Down);
-  if (wasInside) {
-    const auto widest = [&](const TFloatRect& room) {
-      return std::min(room.Width(), room.Height() * before.Width() / before.Height());
-    };
-    factor =
-        ScaledWithin(before.Width(), factor, {0, widest(Rooms->Former)}, {0, widest(Rooms->Now)}, Flush) /
-        before.Width();
-  }
+  if (wasInside) factor = std::min({factor, Room.Width() / before.Width(), Room.Height() / before.Height()});
   PlaceKeepingCut(clipart, clipart.DocLeft(), clipart.DocTop(), clipart.DocWidth() * factor,
                   clipart.DocHeight() * factor);
-  float newX = x * Across, newY = y * Down;
-  if (wasInside) {
-    const TFloatRect now = clipart.RealRect();
-    const TRange across = MiddlesAcross(Rooms->Former, before),
-                 height = MiddlesInHeight(Rooms->Former, before);
-    // Logos stand in corners, and wreaths, which are larger, around something. The share of the area is the
-    // same on pages of all formats.
-    const bool isSmall =
-        50 * before.Width() * before.Height() < Rooms->Former.Width() * Rooms->Former.Height();
-    const bool isInCorner = isSmall && across.HasNearEnd(x) && height.HasNearEnd(y);
-    const auto placed = [&](float middle, float scale, TRange former, TRange range) {
-      constexpr float awayFromCut = 3;
-      return isInCorner ? Carried(middle, former, range)
-                        : ScaledWithin(middle, scale, former, range, awayFromCut);
-    };
-    newX = placed(x, Across, across, MiddlesAcross(Rooms->Now, now));
-    newY = placed(y, Down, height, MiddlesInHeight(Rooms->Now, now));
-  }
-  clipart.SetDocCenter(newX, newY);
+  clipart.SetDocCenter((before.Left + before.Right) / 2 * Across, (before.Top + before.Bottom) / 2 * Down);
+  if (!wasInside) return;
+  const TFloatRect now = clipart.RealRect();
+  const float shareAcross = ShareOf(FormerRoom.Width() - before.Width(), before.Left - FormerRoom.Left),
+              shareDown = ShareOf(FormerRoom.Height() - before.Height(), before.Top - FormerRoom.Top);
+  // What stands in a corner, as logos do, stays there on larger pages, too, or the way back would move it.
+  if (LiesIn(Room, now) && !(IsNearEnd(shareAcross) && IsNearEnd(shareDown))) return;
+  clipart.SetLeft(Room.Left + shareAcross * (Room.Width() - now.Width()));
+  clipart.SetTop(Room.Top + shareDown * (Room.Height() - now.Height()));
 }

@@ -2,23 +2,19 @@
 
 #include "document/graphics/dtpGraphics.h"
 
-#include <optional>
-
 class TdtpShape;
 
 /// A page, or a group on one, gets another size: where the texts and cliparts on it come to lie, so that they
-/// stay whole and beside what they belong to. The reversed change takes them back.
+/// stay whole and beside what they belong to.
 struct TFormatChange {
-  /// Between the margins of the page.
-  struct TRooms {
-    TFloatRect Former, Now;
-  };
+  static constexpr TFloatRect Anywhere = {-1e6F, -1e6F, 1e6F, 1e6F};
 
   float Across = 1, Down = 1;
-  std::optional<TRooms> Rooms = {};  ///< none in a group
+  TFloatRect FormerRoom = Anywhere, Room = Anywhere;  ///< between the margins of the page
 
-  TFormatChange Reversed() const;
-  /// Letters keep their size, so the first lines stay where they were, and a turned text its middle.
+  TFormatChange Reversed() const { return {1 / Across, 1 / Down, Room, FormerRoom}; }
+  /// Letters keep their size, so the first lines stay where they were, and a turned text its middle. The
+  /// reversed change takes a text back.
   void ScaleText(TdtpShape& text) const;
   /// Not distorted, and around the same things as before, or in the same corner.
   void ScaleClipart(TdtpShape& clipart) const;

@@ -128,7 +128,7 @@ void TDesignController::MoveTexts(const TDesign& former, const TPageInfos& forme
     TFloatRect room = page.MarginRect(), formerRoom = room;
     formerRoom.Right += page.DocWidth() / across - page.DocWidth();
     formerRoom.Bottom += page.DocHeight() / down - page.DocHeight();
-    const TFormatChange wayBack = TFormatChange{across, down, {{formerRoom, room}}}.Reversed();
+    const TFormatChange wayBack = TFormatChange{across, down, formerRoom, room}.Reversed();
     for (TdtpShape* shape : ShapesOf(page)) {
       if (!ShapeRoles::AsTextBox(shape)) continue;
       // The box grows with its words, but its corner stays. It is sought where it lay on the former page.
