@@ -38,8 +38,7 @@ void TCustomerPresenter::Initialize() {
     FView.ShowCustomer(customer);
     // Where the shop delivers to every country, nobody could see or change it.
     FView.SetDeliveryAddressActive(IsGeoblocking() && customer.GetDeliveryAddressActive());
-    FEmailAtOpening = customer.GetEmail();
-    FHasChosenDeliveryAddress = false;
+    NoteShownCustomer();
 
     FView.UpdateCustomerAccountVisibilities(FCustomerAccount->GetLoggedIn(),
                                             FCustomerAccount->GetHasCustomerCard());
@@ -184,13 +183,20 @@ void TCustomerPresenter::TakeAccount(const TCustomerAccountCallResult& result, b
   NotifyCustomerInvalidFieldExit();
 }
 
+void TCustomerPresenter::NoteShownCustomer() {
+  TCustomer shown;
+  FView.ReadCustomer(shown);
+  FEmailBefore = shown.GetEmail();
+  FHasChosenDeliveryAddress = false;
+}
+
 bool TCustomerPresenter::ShowsSomebodyElse(const TCustomer& account) const {
   TCustomer shown;
   FView.ReadCustomer(shown);
   const auto isSame = [](const QString& left, const QString& right) {
     return SameText(left.trimmed(), right.trimmed());
   };
-  return !shown.GetEmail().isEmpty() && isSame(shown.GetEmail(), FEmailAtOpening) &&
+  return !shown.GetEmail().isEmpty() && isSame(shown.GetEmail(), FEmailBefore) &&
          !isSame(shown.GetEmail(), account.GetEmail()) &&
          !isSame(shown.GetBillingAddress().GetFirstname(), account.GetBillingAddress().GetFirstname());
 }
@@ -231,6 +237,7 @@ void TCustomerPresenter::ApplyAccountData(const TCustomer& account) {
 }
 
 void TCustomerPresenter::NotifyCustomerAccountLogout() {
+  NoteShownCustomer();
   // The session ends even when the shop does not hear of it.
   FView.SetShouldUpdateCustomerAccount(false);
   FView.UpdateCustomerAccountVisibilities(false, false);

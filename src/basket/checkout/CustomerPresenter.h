@@ -49,7 +49,9 @@ class TCustomerPresenter : public TLoggedInterfacedObject, public ICustomerViewP
   bool LivesAbroad() const;
   QString GetDeliveryAddressText() const;
   void TakeAccount(const TCustomerAccountCallResult& result, bool hasCustomerCard);
-  /// The form still holds the person who ordered before, and another one has logged in. Whoever has typed his
+  /// Whoever logs in later may be somebody else than the person who is shown now.
+  void NoteShownCustomer();
+  /// The form still holds the person who was noted, and another one has logged in. Whoever has typed his
   /// own name or e-mail address before that keeps all that he has typed.
   bool ShowsSomebodyElse(const TCustomer& account) const;
   void ForgetShownCustomer();
@@ -62,7 +64,7 @@ class TCustomerPresenter : public TLoggedInterfacedObject, public ICustomerViewP
   IShoppingBasketCustomerView& FView;
   QWidget* const FDialogOwner;
   TAddress FDeliveryAddress;
-  QString FEmailAtOpening;
-  bool FHasChosenDeliveryAddress = false;  ///< since the basket opened
+  QString FEmailBefore;
+  bool FHasChosenDeliveryAddress = false;  ///< since the basket opened, or the last logout
   bool FNewsletterActivated = false;
 };

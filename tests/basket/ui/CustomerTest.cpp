@@ -10,15 +10,15 @@ namespace {
 class Customer : public TBasketFixture {
  protected:
   /// An account of somebody else than the customer of the fixture, without a telephone.
-  void RegisterBen() {
-    TCustomer ben;
-    ben.SetEmail("ben@example.org");
-    TAddress& address = ben.GetBillingAddress();
+  void Register(const QString& name) {
+    TCustomer customer;
+    customer.SetEmail(name.toLower() + "@example.org");
+    TAddress& address = customer.GetBillingAddress();
     address.Assign(Basket().GetCustomer().GetBillingAddress());
     address.SetTitle("Herr");
-    address.SetFirstname("Ben");
+    address.SetFirstname(name);
     address.SetCity("Dresden");
-    TKavCustomer account = TKavCustomer::FromCustomer(ben, std::nullopt);
+    TKavCustomer account = TKavCustomer::FromCustomer(customer, std::nullopt);
     account.Password = "geheim123";
     TCustomerAccount(Settings().GetProxySettings(), Settings().GetPortalId()).RegisterNew(account);
   }
@@ -140,7 +140,7 @@ TEST_F(Customer, RegistersBuysWithChangesAndFindsThemAtTheNextLogin) {
 }
 
 TEST_F(Customer, AnAccountTakesNothingFromThePersonBefore) {
-  RegisterBen();
+  Register("Ben");
   TCustomer anna;
   anna.Assign(Basket().GetCustomer());
   anna.SetMobile("0171 123");
@@ -186,6 +186,20 @@ TEST_F(Customer, AnAccountTakesNothingFromThePersonBefore) {
   }
 }
 
+TEST_F(Customer, AnAccountTakesNothingFromTheOneThatWasLoggedInBefore) {
+  for (const char* name : {"Ben", "Clara"}) Register(name);
+  OpenBasket();
+  LogIn("ben@example.org");
+  Type("edtMobile", "0171 123");
+  Click("btnCustomerAccountLogout");
+  LogIn("ben@example.org");
+  EXPECT_EQ(Basket().GetCustomer().GetMobile(), "0171 123") << "he is still the same";
+  Click("btnCustomerAccountLogout");
+  LogIn("clara@example.org");
+  EXPECT_EQ(Basket().GetCustomer().GetBillingAddress().GetFirstname(), "Clara");
+  EXPECT_EQ(Basket().GetCustomer().GetMobile(), "");
+}
+
 TEST_F(Customer, WhatNobodySeesOfADeliveryAddressIsNotDeliveredTo) {
   Basket().GetCustomer().SetDeliveryAddressActive(true);
   Basket().GetCustomer().GetDeliveryAddress().SetTitle("Frau");
@@ -207,7 +221,7 @@ TEST_F(Customer, IsToldWhenHisAccountDidNotTakeTheChanges) {
     ++transfers;
     Controller().Back();
   });
-  RegisterBen();
+  Register("Ben");
   OpenBasket();
   LogIn("ben@example.org");
   for (const char* name : {"chbSaveCustomerAccount", "chbTerms"}) Click(name);
