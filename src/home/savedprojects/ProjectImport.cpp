@@ -59,9 +59,21 @@ bool HasPageDocument(const TZipReader& archive, const QString& id) {
   });
 }
 
+/// Boxes belong to the basket: the archive brings none, and those of the project that it replaces stay.
+void KeepBoxes(TXmlNode project, const QString& replacedFile) try {
+  project.Child("crosssellings").Clear();
+  if (!HasContent(replacedFile)) return;
+  const auto replaced = TXmlDocument::FromFile(replacedFile);
+  for (const TXmlNode box : replaced->Root().Child("crosssellings"))
+    project.ChildOrAppend("crosssellings").AppendCopy(box);
+} catch (const std::exception& error) {
+  LogExceptAction("TfrmProjects", "btnImportClick", error, eaRemoved, replacedFile, llWarn);
+}
+
 void SettleProjectFile(const QString& file, const QString& presentFolder, const QString& finalFolder) {
   const auto project = TXmlDocument::FromFile(file);
   project->Root().SetAttribute("quantity", "1");
+  KeepBoxes(project->Root(), finalFolder.chopped(1) + ".prj");
   ProjectChanges::Settle(project->Root(), presentFolder, finalFolder, ProjectChanges::TWithoutCopy::Confine);
   project->SaveToFile(file);
 }

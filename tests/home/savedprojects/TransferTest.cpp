@@ -181,6 +181,28 @@ TEST_F(ProjectTransfer, PhotosThatTheArchiveLacksStayWithTheProject) {
   EXPECT_EQ(ReadFile(OtherFolder + Id + other), "of the archive");
 }
 
+TEST_F(ProjectTransfer, BoxesStayInTheBasketThatTheyLieIn) {
+  const auto putBox = [](const QString& file, const QString& title) {
+    const auto project = TXmlDocument::FromFile(file);
+    TXmlNode box = project->Root().ChildOrAppend("crosssellings").Append("crossselling");
+    for (const auto& [name, value] : {std::pair<QString, QString>("id", "1"),
+                                      {"product", "BOX"},
+                                      {"article", "BOX000001"},
+                                      {"quantity", "1"},
+                                      {"title", title}})
+      box.SetAttribute(name, value);
+    project->SaveToFile(file);
+  };
+  putBox(File, "Lina");
+  ASSERT_EQ(Export(), "");
+  ASSERT_EQ(Import(), TProjectImport::Imported);
+  EXPECT_FALSE(ReadFile(Imported).contains("<crossselling ")) << "nobody has chosen it here";
+  putBox(Imported, "Ben");
+  ASSERT_EQ(Import(true), TProjectImport::Imported);
+  EXPECT_EQ(ReadFile(Imported).count("<crossselling "), 1);
+  EXPECT_TRUE(ReadFile(Imported).contains("title=\"Ben\""));
+}
+
 TEST_F(ProjectTransfer, AnEasyBookArrivesAsThePhotoBookThatIsSoldInItsPlace) {
   OldProjects::AddArticle("ALB000015", "ALB000020");
   const QString book = OldProjects::Book();
