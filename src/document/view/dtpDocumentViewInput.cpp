@@ -85,6 +85,8 @@ void TdtpDocumentView::AddEditItem(const QString& text, QKeySequence::StandardKe
 
 /// While a text is being edited, its keys come before the shortcuts of the window.
 bool TdtpDocumentView::event(QEvent* event) {
+  // Keys wait for the end of a drag, also when the mouse rests after another window has closed.
+  if (event->type() == QEvent::WindowActivate) FMouse->EndWithoutRelease(QGuiApplication::mouseButtons());
   if (event->type() == QEvent::ShortcutOverride && FDocument->Interaction.EditedShape) {
     event->setAccepted(IsForText(static_cast<const QKeyEvent&>(*event)));
     return true;

@@ -202,7 +202,7 @@ void TdtpMouse::DoubleClick(const QMouseEvent& event) {
 // Move. -----------------------------------------------------------------------------------------------------
 
 void TdtpMouse::Move(const QMouseEvent& event) {
-  if (!event.buttons().testFlag(Qt::LeftButton)) EndWithoutRelease(event);
+  EndWithoutRelease(event.buttons());
   const TState mouse = FLast = StateOf(event);
   if (FView.OnMouseMove) FView.OnMouseMove(event);
   if (!FHotzone.IsActive()) ScrollAtEdge(mouse);
@@ -213,11 +213,11 @@ void TdtpMouse::Move(const QMouseEvent& event) {
 }
 
 /// A window that opened meanwhile has taken the release. It counts where the mouse was last seen holding.
-void TdtpMouse::EndWithoutRelease(const QMouseEvent& event) {
-  if (Now().State != vsDrag && Now().State != vsSelect) return;
+void TdtpMouse::EndWithoutRelease(Qt::MouseButtons held) {
+  if (held.testFlag(Qt::LeftButton) || (Now().State != vsDrag && Now().State != vsSelect)) return;
   const QPoint pos = FLast.Pos;
   Release(QMouseEvent(QEvent::MouseButtonRelease, pos, FView.viewport()->mapToGlobal(pos), Qt::LeftButton,
-                      event.buttons(), event.modifiers()));
+                      held, QGuiApplication::keyboardModifiers()));
 }
 
 void TdtpMouse::Follow(const TState& mouse) {

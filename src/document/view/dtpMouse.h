@@ -24,6 +24,7 @@ class TdtpMouse : public QObject {
   void DoubleClick(const QMouseEvent& event);
   void Wheel(const QWheelEvent& event);
   void Leave();
+  void EndWithoutRelease(Qt::MouseButtons held);
 
   void DoInsertShape(std::unique_ptr<TdtpShape> shape, TdtpInsertModeType mode);
   bool IsInserting() const { return FInsertShape != nullptr; }
@@ -61,7 +62,6 @@ class TdtpMouse : public QObject {
 
   bool PressOnPage(const TState& mouse);
   void SelectByPress(TdtpShape& shape, const TState& mouse);
-  void EndWithoutRelease(const QMouseEvent& event);
   void Follow(const TState& mouse);
   void Hover(const TState& mouse);
   QCursor CursorFor(THitTestInfo hit, const TdtpShape* shape) const;

@@ -205,6 +205,12 @@ TEST_F(Mouse, WhoseReleaseWasTakenByAnotherWindowEndsWithTheNextMovement) {
   Hover({100, 80});
   EXPECT_EQ("IMAGE", SelectedNames()) << "by the rubber band";
   EXPECT_EQ(vsNone, Document.Interaction.State);
+  Press({40, 45});
+  MoveTo({50, 55});
+  QEvent activate(QEvent::WindowActivate);
+  QCoreApplication::sendEvent(&View, &activate);
+  EXPECT_FALSE(Document.IsDragging()) << "the other window has closed, and the mouse rests";
+  ExpectRect({40, 40, 90, 70}, field);
 }
 
 TEST_F(Mouse, ATextThatIsNoLongerEditedDoesNotHangOnTheMouse) {
