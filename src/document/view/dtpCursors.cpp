@@ -178,12 +178,11 @@ const QCursor& dtpCursors::ForInserting(TdtpInsertCursor kind) {
 
 QCursor dtpCursors::ForHandle(const TdtpShape& shape, THitTestInfo hit, const QCursor& own) {
   if (hit < htLT || hit > htTop) return own;
-  const THitTestInfo place = TurnedWithShape(hit, shape.DocAngle());
-  const bool isUpOrDown = place == htTop || place == htBottom;
-  // The corners of a text pull its width alone, and its height follows the lines.
-  if (dynamic_cast<const TdtpTextBaseShape*>(&shape))
-    return isUpOrDown ? Qt::PointingHandCursor : Qt::SizeHorCursor;
-  if (isUpOrDown) return Qt::SizeVerCursor;
+  const bool isText = dynamic_cast<const TdtpTextBaseShape*>(&shape);
+  // The corners of a text pull its width alone. Its height follows the lines, so its other edges move it.
+  if (isText && (hit == htTop || hit == htBottom)) return Qt::PointingHandCursor;
+  const THitTestInfo place = TurnedWithShape(isText ? htLeft : hit, shape.DocAngle());
+  if (place == htTop || place == htBottom) return Qt::SizeVerCursor;
   if (place == htLeft || place == htRight) return Qt::SizeHorCursor;
   return place == htLT || place == htRB ? Qt::SizeFDiagCursor : Qt::SizeBDiagCursor;
 }

@@ -153,6 +153,22 @@ TEST_F(Mouse, SeveralTextsAreDraggedByAnyOfThem) {
   ExpectRect({0, 0, 120, 90}, *Document.GetShapes(0), "held by itself");
 }
 
+TEST_F(Mouse, TheCursorOverATextTellsWhatItsEdgesDo) {
+  auto& text = Add<TdtpPolygonText>(Document, {30, 40, 90, 50}, "TEXT");
+  text.SetText("Ein Sommer am Meer");
+  text.SetSelected(true);
+  for (const float angle : {0.0F, 90.0F}) {
+    text.SetDocAngle(angle);
+    const auto cursorAt = [&](float x, float y) {
+      const QPointF place = text.ShapeToScreen({x * text.DocWidth(), y * text.DocHeight()});
+      Send(QEvent::MouseMove, place.toPoint(), Qt::NoButton, Qt::NoButton, {});
+      return View.viewport()->cursor().shape();
+    };
+    EXPECT_EQ(Qt::PointingHandCursor, cursorAt(0.3F, 0)) << angle;
+    EXPECT_EQ(angle == 0 ? Qt::SizeHorCursor : Qt::SizeVerCursor, cursorAt(0, 0)) << angle;
+  }
+}
+
 TEST_F(Mouse, WhatTheProgramPlacesDoesNotAskTheMouse) {
   TdtpRectangleShape& field = AddField({20, 20, 70, 50});
   Click({40, 35});
