@@ -1,11 +1,11 @@
 #include "basket/customer/FormControls.h"
 
+#include "platform/controls/DigitsOnly.h"
 #include "platform/controls/Panel.h"
 #include "shell/state/Translation.h"
 
 #include <QBoxLayout>
 #include <QFocusEvent>
-#include <QRegularExpressionValidator>
 
 namespace {
 
@@ -95,8 +95,7 @@ QWidget* FormControls::NewBottomBar(const QList<QPushButton*>& left, const QList
 
 void FormControls::SetDigitsOnly(QLineEdit& edit, bool digitsOnly) {
   delete edit.validator();
-  edit.setValidator(digitsOnly ? new QRegularExpressionValidator(QRegularExpression("[0-9]*"), &edit)
-                               : nullptr);
+  edit.setValidator(digitsOnly ? new TDigitsOnly(edit, TDigitsOnly::Between) : nullptr);
 }
 
 void FormControls::Mark(QWidget& field, bool isInvalid) {

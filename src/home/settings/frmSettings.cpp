@@ -9,6 +9,7 @@
 #include "operations/upgrade/ProjectsUpgrade.h"
 #include "operations/upgrade/UpgradeWindows.h"
 #include "platform/application/Application.h"
+#include "platform/controls/DigitsOnly.h"
 #include "platform/controls/FolderTree.h"
 #include "platform/controls/NewControl.h"
 #include "platform/controls/Panel.h"
@@ -26,7 +27,6 @@
 #include <QLabel>
 #include <QLineEdit>
 #include <QRadioButton>
-#include <QRegularExpressionValidator>
 #include <QTabWidget>
 
 namespace {
@@ -89,7 +89,7 @@ QWidget* TfrmSettings::CreateProxyTab() {
   rbtManualProxy = NewControl<QRadioButton>("rbtManualProxy", _("Manuelle Proxy-Konfiguration:"));
   edtProxyServer = NewControl<QLineEdit>("edtProxyServer");
   edtProxyPort = NewControl<QLineEdit>("edtProxyPort");
-  edtProxyPort->setValidator(new QRegularExpressionValidator(QRegularExpression("[0-9]*"), this));
+  edtProxyPort->setValidator(new TDigitsOnly(*edtProxyPort));
   edtProxyPort->setFixedWidth(80);
   edtProxyUser = NewControl<QLineEdit>("edtProxyUser");
   edtProxyPassword = NewControl<QLineEdit>("edtProxyPassword");

@@ -3,6 +3,7 @@
 #include "editors/creative/context/RememberedValues.h"
 #include "editors/creative/lookdialogs/HSVBox.h"
 #include "foundation/core/LoggedObject.h"
+#include "platform/controls/DigitsOnly.h"
 #include "platform/files/Paths.h"
 #include "platform/text/Numbers.h"
 #include "platform/xml/Xml.h"
@@ -15,7 +16,6 @@
 #include <QLineEdit>
 #include <QPainter>
 #include <QPushButton>
-#include <QRegularExpressionValidator>
 
 #include <span>
 
@@ -139,7 +139,7 @@ QLayout* TfrmColors::NewMixer() {
     const bool isRgb = count >= 3;
     const int row = 2 + count++ % 3, column = isRgb ? 2 : 0;
     auto* edit = NewControl<QLineEdit>("edt" + name, "0");
-    edit->setValidator(new QRegularExpressionValidator(QRegularExpression("[0-9]*"), edit));
+    edit->setValidator(new TDigitsOnly(*edit));
     edit->setAccessibleName(caption);
     edit->setFixedWidth(60);
     QLabel* label = NewLabel("lbl" + name, caption);

@@ -4,6 +4,7 @@
 #include "editors/creative/dialogs/PriceText.h"
 #include "foundation/core/LoggedObject.h"
 #include "operations/shapes/EditorHelpers.h"
+#include "platform/controls/DigitsOnly.h"
 #include "platform/controls/Panel.h"
 #include "platform/controls/Picture.h"
 #include "platform/text/Numbers.h"
@@ -15,7 +16,6 @@
 #include <QLabel>
 #include <QLineEdit>
 #include <QRadioButton>
-#include <QRegularExpressionValidator>
 #include <QToolButton>
 
 #include <algorithm>
@@ -92,7 +92,7 @@ TfrmCreativeEditorAdditives::TfrmCreativeEditorAdditives(QWidget* owner, const T
 void TfrmCreativeEditorAdditives::SetUpCopiesField() {
   edtQuantity->setAlignment(Qt::AlignCenter);
   edtQuantity->setAccessibleName(_("Menge"));
-  edtQuantity->setValidator(new QRegularExpressionValidator(QRegularExpression("[0-9]{0,3}"), this));
+  edtQuantity->setValidator(new TDigitsOnly(*edtQuantity, TDigitsOnly::Around, "[0-9]{0,3}"));
   const auto setCopies = [this](int copies) {
     edtQuantity->setText(QString::number(std::clamp(copies, 1, MostCopies)));
   };
