@@ -124,11 +124,12 @@ void ArchiveActions::Export(QWidget& owner, const TSavedProject& project) {
                     "EXPORT_" + FormatDateTime("yyyymmdd_hhnnss", Now()) + ".EXP");
   if (target.isEmpty()) return;
   if (!SameText(ExtensionOf(target), u".EXP")) target += ".EXP";
+  // A disc that can only be read has no room either.
+  if (!CheckWriteAccess(FolderOf(target))) return;
   if (const auto space = VolumeSpace(FolderOf(target)); space && space->Available < project.Size)
     return Warn(Format(_("Ihr Projekt kann nicht exportiert werden,\rda auf Ihrer Festplatte %s zu wenig "
                          "Speicherplatz\rverfügbar ist."),
                        {QuotedVolumeCaption(FolderOf(target))}));
-  if (!CheckWriteAccess(FolderOf(target))) return;
   if (FileExists(target) && !AskToReplace(_("Die Datei "), target)) return;
   TDefaultLogger::GetInstance()->Info(
       "TfrmProjects.btnExportClick",

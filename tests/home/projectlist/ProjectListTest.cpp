@@ -141,9 +141,9 @@ TEST_F(ProjectList, AnExportAsksOrRefusesBeforeItBegins) {
   const QString target = Folder.filePath("Buch.EXP");
   chmod(qPrintable(Folder.path()), 0755);
   std::optional<TOrdinaryUser> user;
-  const auto chooseArchive = [&] {
-    WhenShown<TfrmCreativeEditorSaveDialog>([&](TfrmCreativeEditorSaveDialog& dialog) {
-      dialog.ftShellTree->BrowseTo(Folder.path());
+  const auto chooseArchive = [&](const QString& folder) {
+    WhenShown<TfrmCreativeEditorSaveDialog>([&, folder](TfrmCreativeEditorSaveDialog& dialog) {
+      dialog.ftShellTree->BrowseTo(folder);
       dialog.edtFilename->setText("Buch");
       user.emplace();
       dialog.btnSave->click();
@@ -152,12 +152,16 @@ TEST_F(ProjectList, AnExportAsksOrRefusesBeforeItBegins) {
   WhenShown<TfrmProjects>([&](TfrmProjects& list) {
     // One that was cut off a moment ago is not read.
     WriteFileSafely(photos + "IMG1.JPG", ReadFile(photos + "IMG1.JPG").chopped(1000));
-    chooseArchive();
-    list.btnExport->click();
-    user.reset();
-    EXPECT_EQ(messages.Take(),
-              QStringList{"Für das von Ihnen gewählte Verzeichnis\r\nbesitzt diese Anwendung keine "
-                          "Schreibrechte.\r\n\r\nBitte wählen Sie ein anderes Verzeichnis."});
+    // The second has no room, like a disc that can only be read.
+    for (const QString& folder : {Folder.path(), QString("/proc")}) {
+      chooseArchive(folder);
+      list.btnExport->click();
+      user.reset();
+      EXPECT_EQ(messages.Take(),
+                QStringList{"Für das von Ihnen gewählte Verzeichnis\r\nbesitzt diese Anwendung keine "
+                            "Schreibrechte.\r\n\r\nBitte wählen Sie ein anderes Verzeichnis."})
+          << folder.toStdString();
+    }
     RemoveFile(photos + "IMG2.JPG");
     WhenShown<TfrmCreativeEditorSaveDialog>([](TfrmCreativeEditorSaveDialog& dialog) { dialog.close(); });
     list.btnExport->click();
