@@ -192,7 +192,7 @@ void TdtpDocument::SaveHeader() {
   archive.StreamWrite(HeaderStream, document->ToBytes(TXmlLayout::Compact));
   if (!FSettings.FontEmbedding) return;
   const bool allPagesLoaded = std::ranges::all_of(FPages, [](const auto& page) { return page->IsLoaded(); });
-  archive.StreamWrite(FontStream, FFontManager.SaveToStream(allPagesLoaded));
+  archive.StreamWrite(FontStream, FFontManager.SaveToStream(allPagesLoaded && !UndoPastSave));
 }
 
 void TdtpDocument::SaveToXml(TXmlNode node) {

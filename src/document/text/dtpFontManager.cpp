@@ -106,9 +106,9 @@ void TdtpFontManager::LoadFromStream(const QByteArray& bytes) {
   FFonts.insert(FFonts.end(), loaded.begin(), loaded.end());
 }
 
-QByteArray TdtpFontManager::SaveToStream(bool allPagesLoaded) {
+QByteArray TdtpFontManager::SaveToStream(bool allTextsKnown) {
   std::erase_if(FFonts, [&](const TEntry& entry) {
-    return entry.Font.use_count() == 1 && (allPagesLoaded || !entry.IsLoaded);
+    return entry.Font.use_count() == 1 && (allTextsKnown || !entry.IsLoaded);
   });
   TByteWriter writer;
   writer.Raw("FNT");

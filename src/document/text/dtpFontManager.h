@@ -18,9 +18,9 @@ class TdtpFontManager {
 
   /// Adds stored fonts. Damaged ones raise and add nothing.
   void LoadFromStream(const QByteArray& bytes);
-  /// The fonts in use. While some pages have not been read yet, loaded fonts are kept as well, for the texts
-  /// there may need them.
-  QByteArray SaveToStream(bool allPagesLoaded);
+  /// The fonts in use. Until all texts are known, loaded fonts are kept as well: pages that have not been
+  /// read yet may need them, and steps that can be undone.
+  QByteArray SaveToStream(bool allTextsKnown);
 
  private:
   struct TEntry {

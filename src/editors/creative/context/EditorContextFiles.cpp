@@ -19,6 +19,8 @@
 #include "shell/state/Translation.h"
 #include "shell/state/Variables.h"
 
+#include <QScopedValueRollback>
+
 namespace {
 
 /// The customer's work is safe by then; pictures and copies of it can be made again.
@@ -88,6 +90,7 @@ void TEditorContext::PrepareDocument() {
   Document.SetFontEmbedding(true);
   Document.SetUndoEnabled(false);
   Document.UndoClear();
+  Document.UndoPastSave = true;  // the assistant gets a copy, and the customer may leave it again
   Document.SetHelperMethod(hmNone);
   Document.SetShowPageShadow(TextToInt32(xmlProject->Root().AttributeOr("editorframe")) == 1);
   Document.SetShowMargins(false);
@@ -115,7 +118,7 @@ void TEditorContext::SaveProjectFile(const QString& caller) {
 void TEditorContext::SaveDocument(TUndoSteps steps) {
   using Variables::Project;
   Document.DoEditClose(true);
-  Document.UndoPastSave = steps == TUndoSteps::Kept;
+  const QScopedValueRollback keepsSteps(Document.UndoPastSave, steps == TUndoSteps::Kept);
   const TWaitCursor cursor;
   try {
     Document.SaveToFile(ProjectPaths::DatFileOf(Project.FileName));

@@ -2,6 +2,8 @@
 #include "editors/creative/context/EditorGuards.h"
 #include "support/FullDisk.h"
 
+#include <QBuffer>
+
 namespace {
 
 using TEditorContextTest = TEditorFixture;
@@ -115,6 +117,12 @@ TEST_F(TEditorContextTest, StepsThatOutliveASavingCanBeTakenBackAndSavedSo) {
   clipart->SetStorage(rsArchive);
   clipart->Image().LoadFromBitmap(TBitmap32(40, 30, {0xFF00FF00}), ".png");
   AddShape(std::move(clipart), "CLIPART");
+  // They also bring the letters of fonts that this computer lacks.
+  TdtpFontManager fonts;
+  const auto font = fonts.FontByNameAndStyle("Omas Schrift", {});
+  font->AddGlyph('O', {4321, 0, 0, 0, 0, 0, {}});
+  Document.FontManager()->LoadFromStream(fonts.SaveToStream(true));
+  AddTextBox("O", {20, 50, 80, 70}).SetFontName("Omas Schrift");
   ASSERT_TRUE(Context.acFileSaveExecute());
   const auto stored = [&] {
     const auto document = OpenDocument(Variables::Project.FileName);
@@ -125,8 +133,13 @@ TEST_F(TEditorContextTest, StepsThatOutliveASavingCanBeTakenBackAndSavedSo) {
   };
   {
     const TUndoBracket step(Context.UndoObj);
-    Context.Page().ShapeRemove(CreativeEditorTools::FindShapeByName("CLIPART", Context.Page()));
+    for (const char* name : {"CLIPART", "MEMO"})
+      Context.Page().ShapeDelete(
+          Context.Page().ShapeIndexOf(CreativeEditorTools::FindShapeByName(name, Context.Page())));
   }
+  QBuffer copy;
+  copy.open(QIODevice::WriteOnly);
+  Document.SaveToStream(copy);  // for the assistant, which he then leaves again
   TdtpPolygonMemo& text = AddTextBox("Sommer", {20, 20, 80, 40});
   text.DocMove(30, 30);
   ASSERT_TRUE(Context.acFileSaveExecute(TUndoSteps::Kept));
@@ -142,8 +155,9 @@ TEST_F(TEditorContextTest, StepsThatOutliveASavingCanBeTakenBackAndSavedSo) {
   auto* picture = ShapeRoles::AsBitmap(CreativeEditorTools::FindShapeByName("CLIPART", Context.Page()));
   ASSERT_TRUE(picture);
   EXPECT_FALSE(picture->Image().GetStream().isEmpty());
+  EXPECT_EQ(Document.FontManager()->FontByNameAndStyle("Omas Schrift", {})->GlyphByChar('O').IncX, 4321);
   ASSERT_TRUE(Context.acFileSaveExecute());
-  EXPECT_EQ(stored(), "CLIPART");
+  EXPECT_EQ(stored(), "CLIPART MEMO");
 }
 
 TEST_F(TEditorContextTest, TheDocumentStaysModifiedWhenTheProjectFileCannotBeWritten) {
