@@ -176,7 +176,7 @@ void TPagePictures::Update() {
     if (StateOf(index) == TState::Outdated) outdated.push_back(index);
   const TBusyFlag busy(Context.Busy);  // showing the window lets timers run
   std::optional<TPleaseWaitProgress> wait;
-  const bool isWaiting = frmPleaseWait || QApplication::activeModalWidget();
+  const bool isWaiting = frmPleaseWait || frmPleaseWaitProgress || QApplication::activeModalWidget();
   if (outdated.size() > MostPagesUnseen && !isWaiting)
     wait.emplace(Context.Window.window(), _("Bitte warten..."), static_cast<int>(outdated.size()));
   for (const int index : outdated) {

@@ -195,6 +195,12 @@ TEST_F(Pages, ManyPicturesArePaintedUnderAWaitWindow) {
     EXPECT_EQ(positions, count == 2 ? std::vector({-1, -1}) : std::vector({0, 1, 2, 3}));
     EXPECT_FALSE(frmPleaseWaitProgress || Context.Busy);
   }
+  positions.clear();
+  const TPleaseWaitProgress outer(&Window, "Seiten werden hinzugefügt", 1);
+  frmPleaseWaitProgress->SetPosition(1);
+  Controller.Pictures.AllPagesChanged();
+  Context.SaveDocument();
+  EXPECT_EQ(positions, std::vector(static_cast<size_t>(Document.GetPageCount()), 1)) << "no bar goes back";
 }
 
 TEST_F(Pages, AddedPagesComeBehindTheCurrentOneAndAreSaved) {
