@@ -14,10 +14,12 @@ int main(int argc, char** argv) {
     std::cerr << "Usage: VelmoraSampleShop RESOURCES FOLDER\n";
     return 2;
   }
+  // Its program outlives the terminal that both were started in.
+  std::signal(SIGHUP, SIG_IGN);
   // Blocked before any thread is made, so that they arrive below and nowhere else.
   sigset_t endings;
   sigemptyset(&endings);
-  for (const int each : {SIGTERM, SIGINT, SIGHUP}) sigaddset(&endings, each);
+  for (const int each : {SIGTERM, SIGINT}) sigaddset(&endings, each);
   pthread_sigmask(SIG_BLOCK, &endings, nullptr);
   prctl(PR_SET_PDEATHSIG, SIGTERM);
   try {
