@@ -10,6 +10,7 @@
 #include "platform/forms/Guards.h"
 #include "platform/text/Format.h"
 #include "products/lookups/CatalogueDocuments.h"
+#include "shell/dialogs/PleaseWait.h"
 #include "shell/modules/EditorForm.h"
 #include "shell/modules/IStopRequest.h"
 #include "shell/services/UsageEvents.h"
@@ -97,7 +98,8 @@ bool TCloseRequest::MaySessionEnd(const std::function<bool()>& mayAsk) {
     const IPageEditorForm* editor = UnsavedEditor();
     if (!editor) return true;
     // Above a dialog or another question this one would be out of place, and below it nobody could save.
-    if (editor->IsBusy() || QApplication::activeModalWidget()) return false;
+    // While a wait window appears, pages are about to change.
+    if (editor->IsBusy() || frmPleaseWait || QApplication::activeModalWidget()) return false;
     return std::nullopt;
   };
   if (const auto answer = withoutQuestion()) return *answer;

@@ -2,6 +2,7 @@
 #include "basket/model/Basket.h"
 #include "platform/application/Messages.h"
 #include "platform/forms/Guards.h"
+#include "shell/dialogs/PleaseWait.h"
 #include "shell/modules/EditorForm.h"
 #include "support/WaitUntil.h"
 
@@ -209,6 +210,11 @@ TEST_F(CloseRequest, TheEndOfTheSessionAsksOnlyAboutUnsavedWorkAndLeavesNothing)
     EXPECT_EQ(TPageEditor::Done, done);
     EXPECT_TRUE(Parts.Controller->IsActionActive("CREATIVEEDITOR"));
   }
+  const TBusyFlag modified(TPageEditor::Modified);
+  const TPleaseWait wait(&window);
+  User->Asked.clear();
+  EXPECT_FALSE(request.MaySessionEnd([] { return true; }));
+  EXPECT_TRUE(User->Asked.isEmpty()) << "pages change below the wait window";
 }
 
 TEST_F(CloseRequest, TheKeysForUndoAndRedoReachAnOpenEditorOnce) {
