@@ -152,13 +152,15 @@ bool TDesignController::HasNewCalendarSettings() {
   return fraCalendarSettings && fraCalendarSettings->HasNewChoice();
 }
 
-bool TDesignController::TakeNewCalendarSettings() {
+bool TDesignController::TakeNewCalendarSettings(TRefused refused) {
   const TBusyFlag busy(Context.Busy);
+  const TCalendarSettings chosen = fraCalendarSettings->GetSelection();
+  const auto isTaken = [&] { return Data().GetCurrentCalendarSettings() == chosen; };
   // Else nobody would know what the shop's answer is about.
-  const auto showRefused = qScopeGuard([this] {
-    if (HasNewCalendarSettings()) Context.Sheets.SelectTab(tabCalendarSettings);
+  const auto showRefused = qScopeGuard([&] {
+    if (!isTaken()) Context.Sheets.SelectTab(tabCalendarSettings);
   });
-  return ConfirmCalendarSettings(TRefused::Waits);
+  return ConfirmCalendarSettings(refused) && isTaken();
 }
 
 bool TDesignController::ConfirmCalendarSettings(TRefused refused) {
@@ -180,7 +182,7 @@ bool TDesignController::ConfirmCalendarSettings(TRefused refused) {
           "Geburtstage, ist nicht mitgewandert. Bitte prüfen Sie jedes Monatsblatt."));
     return false;
   }
-  return isSaved && !HasNewCalendarSettings();
+  return isSaved;
 }
 
 /// The shop draws the days as one picture, so nothing can follow them.
@@ -198,8 +200,8 @@ bool TDesignController::HasOwnOnDays() const {
   return false;
 }
 
-/// Who confirms his choice sees the boxes go back when it is refused. Who saves or orders may have them out
-/// of sight, and would do the same once more: there the choice waits.
+/// Who confirms his choice, or leaves, sees the boxes go back when it is refused. Who saves or orders may
+/// have them out of sight, and would do the same once more: there the choice waits.
 void TDesignController::RefreshDesignServiceCalendarDependantLayers(TCalendarSettings settings,
                                                                     TRefused refused) {
   const auto showWhatHolds = qScopeGuard([this, settings, refused] {

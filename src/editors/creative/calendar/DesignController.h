@@ -25,7 +25,7 @@ class TDesignController : public TEditorController, public IDesignCatalogue {
   TDefVeririZadudeConfig GetAdaptedVeririZadudeConfig(const TDefVeririZadudeConfig& config) override;
   std::optional<TCalendarStart> GetCalendarStart() override;
   bool HasNewCalendarSettings() override;
-  bool TakeNewCalendarSettings() override;
+  bool TakeNewCalendarSettings(TRefused refused) override;
   void FollowArticle(const std::function<void()>& save) override;
 
   void SetParams(const TActionParam& param, const QString& projectFile) override;
@@ -62,8 +62,6 @@ class TDesignController : public TEditorController, public IDesignCatalogue {
   void RecolorTexts(TColor former, TColor now);
   void MoveTexts(const TDesign& former, const TPageInfos& formerPages);
   void CalendarSettingsConfirmClick();
-  /// A choice that the shop cannot draw now gives way to what holds, or waits in the boxes.
-  enum class TRefused { GivesWay, Waits };
   bool ConfirmCalendarSettings(TRefused refused);
   void RefreshDesignServiceCalendarDependantLayers(TCalendarSettings settings,
                                                    TRefused refused = TRefused::GivesWay);

@@ -81,6 +81,8 @@ class TEditorContext {
   /// Saves for the customer who asks for it: what he sees in the calendar's boxes counts. False when he
   /// should stay in the editor.
   bool SaveAsShown();
+  /// As that, for who leaves: a choice that the shop refuses does not keep him here when he tries again.
+  bool SaveToLeave();
   /// Saves everything. What fails is told to the customer and gives false; the document then stays modified.
   bool acFileSaveExecute(TUndoSteps steps = TUndoSteps::Dropped);
   /// Saves for those who must take their work back when it cannot be saved: it raises.

@@ -157,7 +157,15 @@ bool TEditorContext::acFileSaveExecute(TUndoSteps steps) {
 }
 
 bool TEditorContext::SaveAsShown() {
-  return Designs().HasNewCalendarSettings() ? Designs().TakeNewCalendarSettings() : acFileSaveExecute();
+  return Designs().HasNewCalendarSettings()
+             ? Designs().TakeNewCalendarSettings(IDesignCatalogue::TRefused::Waits)
+             : acFileSaveExecute();
+}
+
+/// The work first: the shop may take its time, and a logout does not wait for ever.
+bool TEditorContext::SaveToLeave() {
+  return acFileSaveExecute() && (!Designs().HasNewCalendarSettings() ||
+                                 Designs().TakeNewCalendarSettings(IDesignCatalogue::TRefused::GivesWay));
 }
 
 void ShowSaveFailure(const std::exception& error) {

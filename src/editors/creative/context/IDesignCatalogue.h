@@ -36,9 +36,11 @@ class IDesignCatalogue {
   virtual std::optional<TCalendarStart> GetCalendarStart() { return std::nullopt; }
   /// Whether the boxes for the calendar's holidays and start show a choice that was not confirmed.
   virtual bool HasNewCalendarSettings() { return false; }
+  /// A choice that the shop cannot draw now waits in the boxes, or gives way to what holds.
+  enum class TRefused { Waits, GivesWay };
   /// Confirms it and saves the project. False, and the customer knows why, when that is not possible now or
-  /// he should look at his pages first.
-  virtual bool TakeNewCalendarSettings() { return true; }
+  /// he should look at his pages first. All else is saved also when the choice is refused.
+  virtual bool TakeNewCalendarSettings(TRefused) { return true; }
   /// The project has got another article or other options: puts their design on the pages and calls
   /// `save`. When either raises, designs and pictures are the former ones; the pages are the caller's.
   virtual void FollowArticle(const std::function<void()>& save) { save(); }

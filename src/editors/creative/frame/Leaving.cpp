@@ -47,7 +47,7 @@ void TLeaving::btnBackwardClick() {
     const TBusyFlag busy(Context.Busy);
     const TConfirmationType answer =
         MainApp.GetUIServices()->GetUserConfirmationAdv(_("Möchten Sie die Änderungen speichern?"));
-    if (answer == ctAbort || (answer == ctYes && !Context.SaveAsShown())) return;
+    if (answer == ctAbort || (answer == ctYes && !Context.SaveToLeave())) return;
     Document.SetModified(false);
   }
   MainApp.GetController()->Back();
@@ -55,8 +55,7 @@ void TLeaving::btnBackwardClick() {
 
 void TLeaving::btnForwardClick() {
   if (Context.Busy) return;
-  IDesignCatalogue& designs = Context.Designs();
-  if (designs.HasNewCalendarSettings() && !designs.TakeNewCalendarSettings()) return;
+  if (Context.Designs().HasNewCalendarSettings() && !Context.SaveAsShown()) return;
   const std::optional<int> quantity = AskForOrder();
   if (!quantity) return;
   MainApp.GetContainer()->GetBasket().AddProjectFile(Variables::Project.FileName, *quantity);

@@ -114,7 +114,7 @@ bool TfrmCreativeEditor::IsModified() const { return FContext->IsModified(); }
 
 bool TfrmCreativeEditor::SaveProject() {
   FParts->Leaving.SetProjectName();
-  return FContext->SaveAsShown();
+  return FContext->SaveToLeave();
 }
 
 void TfrmCreativeEditor::StopPageUpdates() { FContext->Document.AutoPageUpdate = false; }

@@ -293,6 +293,12 @@ TEST_F(CalendarEditor, WhoSavesNeedNotConfirmWhatHeHasChosen) {
     EXPECT_EQ(region()->ChosenId(), "DE-ALL");
     EXPECT_TRUE(isLit());
   }
+  EXPECT_FALSE(Editor->Context.SaveToLeave());
+  EXPECT_EQ(Heard(), "Das Design für Ihren Kal");
+  EXPECT_EQ(region()->ChosenId(), "DE-BY");
+  EXPECT_FALSE(isLit()) << "he could never leave with his work saved";
+
+  TCalendarEditor::Pick(*region(), "DE-ALL");
   Service.ServeLayer(13);
   EXPECT_TRUE(Editor->Context.SaveAsShown());
   EXPECT_EQ(Stored(), "Hell 2030-11 DE-ALL: 11 2031-01");

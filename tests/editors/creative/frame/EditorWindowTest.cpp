@@ -239,8 +239,11 @@ TEST_F(EditorWindow, WhatStillWaitsForADesignOfTheShopStaysOutOfTheBasket) {
 TEST_F(EditorWindow, WhatACalendarsBoxesShowIsTakenOverOnEachWayThatSaves) {
   struct TChosen : IDesignCatalogue {
     bool HasNewCalendarSettings() override { return IsNew; }
-    bool TakeNewCalendarSettings() override { return ++Asked, false; }
-    bool IsNew = false;
+    bool TakeNewCalendarSettings(TRefused) override {
+      FoundAllSaved = !Context().Document.Modified();
+      return ++Asked, false;
+    }
+    bool IsNew = false, FoundAllSaved = false;
     int Asked = 0;
   } designs;
   struct TUser : TMessages {
@@ -266,6 +269,9 @@ TEST_F(EditorWindow, WhatACalendarsBoxesShowIsTakenOverOnEachWayThatSaves) {
     ASSERT_TRUE(frmCreativeEditor) << name;
   }
   EXPECT_EQ(Container->Basket.GetProjectReferencesCount(), 0);
+  Context().Document.SetModified(true);
+  Click("btnBackward");
+  EXPECT_TRUE(designs.FoundAllSaved) << "a logout does not wait for a slow shop";
   Parts.Controller->Back();
 }
 
