@@ -155,13 +155,13 @@ void TdtpBitmapShape::ResourceAfterLoadFromFile() {
 
 void TdtpBitmapShape::ResourceObjectChanged() {
   ForgetPictures();
+  FFullSize.reset();
   FFound.reset();
   Refresh();
 }
 
 void TdtpBitmapShape::ForgetPictures() {
   FIsDamaged = false;
-  FFullSize.reset();
   FNextLook = {};
   FScreen.Drop();
   FPrint.Drop();
@@ -325,6 +325,7 @@ void TdtpBitmapShape::LoadFromXml(TXmlNode node) {
   FShowQualityWarning = ReadBool(node, "ShowQualityWarning", true);
   if (const TXmlNode image = node.Find("Image")) FImage.LoadFromXml(image);
   ForgetPictures();
+  FFullSize.reset();
   FFound.reset();
   Refresh();
 }

@@ -44,6 +44,8 @@ TEST_F(BitmapShape, IsJudgedByTheFullPhotoAndAsksNoDiskWhileItIsDragged) {
   Host.Dragging = true;
   QFile::remove(Path("Images/a.png"));
   EXPECT_EQ(shape.QualityIsGood(), 1);
+  shape.DropPictures();
+  EXPECT_EQ(shape.QualityIsGood(), 1) << "nor is it read again whenever its page is turned to";
 }
 
 TEST_F(BitmapShape, WarnsOnlyWhereTheCustomerCanMendIt) {
