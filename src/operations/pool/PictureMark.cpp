@@ -6,6 +6,7 @@
 
 #include <QCryptographicHash>
 #include <QFile>
+#include <QtEndian>
 
 #include <algorithm>
 #include <cerrno>
@@ -14,22 +15,36 @@ namespace {
 constexpr QByteArrayView SourceLabel("\nSource picture: ");
 constexpr qint64 MarkLength = 40;  // of a checksum in letters
 
+/// Where the last of a PNG's picture chunks ends: many programs write texts and dates behind them.
+qint64 EndOfPngPicture(QFile& png, qint64 headSize) {
+  constexpr qint64 ChunkHead = 8, Checksum = 4;
+  qint64 end = headSize - ChunkHead;
+  while (png.seek(end)) {
+    const QByteArray head = png.read(ChunkHead);
+    if (head.size() < ChunkHead || !head.endsWith("IDAT")) break;
+    end += ChunkHead + qFromBigEndian<quint32>(head.constData()) + Checksum;
+  }
+  return std::min(end, png.size());
+}
+
 struct TFileEnd {
-  qint64 FileSize;
+  qint64 SizeWithoutHead;
   QByteArray Bytes;
 };
 
-/// At most `length` bytes, and none of the first `headSize`.
-TFileEnd ReadFileEnd(const QString& file, qint64 length, qint64 headSize = 0) {
+/// At most `length` bytes, and none of the head that `info` tells of.
+TFileEnd ReadFileEnd(const QString& file, qint64 length, const TImageFileInfo& info = {}) {
   QFile source(ResolvePath(file));
   errno = 0;
   const auto fail = [&] { throw EFileError(file, source.errorString(), errno ? errno : EIO); };
-  if (!source.open(QIODevice::ReadOnly)) fail();
-  const qint64 size = source.size(), wanted = std::clamp(size - headSize, qint64{0}, length);
-  if (!source.seek(size - wanted)) fail();
-  TFileEnd end{size, source.read(wanted)};
-  if (end.Bytes.size() != wanted) fail();
-  return end;
+  if (!source.open(QIODevice::ReadOnly | QIODevice::Unbuffered)) fail();
+  const qint64 end =
+      info.Format == TImageFormat::Png ? EndOfPngPicture(source, info.HeadSize) : source.size();
+  const qint64 size = std::max(end - info.HeadSize, qint64{0}), wanted = std::min(size, length);
+  if (!source.seek(end - wanted)) fail();
+  TFileEnd result{size, source.read(wanted)};
+  if (result.Bytes.size() != wanted) fail();
+  return result;
 }
 }  // namespace
 
@@ -42,8 +57,8 @@ QByteArray PictureMark(const QString& file, const TImageFileInfo& info) {
     add(std::max(info.Width, info.Height));
     add(std::min(info.Width, info.Height));
   } else {
-    const TFileEnd end = ReadFileEnd(file, EndLength, info.HeadSize);
-    add(end.FileSize - info.HeadSize);
+    const TFileEnd end = ReadFileEnd(file, EndLength, info);
+    add(end.SizeWithoutHead);
     add(QuarterTurnsUpright(info.Orientation));
     mark.addData(end.Bytes);
   }

@@ -35,8 +35,7 @@ struct TImageFileInfo {
   QString Software;
   std::optional<TGpsPosition> Gps;
   QByteArray Thumbnail;  ///< the small JPEG inside the EXIF block; empty without one
-  /// JPEG and PNG: where the head ends. What lies behind it belongs to the picture alone, for programs write
-  /// dates, ratings and the like into the head.
+  /// JPEG and PNG: where the head ends, into which programs write dates, ratings and the like.
   qint64 HeadSize = 0;
 };
 

@@ -317,10 +317,13 @@ TEST_P(Import, KnowsAPhotoWhoseHeadWasWrittenAnewAndTellsItFromAnotherOfItsName)
       const QString firstCopy = entryOf(before)[0];
       if (isOldProject) ForgetSource(firstCopy);
       const QByteArray content = ReadFile(firstCopy);
-      if (each.First.startsWith("\xFF\xD8")) {
-        WritePhoto(FileNameOf(file), QByteArray(each.First).insert(2, QByteArray("\xFF\xFE\0\6five", 8)));
-        EXPECT_EQ(Add({file}).size(), before.size()) << "a rating makes no other photo of it";
-      }
+      QByteArray rated = each.First;
+      if (rated.startsWith("\xFF\xD8")) rated.insert(2, QByteArray("\xFF\xFE\0\6five", 8));
+      // Behind the picture, before the empty chunk that ends each PNG.
+      if (rated.startsWith("\x89PNG"))
+        rated.insert(rated.size() - 12, QByteArray("\0\0\0\ntEXtTitle\0five\x97\xAAO\xAA", 22));
+      WritePhoto(FileNameOf(file), rated);
+      EXPECT_EQ(Add({file}).size(), before.size()) << "a rating makes no other photo of it";
       WritePhoto(FileNameOf(file), each.Second);
       const auto after = Add({file});
       EXPECT_EQ(after.size() - before.size(), !isOldProject || each.IsToldInOldProjects ? 1 : 0);
