@@ -5,6 +5,7 @@
 #include "foundation/config/Settings.h"
 #include "operations/books/LegacyProjectCreator.h"
 #include "operations/books/LegacyProjectEditor.h"
+#include "operations/pool/CorrectedCopy.h"
 #include "operations/shapes/EditorHelpers.h"
 #include "platform/files/Folders.h"
 #include "platform/images/ImageInfo.h"
@@ -204,9 +205,10 @@ TImageData TAssistantModel::ReadImageData(const TProjectImage& image) const {
     TImageData data{image.GetDuplicateFilename()};
     for (const TDateTime time : {info.DateTimeOriginal, info.DateTimeDigitized, info.DateTime})
       if (data.RecordingDate == 0) data.RecordingDate = time;
-    // The copy has the time of the customer's file, which may have left with its card.
-    for (const QString& file : {image.GetOriginalFilename(), image.GetDuplicateFilename()})
-      if (data.RecordingDate == 0) data.RecordingDate = FileTime(file);
+    // The copy has the time of the customer's file, which may have left with its card or been replaced.
+    const QString &photo = image.GetOriginalFilename(), &copy = image.GetDuplicateFilename();
+    if (data.RecordingDate == 0 && IsCopyOf(copy, photo)) data.RecordingDate = FileTime(photo);
+    if (data.RecordingDate == 0) data.RecordingDate = FileTime(copy);
     if (info.Gps) data.Location = {info.Gps->Longitude, info.Gps->Latitude};
     return data;
   } catch (const std::exception& error) {

@@ -70,7 +70,7 @@ class TPhotoList : public TExplorerList {
   TPhotoOrder FOrder;
   QHash<QString, TPhotoFacts> FFacts;  ///< by the items' FileName
   TChosenFiles FChosenFiles;
-  QSet<QString> FChosenPhotos;  ///< of the list, found once and not while painting
+  QSet<QString> FChosenPhotos;            ///< of the list, found once and not while painting
   QHash<TPhotoAndCopy, bool> FAreCopies;  ///< as the disk told while this folder has been shown
   TPhotoSearch FFolderSearch, FFactsSearch, FCopiesSearch;
   QMenu *FContextMenu, *FColumnMenu;

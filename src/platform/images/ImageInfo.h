@@ -26,7 +26,7 @@ struct TImageFileInfo {
   TJpegColorSpace ColorSpace = TJpegColorSpace::Unknown;  ///< JPEG only
   bool IsProgressive = false;                             ///< JPEG only
   bool HasBestQuality = false;  ///< JPEG only: encoded with quality 100, as hardly any camera does
-  double DpiX = 0, DpiY = 0;                              ///< 0 where the file gives no measure
+  double DpiX = 0, DpiY = 0;    ///< 0 where the file gives no measure
   int Orientation = 1;  ///< EXIF: 1 upright, 3 to be turned by 180 degrees, 6 by 90 clockwise, 8 by 270
 
   QByteArray IccProfile;  ///< empty without one

@@ -9,6 +9,8 @@
 #include "support/AssistantBook.h"
 #include "support/Shots.h"
 
+#include <QDateTime>
+#include <QFile>
 #include <QLabel>
 #include <QPainter>
 
@@ -96,20 +98,26 @@ TEST_F(AssistantModel, KnowsTheShapeOfEveryPage) {
 TEST_F(AssistantModel, APhotoWithoutADateHasThatOfItsFile) {
   Begin(*DefaultProject("ALB000020"));
   QStringList files = WriteJourney(PhotoFolder, 1);
-  for (const QString name : {"undated.jpg", "gone.jpg"}) {
+  for (const QString name : {"undated.jpg", "replaced.jpg", "gone.jpg"}) {
     files << PhotoFolder + name;
     WriteFileSafely(files.last(), EncodeJpeg(PhotoLike(60, 40), {.Exif = "MM\0*nonsense"}));
   }
   Import(files);
   const TDateTime timeOfGone = FileTime(files.last());
   RemoveFile(files.last());
+  const TDateTime timeOfReplaced = FileTime(files[2]);
+  WriteFileSafely(files[2], EncodeJpeg(PhotoLike(60, 41)));
+  QFile other(files[2]);
+  ASSERT_TRUE(other.open(QIODevice::ReadWrite) &&
+              other.setFileTime(QDateTime::currentDateTime().addDays(1), QFile::FileModificationTime));
   const TImageDataList images = Model.GetDistributableImageDataList();
-  ASSERT_EQ(images.size(), 3U);
+  ASSERT_EQ(images.size(), 4U);
   EXPECT_EQ(FormatDateTime("DD.MM.YYYY hh:nn", images[0].RecordingDate), "01.07.2024 09:00");
   EXPECT_NEAR(images[0].Location.Latitude, 45, 1e-5);
   EXPECT_NEAR(images[0].Location.Longitude, 10, 1e-5);
   EXPECT_EQ(images[1].RecordingDate, FileTime(files[1]));
-  EXPECT_NEAR(images[2].RecordingDate, timeOfGone, 1e-7) << "its copy has kept it";
+  EXPECT_NEAR(images[2].RecordingDate, timeOfReplaced, 1e-7) << "another photo has come into its place";
+  EXPECT_NEAR(images[3].RecordingDate, timeOfGone, 1e-7) << "its copy has kept it";
 }
 
 TEST_F(AssistantModel, EveryPhotoLiesOnOneInnerPageInTheOrderOfTheJourney) {
