@@ -76,6 +76,8 @@ TTextTools::TTextTools(TEditorContext& context) : TEditorController(context) {
 QWidget* TTextTools::NewFontRow() {
   cboFont = NewControl<TChoiceBox>("cboFont");
   cboFont->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Fixed);
+  // Who closes the list without a choice types on in the text; here the next letter would choose a font.
+  cboFont->setFocusPolicy(Qt::TabFocus);
   cboFontSize = NewControl<QComboBox>("cboFontSize");
   for (const int size : CreativeEditorTools::FontSizes) cboFontSize->addItem(QString::number(size));
   cboFontSize->setEditable(true);
@@ -161,8 +163,13 @@ bool TTextTools::eventFilter(QObject* list, QEvent* event) {
     static_cast<QComboBox*>(list)->showPopup();
     return true;
   }
-  if (key != Qt::Key_Return && key != Qt::Key_Enter) return false;
-  cboFontSizeChange();
+  // The list takes what is typed in it when it loses the keyboard.
+  if (key == Qt::Key_Escape)
+    Context.UpdateMenu();
+  else if (key == Qt::Key_Return || key == Qt::Key_Enter)
+    cboFontSizeChange();
+  else
+    return false;
   Context.View.setFocus();
   return true;
 }

@@ -240,6 +240,26 @@ TEST_F(Properties, TheListsAboveThePageLeaveTheWheelAloneAndOpenByTheArrowKeys) 
   EXPECT_EQ(text.DocRect(), place);
 }
 
+TEST_F(Properties, WhoLeavesTheListsAboveThePageWithoutAChoiceTypesOnInTheText) {
+  TdtpPolygonMemo& text = AddTextBox("", {30, 100, 150, 115});
+  text.SetFontName("Times New Roman");
+  Select({&text});
+  Document.DoEditStart(&text);
+  auto& fonts = Control<QComboBox>("cboFont");
+  QTest::mouseClick(&fonts, Qt::LeftButton);
+  EXPECT_TRUE(fonts.view()->isVisible());
+  fonts.hidePopup();
+  QTest::keyClicks(Window.focusWidget(), "Am ");
+  auto& sizes = Control<QComboBox>("cboFontSize");
+  sizes.setFocus();
+  Type(sizes, "99", false);
+  QTest::keyClick(&sizes, Qt::Key_Escape);
+  QTest::keyClicks(Window.focusWidget(), "Meer");
+  EXPECT_EQ(text.Text(), "Am Meer");
+  EXPECT_EQ(text.FontName(), "Times New Roman");
+  EXPECT_NEAR(text.GetFontHeightPts(), 14, 0.001);
+}
+
 TEST_F(Properties, AStyleChosenWhileTypingIsAStepOfItsOwnAndTheBoxKeepsClearOfTheText) {
   TdtpPolygonMemo& text = AddTextBox("", {30, 1, 150, 16});
   Select({&text});
