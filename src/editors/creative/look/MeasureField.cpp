@@ -42,6 +42,14 @@ void TMeasureField::stepBy(int steps) {
   QDoubleSpinBox::stepBy(steps);
 }
 
+/// An entry that the shapes have taken is taken back on their page, no longer in the field.
+bool TMeasureField::event(QEvent* event) {
+  if (event->type() == QEvent::ShortcutOverride && !FIsEntered &&
+      static_cast<QKeyEvent*>(event)->matches(QKeySequence::Undo))
+    return false;
+  return QDoubleSpinBox::event(event);
+}
+
 /// Point and comma both begin the decimals, or "12.5" would be read as 125.
 QValidator::State TMeasureField::validate(QString& text, int& position) const {
   for (const char separator : {'.', ','}) text.replace(separator, locale().decimalPoint());

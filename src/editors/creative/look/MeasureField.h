@@ -21,6 +21,7 @@ class TMeasureField : public QDoubleSpinBox {
   void Entered();
 
  protected:
+  bool event(QEvent* event) override;
   QValidator::State validate(QString& text, int& position) const override;
   void fixup(QString& text) const override;
   void keyPressEvent(QKeyEvent* event) override;

@@ -8,6 +8,7 @@
 #include <QAbstractItemView>
 #include <QDoubleSpinBox>
 #include <QLineEdit>
+#include <QShortcut>
 #include <QSlider>
 #include <QWheelEvent>
 
@@ -178,6 +179,23 @@ TEST_F(Properties, OnlyTheMeasuresThatWereChangedAreApplied) {
   other.SetName("BACKGROUND");
   Select({&other});
   EXPECT_TRUE(Control<QWidget>("pnlDimensions").isHidden());
+}
+
+TEST_F(Properties, UndoGoesToThePageOnceItHasTakenAMeasure) {
+  TdtpCropBitmap& box = AddPhotoBox(Photo, {30, 60, 110, 120});
+  Select({&box});
+  Context.UndoObj.UndoClear();
+  const QShortcut undo(Qt::CTRL | Qt::Key_Z, &Window, [this] { Commands.acUndo.trigger(); });
+  auto& angle = Control<QWidget>("edtShapeAngle");
+  angle.setFocus();
+  Type(angle, "15");
+  ASSERT_TRUE(Context.UndoObj.CanUndo());
+  Type(angle, "20", false);
+  QTest::keyClick(&angle, Qt::Key_Z, Qt::ControlModifier);
+  EXPECT_TRUE(Context.UndoObj.CanUndo()) << "only typed so far";
+  QTest::keyClick(&angle, Qt::Key_Return);
+  QTest::keyClick(&angle, Qt::Key_Z, Qt::ControlModifier);
+  EXPECT_TRUE(Context.UndoObj.CanReddo());
 }
 
 TEST_F(Properties, TheTextBoxShowsAndSetsTheFontWhichNewTextsTake) {
