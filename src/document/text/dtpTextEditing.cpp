@@ -175,12 +175,16 @@ void TdtpTextBaseShape::MouseDown(const TShapeMouse& mouse) {
     if (FDocument) FDocument->DoEditClose(true);
     return;
   }
-  if (!mouse.Left) return;
-  // One report for all that a click changes.
+  if (mouse.Left) EditAt(GetCaretIndexAt(mouse.Pos));
+}
+
+void TdtpTextBaseShape::EditAt(int caretIndex) {
+  if (!FLineEdit) return;
+  // One report for all that changes.
   const auto changed = std::exchange(FLineEdit->OnChanged, nullptr);
   FLineEdit->SetText(FText);
   FLineEdit->UnSelectAll();
-  if (const int index = GetCaretIndexAt(mouse.Pos); index >= 0) FLineEdit->SetCaretIndex(index);
+  if (caretIndex >= 0) FLineEdit->SetCaretIndex(caretIndex);
   FLineEdit->OnChanged = changed;
   LineEditChanged();
 }

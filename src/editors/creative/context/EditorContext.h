@@ -83,6 +83,8 @@ class TEditorContext {
   bool SaveAsShown();
   /// As that, for who leaves: a choice that the shop refuses does not keep him here when he tries again.
   bool SaveToLeave();
+  /// As SaveAsShown, for who works on: he may be between two sentences, and types on where he was.
+  void SaveAndStay();
   /// Saves everything. What fails is told to the customer and gives false; the document then stays modified.
   bool acFileSaveExecute(TUndoSteps steps = TUndoSteps::Dropped);
   /// Saves for those who must take their work back when it cannot be saved: it raises.

@@ -2,6 +2,7 @@
 
 #include "editors/creative/context/EditorContext.h"
 #include "editors/creative/context/EditorGuards.h"
+#include "editors/creative/context/ShapeRoles.h"
 #include "foundation/core/DiskFull.h"
 #include "operations/pages/PagePreviews.h"
 #include "operations/shapes/EditorHelpers.h"
@@ -166,6 +167,18 @@ bool TEditorContext::SaveAsShown() {
 bool TEditorContext::SaveToLeave() {
   return acFileSaveExecute() && (!Designs().HasNewCalendarSettings() ||
                                  Designs().TakeNewCalendarSettings(IDesignCatalogue::TRefused::GivesWay));
+}
+
+void TEditorContext::SaveAndStay() {
+  const bool isTyping = View.window()->focusWidget() == &View;
+  TdtpPolygonText* text = isTyping ? ShapeRoles::AsText(Document.Interaction.EditedShape) : nullptr;
+  const int caret = text ? text->CaretIndex() : -1;
+  const bool isAllMarked = text && text->SelLength() == text->Text().size();
+  SaveAsShown();
+  // A calendar may have got new pages.
+  if (!text || Editing() || Document.GetSelectionCount() != 1 || Document.GetSelection(0) != text) return;
+  Document.DoEditStart(text);
+  if (!isAllMarked) text->EditAt(caret);
 }
 
 void ShowSaveFailure(const std::exception& error) {

@@ -82,7 +82,7 @@ void TfrmCreativeEditor::ArrangePanels() {
 void TfrmCreativeEditor::ServeCommands() {
   TEditorCommands& commands = FContext->Commands;
   TLeaving& leaving = FParts->Leaving;
-  commands.acFileSave.Serve([this] { FContext->SaveAsShown(); });
+  commands.acFileSave.Serve([this] { FContext->SaveAndStay(); });
   // The button asks for a title once it has saved; the key never does.
   connect(FParts->ToolBar->btnSave, &QToolButton::clicked, &leaving, [this, &leaving] {
     if (!IsModified()) leaving.SetProjectName();

@@ -104,7 +104,7 @@ bool TEditorKeys::TakeForCommand(QKeyCombination key) {
 bool TEditorKeys::TakeOnPage(QKeyCombination key) {
   const bool withCtrl = key.keyboardModifiers().testFlag(Qt::ControlModifier);
   if (key == SaveKey) {
-    FContext.SaveAsShown();
+    FContext.SaveAndStay();
     return true;
   }
   if (key == VerticalKey) {

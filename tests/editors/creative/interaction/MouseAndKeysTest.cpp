@@ -70,6 +70,23 @@ TEST_F(TMouseAndKeysTest, WhileATextIsEditedItsKeysWorkOnTheTextAlone) {
   EXPECT_EQ(ShapeRoles::AsBitmap(Content()[0])->Image().GetFileName(), Photo);
 }
 
+TEST_F(TMouseAndKeysTest, WhoSavesWhileTypingTypesOnWhereHeWas) {
+  TdtpPolygonMemo& text = AddTextBox("", {20, 120, 120, 140});
+  Select({&text});
+  Interaction.Texts.acTextEdit.trigger();
+  for (const auto& [typed, wanted] : {std::pair{"Am Mr", "Am Mr"}, {"e", "Am Mer"}, {"e", "Am Meer"}}) {
+    Type(typed);
+    if (typed == QString("Am Mr")) Press(Qt::Key_Left);
+    Press(Qt::CTRL | Qt::Key_S);
+    EXPECT_EQ(text.Text(), wanted);
+    EXPECT_FALSE(Document.Modified());
+  }
+  Press(Qt::CTRL | Qt::Key_A);
+  Press(Qt::CTRL | Qt::Key_S);
+  Type("Neu");
+  EXPECT_EQ(text.Text(), "Neu") << "what was marked still is";
+}
+
 TEST_F(TMouseAndKeysTest, KeysAlignAndARunOfArrowsIsOneStep) {
   Select({&AddPhotoBox(Photo, {20, 20, 120, 95})});
   const TFloatRect margins = Context.Page().MarginRect();
