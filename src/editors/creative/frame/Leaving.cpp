@@ -72,10 +72,12 @@ std::optional<int> TLeaving::AskForOrder() {
   if (!Context.acFileSaveExecute(TUndoSteps::Kept) || !HasItsDesign()) return std::nullopt;
   int quantity = MainApp.GetContainer()->GetBasket().GetQuantityOf(Variables::Project.FileName);
   if (CreativeEditorTools::AdditiveOf(Context.xmlProject->Root(), "QUANTITY")) {
+    if (FChosenCopies > 0) quantity = FChosenCopies;
     const bool isConfirmed = TfrmCreativeEditorAdditives::ChangeAdditives(
         *Context.xmlProject, Variables::Project.FileName, quantity, &Context.Window);
     Context.Offers.ProjectDescription();
     if (!isConfirmed) return std::nullopt;
+    FChosenCopies = quantity;
   }
   quantity = std::max(quantity, 1);
   if (GetOrderAnywayDialog(&Context.Window, Document, Context.Offers.PageCaptions()) &&

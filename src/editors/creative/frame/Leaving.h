@@ -19,4 +19,7 @@ class TLeaving : public TEditorController, private IDocumentLender {
   std::optional<int> AskForOrder();
   bool HasItsDesign();  ///< true when ordering may go on
   bool ShowPreview(int quantity);
+
+  /// Who turns back to fill an empty page finds the copies of his cards as he has chosen them.
+  int FChosenCopies = 0;
 };

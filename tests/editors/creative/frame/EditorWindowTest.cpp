@@ -308,6 +308,20 @@ TEST_F(EditorWindow, OtherProductsTakeTheSameRoadAndKeepTheirQuantityInTheBasket
   }
 }
 
+TEST_F(EditorWindow, TheCopiesOfCardsAreStillChosenAfterALookAtAnEmptyPage) {
+  OpenFile(NewProject("CRD000001"));
+  for (const char* shown : {"1", "3"}) {
+    WhenShown<TfrmCreativeEditorAdditives>([shown](TfrmCreativeEditorAdditives& dialog) {
+      EXPECT_EQ(dialog.edtQuantity->text(), shown);
+      dialog.edtQuantity->setText("3");
+      dialog.btnForward->click();
+    });
+    WhenShown<TfrmMsgDlg>([](TfrmMsgDlg& question) { QTest::keyClick(&question, Qt::Key_Escape); });
+    Click("btnForward");
+    ASSERT_TRUE(frmCreativeEditor);
+  }
+}
+
 TEST_F(EditorWindow, ClosingTheOfferOfABoxTurnsBack) {
   OpenFile(NewProject("ALB000020"));
   OfferResult = mrNone;
