@@ -72,8 +72,10 @@ void TDesignController::SelectCurrentDesignServiceCalendarSettings() {
 void TDesignController::ApplySelectedDesignFromListView() {
   const int id = fraDesign->GetSelectedDesignId();
   if (!FHasStarted || id == TDesignServiceUserSettings::NoDesign || id == Data().GetCurrentDesignId()) return;
+  const auto onDays = OwnOnDays();
   try {
     ApplyDesignServiceDesign(Data().GetDesignById(id)->GetName());
+    if (!std::ranges::includes(OwnOnDays(), onDays)) TellThatDaysHaveMoved();
   } catch (const EApplyDesignFailed& error) {
     LogExceptAction("TDesignController", "ApplySelectedDesignFromListView", error, eaRemoved);
   }
@@ -176,18 +178,23 @@ bool TDesignController::ConfirmCalendarSettings(TRefused refused) {
   });
   const TCalendarSettings& now = Data().GetCurrentCalendarSettings();
   const bool haveDaysMoved = now.StartYear != former.StartYear || now.StartMonth != former.StartMonth;
-  if (haveDaysMoved && HasOwnOnDays()) {
-    MainApp.GetUIServices()->ShowInfoMessage(
-        _("Die Tage stehen jetzt an anderen Stellen. Was Sie auf einzelne Tage gesetzt haben, zum Beispiel "
-          "Geburtstage, ist nicht mitgewandert. Bitte prüfen Sie jedes Monatsblatt."));
+  if (haveDaysMoved && !OwnOnDays().empty()) {
+    TellThatDaysHaveMoved();
     return false;
   }
   return isSaved;
 }
 
 /// The shop draws the days as one picture, so nothing can follow them.
-bool TDesignController::HasOwnOnDays() const {
+void TDesignController::TellThatDaysHaveMoved() {
+  MainApp.GetUIServices()->ShowInfoMessage(
+      _("Die Tage stehen jetzt an anderen Stellen. Was Sie auf einzelne Tage gesetzt haben, zum Beispiel "
+        "Geburtstage, ist nicht mitgewandert. Bitte prüfen Sie jedes Monatsblatt."));
+}
+
+std::set<const TdtpShape*> TDesignController::OwnOnDays() const {
   using namespace ShapeRoles;
+  std::set<const TdtpShape*> own;
   for (int index = 0; index < Document.GetPageCount(); ++index) {
     const TdtpPage& page = *Document.GetLoadedPages(index);
     const std::optional<TFloatRect> days = DaysOf(page);
@@ -195,9 +202,9 @@ bool TDesignController::HasOwnOnDays() const {
       return shape->AllowSelect() && shape->Tag() != PlaceholderTag && shape->Tag() < FurnitureTag &&
              !IsBackground(shape) && LiesOnDays(*shape, *days);
     };
-    if (days && std::ranges::any_of(ShapesOf(page), isOwnOnDays)) return true;
+    if (days) std::ranges::copy_if(ShapesOf(page), std::inserter(own, own.end()), isOwnOnDays);
   }
-  return false;
+  return own;
 }
 
 /// Who confirms his choice, or leaves, sees the boxes go back when it is refused. Who saves or orders may

@@ -4,6 +4,8 @@
 #include "editors/creative/calendar/DesignCalls.h"
 #include "editors/creative/context/EditorController.h"
 
+#include <set>
+
 class TDefDesignArticle;
 class TfraCalendarSettings;
 class TfraDesign;
@@ -65,7 +67,9 @@ class TDesignController : public TEditorController, public IDesignCatalogue {
   bool ConfirmCalendarSettings(TRefused refused);
   void RefreshDesignServiceCalendarDependantLayers(TCalendarSettings settings,
                                                    TRefused refused = TRefused::GivesWay);
-  bool HasOwnOnDays() const;
+  static void TellThatDaysHaveMoved();
+  /// What the customer has put on single days.
+  std::set<const TdtpShape*> OwnOnDays() const;
   bool ChangeLayers(const std::function<void()>& change);
   void ShowChangedLayers();
   bool SaveChangedLayers();  ///< false, and the customer knows, when that has failed

@@ -333,7 +333,7 @@ TEST_F(CalendarEditor, WhoHasSetBirthdaysOnDaysIsToldThatTheseHaveMoved) {
                           months.itemData(month++).toString());
     return context.SaveAsShown();
   };
-  text(100, 100, ShapeRoles::ContentTag);
+  text(100, 130, ShapeRoles::ContentTag);
   text(100, 240, ShapeRoles::PlaceholderTag);
   EXPECT_TRUE(startsInAnotherMonth());
   text(100, 240, ShapeRoles::ContentTag);
@@ -347,6 +347,11 @@ TEST_F(CalendarEditor, WhoHasSetBirthdaysOnDaysIsToldThatTheseHaveMoved) {
   TCalendarEditor::Pick(*Editor->Designs.fraCalendarSettings->cbStartYears, "2031");
   Editor->Designs.fraCalendarSettings->btnConfirm->click();
   EXPECT_EQ(Heard(), "Die Tage stehen jetzt an");
+
+  Editor->Choose(2);
+  EXPECT_EQ(Heard(), "Die Tage stehen jetzt an") << "this design has its days at the top";
+  Editor->Choose(1);
+  EXPECT_EQ(Heard(), "") << "all is on its day again";
 }
 
 TEST_F(CalendarEditor, AnotherFormatGetsItsOwnLayersOrIsRefused) {
