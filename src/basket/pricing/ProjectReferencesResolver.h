@@ -2,6 +2,7 @@
 
 #include "basket/model/Basket.h"
 #include "catalogue/model/SpecProduct.h"
+#include "projects/model/PagedArticle.h"
 
 /// Copies prices, texts, order numbers and the bulky flag from the catalogue into the articles of the
 /// basket's projects. One that the catalogue no longer holds as it is goes out of reach, and so does one
