@@ -3,6 +3,7 @@
 #include "basket/customer/FormControls.h"
 #include "foundation/core/Exceptions.h"
 #include "platform/application/Messages.h"
+#include "platform/application/TidyInput.h"
 #include "platform/controls/Panel.h"
 #include "shell/state/Translation.h"
 
@@ -11,7 +12,6 @@
 #include <QLineEdit>
 #include <QPushButton>
 #include <QToolButton>
-#include <QValidator>
 
 namespace {
 
@@ -25,15 +25,6 @@ constexpr struct {
     {ppcCity, "Ort", "Ort :", "edOrt", "bnOrtClear", 179},
     {ppcStreet, "Straße", "Straße :", "edStrasse", "bnStrasseClear", 198},
     {ppcName, "Abholstelle", "Abholung in Ihrem Orsel-Markt :", "edStelle", "bnStelleClear", 220}};
-
-class TUpperCaseValidator : public QValidator {
- public:
-  using QValidator::QValidator;
-  State validate(QString& text, int&) const override {
-    text = text.toUpper();
-    return Acceptable;
-  }
-};
 
 /// Lies inside the edit, at its end.
 QToolButton* AddClearButton(QLineEdit& edit, const char* name) {
@@ -84,7 +75,8 @@ QLayout* TfrmShoppingBasketPickpoint::NewFilters() {
   for (const auto& column : ShownColumns) {
     const bool isLast = column.Column == ppcName;
     auto* edit = NewControl<QLineEdit>(column.Edit);
-    if (column.Column == ppcCountry) edit->setValidator(new TUpperCaseValidator(edit));
+    if (column.Column == ppcCountry)
+      edit->setValidator(new TTidyInput(*edit, [](QString text) { return text.toUpper(); }));
     if (column.Column == ppcZip) FormControls::SetDigitsOnly(*edit);
     if (!isLast) edit->setFixedWidth(column.Width - 8);
     connect(AddClearButton(*edit, column.ClearButton), &QToolButton::clicked, edit, &QLineEdit::clear);

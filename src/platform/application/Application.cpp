@@ -1,11 +1,10 @@
 #include "platform/application/Application.h"
 
 #include "platform/application/Messages.h"
+#include "platform/application/TidyInput.h"
 
-#include <QLineEdit>
 #include <QRegularExpression>
 #include <QThread>
-#include <QValidator>
 
 #include <utility>
 
@@ -45,22 +44,10 @@ void PreferX11() {
 
 /// Who copies a cell of a table or a line of a text copies the end of the line along. A field would keep that
 /// unseen, as a part of a new password, too.
-class TSingleLine : public QValidator {
- public:
-  using QValidator::QValidator;
-  State validate(QString& text, int& position) const override {
-    const QString before = Join(text.left(position));
-    text = Join(text);
-    position = static_cast<int>(std::min(before.size(), text.size()));
-    return Acceptable;
-  }
-
- private:
-  static QString Join(QString text) {
-    static const QRegularExpression atEnds(R"(^\s*\R\s*|\s*\R\s*$)"), between(R"(\s*\R\s*)");
-    return text.remove(atEnds).replace(between, " ");
-  }
-};
+QString WithoutLineEnds(QString text) {
+  static const QRegularExpression atEnds(R"(^\s*\R\s*|\s*\R\s*$)"), between(R"(\s*\R\s*)");
+  return text.remove(atEnds).replace(between, " ");
+}
 }  // namespace
 
 TApplication::TApplication(int& argc, char** argv)
@@ -78,7 +65,7 @@ bool TApplication::notify(QObject* receiver, QEvent* event) {
     // Before a field is shown for the first time.
     if (event->type() == QEvent::Polish)
       if (auto* edit = qobject_cast<QLineEdit*>(receiver); edit && !edit->validator())
-        edit->setValidator(new TSingleLine(edit));
+        edit->setValidator(new TTidyInput(*edit, WithoutLineEnds));
     return QApplication::notify(receiver, event);
   } catch (...) {
     CallHook(std::current_exception());

@@ -3,6 +3,7 @@
 #include "editors/creative/context/HelpPage.h"
 #include "editors/creative/dialogs/Stepper.h"
 #include "editors/creative/lookdialogs/frmColors.h"
+#include "platform/application/TidyInput.h"
 #include "platform/controls/ChoiceBox.h"
 #include "platform/controls/Panel.h"
 #include "platform/controls/Picture.h"
@@ -18,7 +19,6 @@
 #include <QPushButton>
 #include <QRegularExpression>
 #include <QToolButton>
-#include <QValidator>
 
 namespace {
 
@@ -27,26 +27,11 @@ QString TextOfQrEdit(const QWidget& edit) {
   return line ? line->text() : static_cast<const QPlainTextEdit&>(edit).toPlainText();
 }
 
-/// Other signs are dropped rather than refused, so that "0171 / 23 45" can be pasted.
-struct TPhoneNumberFilter : QValidator {
-  using QValidator::QValidator;
-  State validate(QString& text, int& position) const override {
-    static const QRegularExpression other("[^0-9+]");
-    position = static_cast<int>(text.left(position).remove(other).size());
-    text.remove(other);
-    return Acceptable;
-  }
-};
-
-/// A line cannot show where a pasted address was broken.
-struct TAddressFilter : QValidator {
-  using QValidator::QValidator;
-  State validate(QString& text, int& position) const override {
-    position = static_cast<int>(TQrCode::JoinLines(text.left(position)).size());
-    text = TQrCode::JoinLines(text);
-    return Acceptable;
-  }
-};
+/// So that "0171 / 23 45" can be pasted.
+QString PhoneNumberIn(QString text) {
+  static const QRegularExpression other("[^0-9+]");
+  return text.remove(other);
+}
 
 void ShowQrCodeHelp() {
   const QString file = HtmlPageFile("QRCode/QRCode");
@@ -105,8 +90,10 @@ TfrmCreativeEditorBarcode::TfrmCreativeEditorBarcode(QWidget* owner)
 QLayout* TfrmCreativeEditorBarcode::NewFields() {
   for (const char* kind : {"Website", "Email", "Telefon", "SMS", "Text"}) cboBarcode->AddLine(_(kind), kind);
   cboBarcode->setCurrentIndex(qrWebsite);
-  for (QLineEdit* number : {edtPhone, edtSmsTo}) number->setValidator(new TPhoneNumberFilter(number));
-  for (QLineEdit* address : {edtUrl, edtEmail}) address->setValidator(new TAddressFilter(address));
+  for (QLineEdit* number : {edtPhone, edtSmsTo}) number->setValidator(new TTidyInput(*number, PhoneNumberIn));
+  // A line cannot show where a pasted address was broken.
+  for (QLineEdit* address : {edtUrl, edtEmail})
+    address->setValidator(new TTidyInput(*address, TQrCode::JoinLines));
   for (QPlainTextEdit* memo : {edtSms, edtText}) {
     memo->setTabChangesFocus(true);
     memo->setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Fixed);
