@@ -28,20 +28,14 @@ TPickedFile LookAt(const QString& file, const TChosenFiles& known) {
                                                                        : TPickedFile::Unreadable;
   return {kind, known.HasPhoto(file)};
 }
-
-std::vector<TPickedFile> LookAtAll(const QStringList& files, const TChosenFiles& known) {
-  std::vector<TPickedFile> picked(static_cast<size_t>(files.size()));
-  LookAtFiles(files.size(),
-              [&](qsizetype index) { picked[static_cast<size_t>(index)] = LookAt(files[index], known); });
-  return picked;
-}
 }  // namespace
 
 bool AddImagesToPoolNew(const QStringList& filenames, TThumbnailList& listView, TPoolImages& poolImages) {
-  const std::vector<TPickedFile> picked = LookAtAll(filenames, poolImages.GetChosenFiles());
+  const auto picked = LookAtFiles(
+      filenames, [known = poolImages.GetChosenFiles()](const QString& file) { return LookAt(file, known); });
   TChosenFiles taken;
   QStringList unreadable;
-  for (size_t index = 0; const QString& file : filenames) {
+  for (qsizetype index = 0; const QString& file : filenames) {
     const auto [kind, isInPool] = picked[index++];
     if (!IsTaken(file) || isInPool || taken.Contains(file)) continue;
     taken.Insert(file);

@@ -40,11 +40,11 @@ void ProcessMessagesWhile(const std::function<bool()>& isBusy, QEventLoop::Proce
   while (isBusy()) QCoreApplication::processEvents(flags | QEventLoop::WaitForMoreEvents);
 }
 
-void LookAtFiles(qsizetype count, const std::function<void(qsizetype index)>& look) {
+void WorkOnEach(qsizetype count, const std::function<void(qsizetype index)>& work) {
   if (count == 0) return;
   const TWaitCursor cursor;
   TPhotoWorkers workers;
   for (qsizetype index = 0; index < count; ++index)
-    workers.Start([&look, index](const std::stop_token&) { look(index); }, [](const std::exception_ptr&) {});
+    workers.Start([&work, index](const std::stop_token&) { work(index); }, [](const std::exception_ptr&) {});
   ProcessMessagesWhile([&] { return workers.BusyCount() > 0; }, QEventLoop::ExcludeUserInputEvents);
 }

@@ -1,11 +1,13 @@
 #pragma once
 
 #include <QEventLoop>
+#include <QStringList>
 #include <QThreadPool>
 
 #include <exception>
 #include <functional>
 #include <stop_token>
+#include <type_traits>
 
 /// Ends the work on a photo after the import was stopped; no fault of the photo.
 class EImportStopped : public std::exception {};
@@ -40,6 +42,16 @@ class TPhotoWorkers {
 /// Lets messages run, and asks between them whether to go on.
 void ProcessMessagesWhile(const std::function<bool()>& isBusy, QEventLoop::ProcessEventsFlags flags = {});
 
-/// Asks the disk about each of so many files, on any thread; what `look` raises is dropped. Hundreds of files
-/// on a card take seconds; the windows go on painting meanwhile, and take no input.
-void LookAtFiles(qsizetype count, const std::function<void(qsizetype index)>& look);
+/// Runs all of them side by side, on any thread; what they raise is dropped. The windows go on painting
+/// meanwhile, and take no input.
+void WorkOnEach(qsizetype count, const std::function<void(qsizetype index)>& work);
+
+/// What `look` finds out about each file; a default value where it has raised. Hundreds of files on a card
+/// take seconds.
+template <class TLook>
+auto LookAtFiles(const QStringList& files, const TLook& look) {
+  QList<std::invoke_result_t<TLook, const QString&>> found(files.size());
+  WorkOnEach(files.size(),
+             [&, results = found.data()](qsizetype index) { results[index] = look(files[index]); });
+  return found;
+}

@@ -79,14 +79,12 @@ TChosenFiles TProjectImagePool::GetChosenFiles() const {
 
 QStringList TProjectImagePool::FilterOutExistingFiles(const QStringList& files) const {
   const TChosenFiles known = GetChosenFiles();
-  std::vector<char> isKnown(static_cast<size_t>(files.size()));
-  LookAtFiles(files.size(),
-              [&](qsizetype index) { isKnown[static_cast<size_t>(index)] = known.HasPhoto(files[index]); });
+  const auto isKnown = LookAtFiles(files, [&known](const QString& file) { return known.HasPhoto(file); });
   // A second drop of the same photos may have brought them in meanwhile.
   const TChosenFiles now = GetChosenFiles();
   TChosenFiles taken;
   QStringList remaining;
-  for (size_t index = 0; const QString& file : files) {
+  for (qsizetype index = 0; const QString& file : files) {
     const bool hasEntered = now.CopiesOf(file).size() > known.CopiesOf(file).size();
     if (isKnown[index++] || hasEntered || taken.Contains(file)) continue;
     taken.Insert(file);

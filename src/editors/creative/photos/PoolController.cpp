@@ -151,12 +151,9 @@ QStringList TPoolController::DropFilesToPool(const QStringList& filenames) {
   vrtPool.SortPhotos();
   Panel.UpdateInfo();
   FPool.SaveCurrentPoolImages();
-  std::vector<TPoolImages::TItem> dropped(static_cast<size_t>(filenames.size()));
-  LookAtFiles(filenames.size(), [&](qsizetype index) {
-    dropped[static_cast<size_t>(index)] = FPool.Images.GetItemByOriginalFilename(filenames[index]);
-  });
   QStringList thumbnails;
-  for (const auto& image : dropped)
+  for (const auto& image : LookAtFiles(
+           filenames, [this](const QString& file) { return FPool.Images.GetItemByOriginalFilename(file); }))
     if (image) thumbnails.append(image->GetThumbnailsFilename());
   return thumbnails;
 }
@@ -178,8 +175,9 @@ void TPoolController::FindOnPages() {
 }
 
 void TPoolController::ShowInPool(const QString& imageFile) {
+  const QString useKey = UseKeyOf(imageFile);
   int index = 0;
-  while (index < vrtPool.Count() && UseKeyOf(vrtPool.Item(index).FileName) != UseKeyOf(imageFile)) ++index;
+  while (index < vrtPool.Count() && UseKeyOf(vrtPool.Item(index).FileName) != useKey) ++index;
   const bool isFound = index < vrtPool.Count();
   vrtPool.SelectOnly(isFound ? index : -1);
   QScrollBar& bar = *vrtPool.verticalScrollBar();
