@@ -132,7 +132,7 @@ TSliderRow::TSliderRow(const QString& name, const QString& caption, int minimum,
 int TSliderRow::Position() const { return FBar->value(); }
 
 void TSliderRow::EndInput() {
-  // A key or the other button was let go; the change ends with the bar, for acting on it could swallow the release.
+  // Only a key or the other button was let go, and acting on that could swallow the mouse's release.
   if (FBar->isSliderDown()) return;
   FWheelPause.stop();
   FIsHeld = false;

@@ -107,6 +107,7 @@ void TdtpBitmapShape::Look() {
   const bool isWanted = FImage.GetFileName().size() > 4;  // else it is only an extension
   const TFound before = FFound.value_or(TFound());
   TFound found;
+  // The full photo is looked for also where nobody needs it: its size may have changed.
   found.IsMissing = isWanted && (isEmpty || (IsPrinted() && IsFullPhotoMissing() && NeedsFullPhoto()));
   found.IsMaskMissing = before.IsMaskMissing && IsMaskMissing();
   found.IsAway = isEmpty && !hasSize;

@@ -135,12 +135,12 @@ void TdtpMouse::Press(const QMouseEvent& event) {
   now.DragPosDoc = GridPointOfPress(DocPoint(mouse.Pos), mouse);
   if (TdtpShape* edited = now.EditedShape) {
     edited->MouseDown(ShapeMouse(mouse));
-    // Else the press lay outside, and ended the editing.
     if (now.EditedShape) {
       // A key may end the editing before the release, and the text's box must not hang on the mouse then.
       now.DraggedShape = nullptr;
       return;
     }
+    // The press lay outside, and has ended the editing.
   }
   if (Document().Mode() == vmEdit && !PressOnPage(mouse)) return;
   if (FView.OnMouseDown) FView.OnMouseDown(event);

@@ -161,8 +161,8 @@ void TfrmMain::KeepWithinScreen() {
   FitOnScreen(*this);
 }
 
-/// Never asks for more than there is, be it for a moment: that would end the window's being maximised. Such a window
-/// still has its old size when the screen has become larger.
+/// Never asks for more than there is, be it for a moment: that would end the window's being maximised. Such a
+/// window still has its old size when the screen has become larger.
 void TfrmMain::LimitSize() {
   const QSize smallest = FSmallestSize.boundedTo(RoomOnScreen(*this));
   setMinimumSize(isMaximized() ? smallest.boundedTo(size()) : smallest);

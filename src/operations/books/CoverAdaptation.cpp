@@ -175,7 +175,7 @@ bool PortalTools::AdaptCover(TXmlDocument& project, const QString& projectFile, 
   const QString kind = TPageTypeHelper::ToString(type);
   const int ownWidth = CatalogueDocuments::Integer(section, "width"),
             listedWidth = GetDefaultCoverWidth(CatalogueArticleOf(project), kind);
-  // Nor does a cover take the width of a format that the shop has changed: the pages keep their size, too.
+  // Where the shop has changed the format since, a cover keeps its size, as the pages do, and only grows.
   if (change.IsFixedSize && ownWidth > 0 && ownWidth != listedWidth) {
     const auto widthFor = [&](int documentPages) {
       return GetArticleCoverWidth(product, article, GetCataloguePageCount(product, documentPages), kind);

@@ -121,7 +121,7 @@ void TPhotoList::ShowFolder(const QString& folder, const QString& masks) {
 void TPhotoList::TakeFolder(const std::optional<QStringList>& files) {
   viewport()->unsetCursor();
   if (!files) {
-    emit FolderUnreadable(RootFolder);
+    emit FolderUnreadable();
     return;
   }
   emit FolderFound(RootFolder);

@@ -55,7 +55,7 @@ class TPhotoList : public TExplorerList {
   void FolderFound(const QString& folder);
   void FolderShown();
   /// The list stays empty.
-  void FolderUnreadable(const QString& folder);
+  void FolderUnreadable();
 
  protected:
   void contextMenuEvent(QContextMenuEvent* event) override;

@@ -53,10 +53,11 @@ TEST(Application, HandsExceptionsOfHandlersToTheHookAndGoesOn) {
 }
 
 TEST(Application, AFieldTakesNoLineEndsFromTheClipboard) {
-  const std::pair<const char*, const char*> cases[] = {{"geheim\n", "geheim"},
-                                                       {"\r\n geheim \r\n", "geheim"},
-                                                       {"Urlaub\n  am Meer\r\n\r\n2024\n", "Urlaub am Meer 2024"},
-                                                       {" geheim ", " geheim "}};
+  const std::pair<const char*, const char*> cases[] = {
+      {"geheim\n", "geheim"},
+      {"\r\n geheim \r\n", "geheim"},
+      {"Urlaub\n  am Meer\r\n\r\n2024\n", "Urlaub am Meer 2024"},
+      {" geheim ", " geheim "}};
   for (const auto& [copied, shown] : cases) {
     QLineEdit field;
     field.show();

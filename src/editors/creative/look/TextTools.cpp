@@ -150,8 +150,8 @@ void TTextTools::FillFonts() {
   cboFont->view()->setMinimumWidth(260);
 }
 
-/// The lists float over the page, where people scroll. An arrow key would choose something and hand the keyboard back
-/// to the page, where the next one moves the text; Enter would go on to the window's main button.
+/// The lists float over the page, where people scroll. An arrow key would choose something and hand the
+/// keyboard back to the page, where the next one moves the text; Enter would press the window's main button.
 bool TTextTools::eventFilter(QObject* list, QEvent* event) {
   if (event->type() == QEvent::Wheel) {
     event->ignore();
