@@ -76,8 +76,8 @@ class TdtpBitmapShape : public TdtpEffectShape {
   bool CanPaintPicture() { return !(FFound && FFound->IsAway) && HasPicture(); }
   /// Whether the picture is missing when only its full copy is. Otherwise what is shown is printed then.
   virtual bool NeedsFullPhoto() const { return false; }
-  /// Its pixels, remembered until its file changes, also that there is none: each step of a drag asks. Empty
-  /// when it is missing or damaged.
+  /// The full photo's pixels, remembered until its file changes, also that there is none: each step of a drag
+  /// asks. Empty when it is missing or damaged.
   QSize FullPhotoSize();
   /// Whether poor quality is shown, and where.
   virtual bool MayWarn() const;

@@ -141,7 +141,7 @@ class TdtpDocumentView : public QAbstractScrollArea, public TdtpDocumentViewEven
   void UpdateScrollbars();
   void UpdateScrollPosition();
   void ConnectRuler(TdtpRsRuler* ruler);
-  /// The same by the shapes' places alone, quick enough for every movement of the mouse.
+  /// As GetHitTestInfoAt, but by the shapes' places alone: quick enough for every movement of the mouse.
   THitTestInfo GetFrontHitAt(QPoint pos, TdtpShape*& shape) const;
   TdtpShape* PhotoSeenThrough(TdtpShape& front, QPoint pos) const;
   void ShowHairLines(QPoint pos);

@@ -28,7 +28,8 @@ class TfrmProjects : public TEditorDialog {
   void CreateActions();
   /// Marks the projects whose files have `arrived`.
   void FillDataSetAndShowProjects(const QStringList& arrived = {});
-  /// What was marked stays so wherever its rows go, or else what has taken the place of the first.
+  /// Marks what has `arrived` with the change, or else what was marked, wherever its rows have gone, or else
+  /// what has taken the place of the first.
   void ChangeRows(const std::function<void()>& change, const QStringList& arrived = {});
   void MyProjects_SetButtons();
   std::vector<TSavedProject> MarkedProjects() const;

@@ -21,7 +21,7 @@ class TCloseRequest {
   bool HasUnsavedWork() const { return UnsavedEditor() != nullptr; }
 
  private:
-  /// With work that is not saved; null without one.
+  /// An open one with work that is not saved; null without such.
   IPageEditorForm* UnsavedEditor() const;
   bool LeaveEditor();
   bool LeaveBasket();

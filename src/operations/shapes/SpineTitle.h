@@ -20,7 +20,7 @@ TXmlNode GetPagesItem(const QString& productId, const QString& articleId, int pa
 /// smallest where none does. Points.
 float LimitedFontSize(float size, TXmlNode pagesItem);
 
-/// What the customer has written there; empty while it is only the prompt, and without a title.
+/// What the customer has written on the spine; empty while that shows only the prompt, and without a title.
 QString WrittenSpineTitle(TdtpPage& cover);
 
 /// Lays the title between the spine's lines, 5 mm inside the margins. Nothing without title or lines.

@@ -81,9 +81,10 @@ class TEditorContext {
   /// Saves for the customer who asks for it: what he sees in the calendar's boxes counts. False when he
   /// should stay in the editor.
   bool SaveAsShown();
-  /// As that, for who leaves: a choice that the shop refuses does not keep him here when he tries again.
+  /// Saves for the customer who leaves. A choice in the calendar's boxes that the shop refuses does not keep
+  /// him here when he tries again.
   bool SaveToLeave();
-  /// As SaveAsShown, for who works on: he may be between two sentences, and types on where he was.
+  /// SaveAsShown for the customer who works on. He may be between two sentences, and types on where he was.
   void SaveAndStay();
   /// Saves everything. What fails is told to the customer and gives false; the document then stays modified.
   bool acFileSaveExecute(TUndoSteps steps = TUndoSteps::Dropped);

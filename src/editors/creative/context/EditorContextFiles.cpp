@@ -91,7 +91,7 @@ void TEditorContext::PrepareDocument() {
   Document.SetFontEmbedding(true);
   Document.SetUndoEnabled(false);
   Document.UndoClear();
-  Document.UndoPastSave = true;  // the assistant gets a copy, and the customer may leave it again
+  Document.UndoPastSave = true;  // also past the copy for the assistant, which he may leave again
   Document.SetHelperMethod(hmNone);
   Document.SetShowPageShadow(TextToInt32(xmlProject->Root().AttributeOr("editorframe")) == 1);
   Document.SetShowMargins(false);

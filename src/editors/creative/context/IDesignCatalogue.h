@@ -38,8 +38,8 @@ class IDesignCatalogue {
   virtual bool HasNewCalendarSettings() { return false; }
   /// A choice that the shop cannot draw now waits in the boxes, or gives way to what holds.
   enum class TRefused { Waits, GivesWay };
-  /// Confirms it and saves the project. False, and the customer knows why, when that is not possible now or
-  /// he should look at his pages first. All else is saved also when the choice is refused.
+  /// Confirms what the calendar's boxes show and saves the project, all else also when the shop refuses that.
+  /// False, and the customer knows why, when it is not possible now or he should look at his pages first.
   virtual bool TakeNewCalendarSettings(TRefused) { return true; }
   /// The project has got another article or other options: puts their design on the pages and calls
   /// `save`. When either raises, designs and pictures are the former ones; the pages are the caller's.
