@@ -14,6 +14,7 @@
 #include "operations/shapes/ShapeQueries.h"
 #include "platform/files/Folders.h"
 #include "shell/state/MainApp.h"
+#include "shell/state/Translation.h"
 #include "shell/state/Variables.h"
 
 #include <QScopeGuard>
