@@ -92,8 +92,9 @@ class TdtpTextBaseShape : public TdtpEffectShape {
   void SetCaretIndex(int value) { SetShown(FCaretIndex, std::clamp(value, -1, TextLength())); }
   void SetSelStart(int value);
   void SetSelLength(int value) { SetShown(FSelLength, std::clamp(value, 0, TextLength() - FSelStart)); }
-  /// Goes on with the editing at this place, with nothing marked; -1 leaves the caret at the end.
-  void EditAt(int caretIndex);
+  /// Goes on with the editing at this place, with so many letters behind it marked; -1 leaves the caret at
+  /// the end.
+  void EditAt(int caretIndex, int marked = 0);
   /// Appends a tag that names the font to the text that is being edited.
   void SetNewFont(const QString& name, float size, TFontStyles style, TColor color);
   /// Where the caret stands for each index, from the first to behind the last; only while editing.

@@ -178,13 +178,14 @@ void TdtpTextBaseShape::MouseDown(const TShapeMouse& mouse) {
   if (mouse.Left) EditAt(GetCaretIndexAt(mouse.Pos));
 }
 
-void TdtpTextBaseShape::EditAt(int caretIndex) {
+void TdtpTextBaseShape::EditAt(int caretIndex, int marked) {
   if (!FLineEdit) return;
   // One report for all that changes.
   const auto changed = std::exchange(FLineEdit->OnChanged, nullptr);
   FLineEdit->SetText(FText);
   FLineEdit->UnSelectAll();
   if (caretIndex >= 0) FLineEdit->SetCaretIndex(caretIndex);
+  if (marked > 0) FLineEdit->ExtendSelection(caretIndex + marked);
   FLineEdit->OnChanged = changed;
   LineEditChanged();
 }

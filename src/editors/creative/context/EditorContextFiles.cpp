@@ -172,13 +172,14 @@ bool TEditorContext::SaveToLeave() {
 void TEditorContext::SaveAndStay() {
   const bool isTyping = View.window()->focusWidget() == &View;
   TdtpPolygonText* text = isTyping ? ShapeRoles::AsText(Document.Interaction.EditedShape) : nullptr;
-  const int caret = text ? text->CaretIndex() : -1;
-  const bool isAllMarked = text && text->SelLength() == text->Text().size();
+  const int marked = text ? text->SelLength() : 0;
+  const int place = marked > 0 ? text->SelStart() : text ? text->CaretIndex() : -1;
   SaveAsShown();
   // A calendar may have got new pages.
   if (!text || Editing() || Document.GetSelectionCount() != 1 || Document.GetSelection(0) != text) return;
   Document.DoEditStart(text);
-  if (!isAllMarked) text->EditAt(caret);
+  // A text of blanks alone has become the prompt again, which the next letter replaces.
+  if (text->Tag() != ShapeRoles::PlaceholderTag) text->EditAt(place, marked);
 }
 
 void ShowSaveFailure(const std::exception& error) {

@@ -20,7 +20,8 @@
 
 void TLeaving::SetProjectName() {
   if (Variables::Project.Saved || Context.Busy) return;
-  CreativeEditorTools::EditClose(Document);
+  // What has just been saved stays open for the next sentence.
+  if (Context.IsModified()) CreativeEditorTools::EditClose(Document);
   const TBusyFlag busy(Context.Busy);
   TXmlNode root = Context.xmlProject->Root();
   const std::optional<QString> title =

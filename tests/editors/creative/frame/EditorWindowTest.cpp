@@ -351,7 +351,8 @@ TEST_F(EditorWindow, GoingBackFromThePreviewShowsItsPageAndOrdersNothing) {
 TEST_F(EditorWindow, TheSaveButtonAsksForATitleOnceItHasSaved) {
   const QString file = NewProject("ALB000020");
   OpenFile(file);
-  Click("btnImageBox");
+  Click("btnTextBox");
+  QTest::keyClicks(&Context().View, "Am ");
   {
     const TFullDisk full(100);
     Click("btnSave");
@@ -364,6 +365,9 @@ TEST_F(EditorWindow, TheSaveButtonAsksForATitleOnceItHasSaved) {
   });
   Click("btnSave");
   EXPECT_EQ(TXmlDocument::FromFile(file)->Root().AttributeOr("description"), "Sommer");
+  QTest::keyClicks(frmCreativeEditor->window()->focusWidget(), "Meer");
+  EXPECT_EQ(ShapeRoles::AsText(Context().Document.GetSelection(0))->Text(), "Am Meer");
+  Click("btnSave");
   Click("btnBackward");
   EXPECT_FALSE(frmCreativeEditor);
 }

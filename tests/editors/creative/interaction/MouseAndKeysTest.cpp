@@ -81,10 +81,15 @@ TEST_F(TMouseAndKeysTest, WhoSavesWhileTypingTypesOnWhereHeWas) {
     EXPECT_EQ(text.Text(), wanted);
     EXPECT_FALSE(Document.Modified());
   }
+  Press(Qt::SHIFT | Qt::Key_Left);
+  Press(Qt::CTRL | Qt::Key_S);
+  Type("h");
+  EXPECT_EQ(text.Text(), "Am Mehr") << "what was marked still is";
   Press(Qt::CTRL | Qt::Key_A);
+  Type(" ");
   Press(Qt::CTRL | Qt::Key_S);
   Type("Neu");
-  EXPECT_EQ(text.Text(), "Neu") << "what was marked still is";
+  EXPECT_EQ(text.Text(), "Neu") << "nothing of the prompt that stood there meanwhile";
 }
 
 TEST_F(TMouseAndKeysTest, KeysAlignAndARunOfArrowsIsOneStep) {
