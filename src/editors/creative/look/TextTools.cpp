@@ -85,6 +85,7 @@ QWidget* TTextTools::NewFontRow() {
   cboFontSize->setCompleter(nullptr);
   cboFontSize->setFixedWidth(70);
   cboFontSize->setFocusPolicy(Qt::StrongFocus);
+  cboFontSize->view()->installEventFilter(this);
   const QString separator = QRegularExpression::escape(UserDecimalSeparator());
   cboFontSize->setValidator(
       new QRegularExpressionValidator(QRegularExpression("[0-9," + separator + "]{0,12}"), cboFontSize));
@@ -152,7 +153,15 @@ void TTextTools::FillFonts() {
 
 /// The lists float over the page, where people scroll. An arrow key would choose something and hand the
 /// keyboard back to the page, where the next one moves the text; Enter would press the window's main button.
-bool TTextTools::eventFilter(QObject* list, QEvent* event) {
+bool TTextTools::eventFilter(QObject* watched, QEvent* event) {
+  auto* list = qobject_cast<QComboBox*>(watched);
+  if (!list) {
+    // From the open sizes the keyboard would go back to their field, where a year meant for the text makes it
+    // huge.
+    if (event->type() == QEvent::KeyPress && static_cast<QKeyEvent*>(event)->key() == Qt::Key_Escape)
+      Context.View.setFocus();
+    return false;
+  }
   if (event->type() == QEvent::Wheel) {
     event->ignore();
     return true;
@@ -160,7 +169,7 @@ bool TTextTools::eventFilter(QObject* list, QEvent* event) {
   if (event->type() != QEvent::KeyPress) return false;
   const int key = static_cast<QKeyEvent*>(event)->key();
   if (key == Qt::Key_Up || key == Qt::Key_Down) {
-    static_cast<QComboBox*>(list)->showPopup();
+    list->showPopup();
     return true;
   }
   // The list takes what is typed in it when it loses the keyboard.

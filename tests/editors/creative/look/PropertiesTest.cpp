@@ -273,7 +273,12 @@ TEST_F(Properties, WhoLeavesTheListsAboveThePageWithoutAChoiceTypesOnInTheText) 
   Type(sizes, "99", false);
   QTest::keyClick(&sizes, Qt::Key_Escape);
   QTest::keyClicks(Window.focusWidget(), "Meer");
-  EXPECT_EQ(text.Text(), "Am Meer");
+  sizes.setFocus();
+  sizes.showPopup();
+  QTest::keyClick(sizes.view(), Qt::Key_Escape);
+  EXPECT_FALSE(sizes.view()->isVisible());
+  QTest::keyClicks(Window.focusWidget(), " 26");
+  EXPECT_EQ(text.Text(), "Am Meer 26");
   EXPECT_EQ(text.FontName(), "Times New Roman");
   EXPECT_NEAR(text.GetFontHeightPts(), 14, 0.001);
 }
