@@ -58,8 +58,9 @@ TEST_F(TEditorContextTest, TheLabelOfAGiftBoxFollowsTheSpineAsLongAsBothSayTheSa
   const auto labelsWith = [&](const QString& text) {
     title.SetText(text);
     copy.SaveDocument();
+    const auto saved = TXmlDocument::FromFile(file);
     QStringList labels;
-    for (const TXmlNode box : TXmlDocument::FromFile(file)->Root().Child("crosssellings"))
+    for (const TXmlNode box : saved->Root().Child("crosssellings"))
       labels << box.AttributeOr("title");
     return labels.join('|');
   };
