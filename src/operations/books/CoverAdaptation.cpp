@@ -110,6 +110,24 @@ void TakeMarginsOfItem(TdtpPage& cover, TXmlNode section, TXmlNode pagesItem) {
   take("margin_left", &TdtpPage::SetMarginLeft);
   take("margin_right", &TdtpPage::SetMarginRight);
 }
+
+/// Where the shop has changed the format since, a cover keeps its size, as the pages do, and only grows.
+float FixedWidthOf(TXmlDocument& project, TdtpPage& cover, TXmlNode section, int oldDocumentPages,
+                   int newDocumentPages) {
+  using namespace CreativeEditorTools;
+  using namespace PortalTools;
+  const QString product = project.Root().AttributeOr("product"),
+                article = project.Root().AttributeOr("article"),
+                kind = TPageTypeHelper::ToString(PageTypeOf(cover));
+  const int newPageCount = GetCataloguePageCount(product, newDocumentPages),
+            oldPageCount = GetCataloguePageCount(product, oldDocumentPages);
+  const float listedWidth = FitFixedSizeCover(project, cover, newPageCount);
+  const int ownHalf = CatalogueDocuments::Integer(section, "width");
+  if (ownHalf <= 0 || ownHalf == GetDefaultCoverWidth(CatalogueArticleOf(project), kind)) return listedWidth;
+  const int growth = 2 * (GetArticleCoverWidth(product, article, newPageCount, kind) -
+                          GetArticleCoverWidth(product, article, oldPageCount, kind));
+  return cover.DocWidth() + static_cast<float>(growth) / 10;
+}
 }  // namespace
 
 bool PortalTools::IsSameInTenths(float first, float second) {
@@ -170,19 +188,9 @@ bool PortalTools::AdaptCover(TXmlDocument& project, const QString& projectFile, 
     TDefaultLogger::GetInstance()->Error(
         "PortalTools.AdaptCover",
         "nodAdditive is not assigned. Project has invalid page number. Access violation expected.");
-  change.NewWidth = change.IsFixedSize ? FitFixedSizeCover(project, cover, pageCount)
-                                       : change.OldWidth + change.SpineGrowth;
-  const QString kind = TPageTypeHelper::ToString(type);
-  const int ownWidth = CatalogueDocuments::Integer(section, "width"),
-            listedWidth = GetDefaultCoverWidth(CatalogueArticleOf(project), kind);
-  // Where the shop has changed the format since, a cover keeps its size, as the pages do, and only grows.
-  if (change.IsFixedSize && ownWidth > 0 && ownWidth != listedWidth) {
-    const auto widthFor = [&](int documentPages) {
-      return GetArticleCoverWidth(product, article, GetCataloguePageCount(product, documentPages), kind);
-    };
-    const int growth = 2 * (widthFor(newDocumentPages) - widthFor(oldDocumentPages));
-    change.NewWidth = change.OldWidth + static_cast<float>(growth) / 10;
-  }
+  change.NewWidth = change.IsFixedSize
+                        ? FixedWidthOf(project, cover, section, oldDocumentPages, newDocumentPages)
+                        : change.OldWidth + change.SpineGrowth;
 
   RemoveAccessories(cover);
   cover.SetDocWidth(change.NewWidth);
