@@ -109,6 +109,8 @@ void TdtpMouse::DoDragClose(bool accept) {
 }
 
 void TdtpMouse::PutBack() {
+  // Texts tell of each measure, and half put back they would become a step of the host's log.
+  const QScopedValueRollback quiet(Document().OnShapeChanged, {});
   for (const TOldPlace& old : FOldPlaces)
     for (int i = 0; i < Document().GetShapeCount(); ++i) {
       TdtpShape& shape = *Document().GetShapes(i);

@@ -149,6 +149,50 @@ TEST_F(TMouseAndKeysTest, WhileSomethingIsDraggedKeysAndNewSizesWait) {
   EXPECT_EQ(Content()[0]->DocLeft(), 40) << "the one key that has a meaning then";
 }
 
+TEST_F(TMouseAndKeysTest, ADragThatIsPutBackIsNoStep) {
+  const auto addText = [this](const TFloatRect& place) -> TdtpShape& {
+    TdtpPolygonMemo& text = AddTextBox("Ein Sommer am Meer", place);
+    text.SetFontHeightPts(17);
+    return text;
+  };
+  addText({20, 20, 90, 30});
+  addText({120, 40, 190, 50}).DocRotate(33);
+  AddPhotoBox(Photo, {20, 60, 90, 112});
+  Select({&addText({220, 20, 290, 30}), &AddPhotoBox(Photo, {220, 40, 290, 92})});
+  Document.Group();
+  const auto places = [this] {
+    std::vector<QRect> all;
+    for (const TdtpShape* shape : Content()) all.push_back(shape->BoundsRect());
+    return all;
+  };
+  Context.UndoObj.ShapesSelect();
+  Content()[0]->DocMove(20, 150);
+  const auto moved = places();
+  Commands.acUndo.trigger();
+  const auto before = places();
+
+  const auto putBack = [&](const TdtpShape& held) {
+    const auto pixelOf = [&held](float across, float down) {
+      return held.ShapeToScreen({across * held.DocWidth(), down * held.DocHeight()}).toPoint();
+    };
+    const QPoint body = pixelOf(0.2F, 0.3F), corner = pixelOf(1, 1);
+    const int belowTheView = Context.View.height() * 2;
+    Drag(body, body + QPoint(0, belowTheView));
+    Drag(body, body + QPoint(40, 20), {}, [this] { Press(Qt::Key_Escape); });
+    Drag(corner, corner - QPoint(40, 20), {}, [this] { Press(Qt::Key_Escape); });
+    EXPECT_EQ(places(), before) << held.ClassName().toStdString();
+    EXPECT_TRUE(Context.UndoObj.CanReddo()) << held.ClassName().toStdString();
+  };
+  for (TdtpShape* shape : Content()) {
+    Select({shape});
+    putBack(*shape);
+  }
+  Press(Qt::CTRL | Qt::Key_A);
+  putBack(*Content()[0]);
+  Commands.acRedo.trigger();
+  EXPECT_EQ(places(), moved);
+}
+
 TEST_F(TMouseAndKeysTest, TwoPhotosSwapPlacesInOneStep) {
   const QString other = NewPhoto("IMG2.JPG", {1200, 1600});
   AddPhotoBox(Photo, {20, 20, 120, 95});
