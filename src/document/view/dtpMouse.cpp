@@ -176,7 +176,10 @@ void TdtpMouse::SelectByPress(TdtpShape& shape, const TState& mouse) {
   const bool adds = (mouse.Shift && FView.MultiSelectMethod == msmShift) ||
                     (mouse.Ctrl && FView.MultiSelectMethod == msmCtrl);
   if (adds) return Document().AddToSelection(&shape);
-  if (IsBody(shape, Now().HitInfo) && shape.Selected()) return;
+  if (!IsBody(shape, Now().HitInfo) || !shape.Selected()) SelectAlone(shape);
+}
+
+void TdtpMouse::SelectAlone(TdtpShape& shape) {
   Document().AsOneUpdate([&] {
     Document().ClearSelection();
     Document().SetFocusedShape(&shape);
@@ -193,10 +196,20 @@ void TdtpMouse::DoubleClick(const QMouseEvent& event) {
   now.HitInfo = FView.GetHitTestInfoDblClickAt(mouse.Pos, shape);
   now.DraggedShape = nullptr;
   if (!shape) return;
-  if (!Document().Settings().ReadOnly && shape->AllowEdit())
+  if (!Document().Settings().ReadOnly && shape->AllowEdit()) {
+    if (dynamic_cast<const TdtpTextBaseShape*>(shape)) SelectToEdit(*shape);
     Document().DoEditStart(shape);
-  else if (shape->OnDblClick)
+  } else if (shape->OnDblClick) {
     shape->OnDblClick(*shape);
+  }
+}
+
+/// What is chosen for an open text goes to the selected shapes. The first click may have held a handle of
+/// another shape, or have taken the text out of the selection.
+void TdtpMouse::SelectToEdit(TdtpShape& text) {
+  TdtpShape* outermost = &text;
+  while (outermost->Parent() != Document().GetCurrentPage()) outermost = outermost->Parent();
+  if (!outermost->Selected()) SelectAlone(*outermost);
 }
 
 // Move. -----------------------------------------------------------------------------------------------------

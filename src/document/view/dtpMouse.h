@@ -62,6 +62,8 @@ class TdtpMouse : public QObject {
 
   bool PressOnPage(const TState& mouse);
   void SelectByPress(TdtpShape& shape, const TState& mouse);
+  void SelectAlone(TdtpShape& shape);
+  void SelectToEdit(TdtpShape& text);
   void Follow(const TState& mouse);
   void Hover(const TState& mouse);
   QCursor CursorFor(THitTestInfo hit, const TdtpShape* shape) const;

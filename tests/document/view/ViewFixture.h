@@ -59,10 +59,10 @@ class ViewTest : public DocumentTest {
     Press(place, keys);
     Release(place, keys);
   }
-  void DoubleClick(QPointF place) {
-    Click(place);
-    Send(QEvent::MouseButtonDblClick, Pixel(place), Qt::LeftButton, Qt::LeftButton, {});
-    Release(place);
+  void DoubleClick(QPointF place, Qt::KeyboardModifiers keys = {}) {
+    Click(place, keys);
+    Send(QEvent::MouseButtonDblClick, Pixel(place), Qt::LeftButton, Qt::LeftButton, keys);
+    Release(place, keys);
   }
   /// In several steps, as a hand does it.
   void Drag(QPointF from, QPointF to, Qt::KeyboardModifiers keys = {}) {

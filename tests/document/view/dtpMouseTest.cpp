@@ -656,6 +656,50 @@ TEST_F(Mouse, DoubleClicksOpenWhatLiesThere) {
   EXPECT_EQ(2, opened) << "the host has dealt with it";
 }
 
+TEST_F(Mouse, TheTextThatADoubleClickOpensIsMarked) {
+  View.MultiSelectMethod = msmShift;
+  const auto addText = [this](float top, const QString& name) -> TdtpShape& {
+    auto& text = Add<TdtpPolygonMemo>(Document, {20, top, 80, top + 10}, name);
+    text.SetWordWrap(true);
+    text.SetFontHeight(5);
+    text.SetText("Ein Sommer am Meer");
+    text.SetDocBounds(20, top, 60, text.DocHeight());
+    return text;
+  };
+  TdtpShape &upper = addText(20, "upper"), &lower = addText(upper.DocBottom() + 0.5F, "lower");
+  TdtpShape &inGroup = addText(50, "child"), &field = AddField({20, 60, 80, 80}, "field");
+  inGroup.SetSelected(true);
+  field.SetSelected(true);
+  Document.Group();
+  TdtpShape& group = *Document.GetShapes(2);
+  group.SetName("group");
+  const float between = lower.DocTop() + 0.5F;
+  const struct {
+    const char* What;
+    std::vector<TdtpShape*> Marked;
+    QPointF Place;
+    Qt::KeyboardModifiers Keys;
+    const TdtpShape* Opened;
+    QString Names;
+  } cases[] = {
+      {"the first click hits the handle of the text above", {&upper}, {50, between}, {}, &lower, "lower"},
+      {"the first click lets it go", {&lower}, {50, 27}, Qt::ShiftModifier, &lower, "lower"},
+      {"one of several", {&upper, &lower}, {50, 22}, {}, &upper, "upper lower"},
+      {"one more", {&upper}, {50, 29}, Qt::ShiftModifier, &lower, "upper lower"},
+      {"in a group", {&upper}, {50, 52}, {}, &inGroup, "group"},
+      {"in a group that it lets go", {&group}, {50, 52}, Qt::ShiftModifier, &inGroup, "group"},
+      {"nothing opens", {&upper, &group}, {50, 70}, Qt::ShiftModifier, nullptr, "upper"},
+  };
+  for (const auto& [what, marked, place, keys, opened, names] : cases) {
+    Document.ClearSelection();
+    for (TdtpShape* shape : marked) shape->SetSelected(true);
+    DoubleClick(place, keys);
+    EXPECT_EQ(opened, Document.Interaction.EditedShape) << what;
+    EXPECT_EQ(names, SelectedNames()) << what;
+    Document.DoEditClose(true);
+  }
+}
+
 TEST_F(Mouse, DroppedFilesBecomePictures) {
   WriteFileSafely(File("a.jpg"), EncodeJpeg(PhotoLike(60, 40)));
   WriteFileSafely(File("letter.txt"), "Liebe Oma");
