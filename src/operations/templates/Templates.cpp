@@ -11,6 +11,7 @@
 #include "document/tools/DtpExtractor.h"
 #include "foundation/imaging/ImageTools.h"
 #include "operations/shapes/EditorHelpers.h"
+#include "operations/shapes/FormatChange.h"
 #include "operations/shapes/PictureShapes.h"
 #include "operations/shapes/ShapeQueries.h"
 #include "operations/shapes/SpineTitle.h"
@@ -206,7 +207,21 @@ class TTemplatePlacer {
     text->SetDocBoundsAndAngle(place.Left, place.Top, place.Width, place.Height, AngleOf(component));
     if (component.Text.AutoSize) text->SetAutoSize(true);
     text->SetAllowFontSizing(component.AllowsFontSizing);
+    TdtpPolygonText& placed = *text;
     Finish(std::move(text), component, {});
+    KeepAboveMargin(placed, place);
+  }
+
+  /// The customer may have more to say than the design has room for, and what lies below would be cut off.
+  /// The text gives way as in another format, so the next one has it where it belongs.
+  void KeepAboveMargin(TdtpPolygonText& text, const TShapePlace& place) const {
+    constexpr float rounding = 0.05F;
+    constexpr TFloatRect anywhere = TFormatChange::Anywhere;
+    const TFloatRect room = FPage.MarginRect(), margins = InflateRect(room, rounding, rounding);
+    const bool isMeantWithin = place.Left >= margins.Left && place.Left + place.Width <= margins.Right &&
+                               place.Top >= margins.Top && place.Top + place.Height <= margins.Bottom;
+    if (isMeantWithin && text.DocAngle() == 0 && text.DocBottom() > margins.Bottom)
+      TFormatChange{.Room = {anywhere.Left, room.Top, anywhere.Right, room.Bottom}}.ScaleText(text);
   }
 
   void Finish(std::unique_ptr<TdtpShape> shape, const TTemplateComponent& component,

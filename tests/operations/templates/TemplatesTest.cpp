@@ -2,6 +2,7 @@
 #include "document/effects/dtpFrameEffects.h"
 #include "document/effects/dtpMaskEffects.h"
 #include "document/effects/dtpMasks.h"
+#include "operations/shapes/FormatChange.h"
 #include "operations/shapes/SpineTitle.h"
 #include "operations/templates/Templates.h"
 #include "products/lookups/CatalogueDocuments.h"
@@ -229,6 +230,39 @@ TEST_F(Templates, KeepTheWordsOfSeveralLinesApartOnTheSpine) {
   content.Texts.at(0).Side = TPageContent::TSide::Spine;
   Apply(0, spine, {.Content = &content});
   EXPECT_EQ(Shape<TdtpPolygonText>(0, "COVERTITLESLAVE").Text(), "Urlaub am Meer 2024");
+}
+
+TEST_F(Templates, KeepAllLinesOfTheCustomersTextOnThePage) {
+  Open("ALB000020");
+  const TFloatRect margins = Page(1).MarginRect();
+  const std::tuple<const char*, int, QByteArray, std::optional<float>> cases[] = {
+      {"one line", 1, "height='100'", 285},
+      {"more than there is room for", 3, "height='100'", std::nullopt},
+      {"more than a page", 60, "height='100'", margins.Top},
+      {"meant to reach over the margin", 3, "height='160'", 285},
+      {"turned", 3, "height='100' angle='50'", 285}};
+  for (const auto& [name, lines, place, top] : cases) {
+    SCOPED_TRACE(name);
+    const QByteArray caption =
+        Component("MEMO", "CAPTION", "left='30' top='2850' width='600' " + place, "<text size='19'/>");
+    Apply(1, caption);
+    Shape<TdtpPolygonText>(1, "CAPTION").SetText(QStringList(lines, "Am Meer").join("\r\n"));
+    Shape(1, "CAPTION").SetTag(1);
+    QStringList places;
+    for (int time = 0; time < 2; ++time) {
+      TPageContent content;
+      CreativeEditorTools::GetAllResources(Page(1), content);
+      Apply(1, caption, {.Content = &content});
+      places << PlaceOf(Shape(1, "CAPTION"));
+    }
+    EXPECT_EQ(places[0], places[1]);
+    TdtpShape& text = Shape(1, "CAPTION");
+    EXPECT_EQ(text.DocLeft(), 3);
+    EXPECT_NEAR(text.DocTop(), top.value_or(margins.Bottom - text.DocHeight()), 0.5);
+    EXPECT_TRUE(top || text.DocBottom() < margins.Bottom);
+    TFormatChange{.FormerRoom = margins}.ScaleText(text);
+    EXPECT_NEAR(text.DocTop(), 285, 0.5) << "where another format has room for it";
+  }
 }
 
 TEST_F(Templates, GiveABoxItsCropPermissionsAndEffects) {
