@@ -194,7 +194,8 @@ void TAssistantPresenter::DoOnGoForwardFromAutomatedImageDistribution() {
       TFrmCloseAssistant::Show(&window, ProgramTitle(),
                                _("Lehnen Sie sich zurück - wir machen das für Sie.<br><br>Sie erhalten jetzt "
                                  "einen neuen Buchvorschlag.<br><b>Dabei werden auch vorhandene Seiten neu "
-                                 "gestaltet.</b>"),
+                                 "gestaltet. Ihre Texte darauf gehen verloren. Dieser Vorgang kann nicht "
+                                 "rückgängig gemacht werden.</b>"),
                                _("Abbrechen"), _("Ok, alle Seiten neu gestalten")) != ctNo)
     return;
   if (model.GetAutomatedBookAssistantOptions().PageSelection == apsUndesigned)
