@@ -137,15 +137,16 @@ QList<TLayoutBoxInfo> TBookCreator::CreatePageLayout(int pageIndex, const QStrin
   // Some of the others would lay the cover's photo over its title.
   if (pageIndex == 0) config.LayoutTypes = config.LayoutTypes.mid(0, 1);
   const TOptions options{.BoxCount = static_cast<int>(images.size()), .OnlyValidResult = true};
-  if (images.size() > 1)
-    if (auto shared = DrawSharedLayout(config, page, images, options, FChance); !shared.isEmpty()) {
-      PutInOrder(shared, page, images);
-      return shared;
-    }
-  TBookAssistantLayouter layouter(FChance.Split());
-  layouter.CreatePageLayouts(config, page, images, options);
-  if (layouter.GetBoxInfoCount() == 0) Raise(ELayoutCreationError("No layout has been created"));
-  return layouter.GetBoxInfos(0);
+  QList<TLayoutBoxInfo> boxes;
+  if (images.size() > 1) boxes = DrawSharedLayout(config, page, images, options, FChance);
+  if (boxes.isEmpty()) {
+    TBookAssistantLayouter layouter(FChance.Split());
+    layouter.CreatePageLayouts(config, page, images, options);
+    if (layouter.GetBoxInfoCount() == 0) Raise(ELayoutCreationError("No layout has been created"));
+    boxes = layouter.GetBoxInfos(0);
+  }
+  PutInOrder(boxes, page, images);
+  return boxes;
 }
 
 /// A book is read from the left to the right. The layout stays as good as it was: it is mirrored as a whole,

@@ -224,8 +224,15 @@ TEST_F(AssistantModel, PhotosThatShareADoublePageKeepTheirHeads) {
 
 TEST_F(AssistantModel, PhotosThatShareADoublePageAreReadInTheOrderOfTheirDates) {
   TChance::SetSource(1);
-  const QStringList journey = WriteJourney(PhotoFolder, 60);
-  for (const int average : {2, 5}) {
+  const QStringList usual = WriteJourney(PhotoFolder, 60);
+  QStringList wide;  // hardly a layout suits a pair of these
+  for (int number = 0; number < 60; ++number) {
+    const QDateTime time = QDateTime(QDate(2024, 8, 1), QTime(9, 0)).addSecs(10000 * (number / 2) + number);
+    wide << PhotoFolder + QString("Weit %1.jpg").arg(10 + number);
+    WriteFileSafely(wide.last(),
+                    EncodeJpeg(PhotoLike(300, number % 2 ? 100 : 200), {.Exif = JourneyExif(time, 45, 10)}));
+  }
+  for (const auto& [journey, average] : {std::pair(usual, 2), {usual, 5}, {wide, 2}}) {
     Begin(*DefaultProject("ALB000020"));
     // The pool has them in another order.
     Import(QStringList(journey.rbegin(), journey.rend()));
