@@ -122,7 +122,7 @@ TMinMaxConstraint TAssistantModel::GetAverageImageCountConstraint() const {
 
 int TAssistantModel::GetInitialAverageImagesPerPageCount() const {
   const TMinMaxConstraint allowed = GetAverageImageCountConstraint();
-  if (allowed.Contains(FOptions.AverageImageCount)) return FOptions.AverageImageCount;
+  if (allowed.Contains(FOptions.ChosenAverage)) return FOptions.ChosenAverage;
   const auto middle = static_cast<int>(Round((allowed.Min + allowed.Max) / 2.0));
   return std::max(std::min(middle, HighestInitialAverage), allowed.Min);
 }

@@ -17,6 +17,7 @@ struct TAutomatedBookAssistantOptions {
   int SelectedBgColorSchemeIndex = 0;
   TBookAssistantPageSelection PageSelection = apsAll;
   int AverageImageCount = 0;  ///< on a double page
+  int ChosenAverage = 0;      ///< the last one that the customer has set himself; 0 while he has not
 };
 
 /// The book that the assistant fills: its photos, what the customer has chosen for it, and what the catalogue
@@ -39,6 +40,8 @@ class TAssistantModel : public TSettingsModel {
   void SetBackgroundColorScheme(int index) { FOptions.SelectedBgColorSchemeIndex = index; }
   void SetPageSelection(TBookAssistantPageSelection value) { FOptions.PageSelection = value; }
   void SetAverageImageCount(int value) { FOptions.AverageImageCount = value; }
+  /// It comes back whenever the photos allow it, also in the next book.
+  void KeepChosenAverage(int value) { FOptions.ChosenAverage = value; }
 
   const std::vector<TBgColorScheme>& GetAvailableColorSchemes() const { return FColorSchemes; }
   int GetDefaultColorScheme() const;

@@ -63,7 +63,9 @@ void TAutoImageDistributionPresenter::NotifyAvgImagesPerPageChanged(int newAvera
   try {
     const TMinMaxConstraint allowed = FModel->GetAverageImageCountConstraint();
     const int average = std::clamp(newAverage, allowed.Min, allowed.Max);
-    if (average != FOptions.AverageImageCount) DoOnNotifyAvgImagesPerPageChanged(average);
+    if (average == FOptions.AverageImageCount) return;
+    FModel->KeepChosenAverage(average);
+    DoOnNotifyAvgImagesPerPageChanged(average);
   } catch (const std::exception& error) {
     Fail("NotifyAvgImagesPerPageChanged", error, AverageError);
   }
@@ -85,9 +87,8 @@ void TAutoImageDistributionPresenter::NotifyPageSelectionChanged(
   if (newPageSelection == FOptions.PageSelection) return;
   try {
     FModel->SetPageSelection(newPageSelection);
-    const TMinMaxConstraint allowed = FModel->GetAverageImageCountConstraint();
-    FPage.SetAverageImagesPerPageConstraint(allowed);
-    if (!allowed.Contains(FOptions.AverageImageCount)) ApplyInitialAverage();
+    FPage.SetAverageImagesPerPageConstraint(FModel->GetAverageImageCountConstraint());
+    ApplyInitialAverage();
   } catch (const std::exception& error) {
     Fail("NotifyPageSelectionChanged", error, PageSelectionError);
   }

@@ -71,8 +71,14 @@ TEST_F(AssistantModel, ProposesAnAverageInTheMiddleButNotAboveEight) {
     BeginWithEntries("ALB000020", photos);
     EXPECT_EQ(Model.GetInitialAverageImagesPerPageCount(), expected) << photos;
   }
+  // Only the customer's own number is kept, and it outlasts photos that are too few for it.
   Model.SetAverageImageCount(20);
-  EXPECT_EQ(Model.GetInitialAverageImagesPerPageCount(), 20);
+  EXPECT_EQ(Model.GetInitialAverageImagesPerPageCount(), 10);
+  Model.KeepChosenAverage(20);
+  for (const auto& [photos, expected] : {std::pair{500, 20}, {37, 2}, {500, 20}}) {
+    BeginWithEntries("ALB000020", photos);
+    EXPECT_EQ(Model.GetInitialAverageImagesPerPageCount(), expected) << photos;
+  }
 }
 
 TEST_F(AssistantModel, KnowsTheShapeOfEveryPage) {

@@ -229,6 +229,32 @@ TEST_F(AssistantWindows, WhoeverLeavesANewBookLeavesNothingBehind) {
   EXPECT_TRUE(Parts.Controller->GetMainModule()->GetMainPanelVisible());
 }
 
+TEST_F(AssistantWindows, ATrialWithFewPhotosDecidesNothingForTheNextBook) {
+  const auto lookAt = [this](int photos,
+                             const std::function<void(TWizard&, TfraAutoImageDistribution&)>& look) {
+    ChooseTheAssistant();
+    WhenShown<TWizard>([&](TWizard& wizard) {
+      Add(wizard, Journey.first(photos));
+      wizard.btnForward->click();
+      look(wizard, wizard.DistributionPage());
+      Answer(mrYes);
+      wizard.close();
+    });
+    EXPECT_EQ(StartBook(), barAborted);
+  };
+  lookAt(3, [](auto&, auto& page) { EXPECT_EQ(page.trbAvgImages->value(), 1); });
+  lookAt(3, [&](TWizard& wizard, auto&) {
+    wizard.btnBackward->click();
+    Add(wizard, Journey.mid(3, 37));
+    wizard.btnForward->click();
+    EXPECT_EQ(wizard.DistributionPage().trbAvgImages->value(), 2);
+    EXPECT_EQ(wizard.DistributionPage().lblPageCount->text(), "40");
+    wizard.DistributionPage().btnAvgImgPlus->click();
+  });
+  lookAt(3, [](auto&, auto& page) { EXPECT_EQ(page.trbAvgImages->value(), 1); });
+  lookAt(40, [](auto&, auto& page) { EXPECT_EQ(page.trbAvgImages->value(), 3) << "his own number"; });
+}
+
 TEST_F(AssistantWindows, ANewBookThatCannotBeWrittenLeavesNothingBehind) {
   std::optional<TFullDisk> full;
   ChooseTheAssistant();
