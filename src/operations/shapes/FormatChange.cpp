@@ -97,9 +97,14 @@ void TFormatChange::ScaleClipart(TdtpShape& clipart) const {
   if (!wasInside) return;
   const TFloatRect now = clipart.RealRect();
   const float shareAcross = ShareOf(FormerRoom.Width() - before.Width(), before.Left - FormerRoom.Left),
-              shareDown = ShareOf(FormerRoom.Height() - before.Height(), before.Top - FormerRoom.Top);
+              shareDown = ShareOf(FormerRoom.Height() - before.Height(), before.Top - FormerRoom.Top),
+              freeAcross = Room.Width() - now.Width(), freeDown = Room.Height() - now.Height();
   // What stands in a corner, as logos do, stays there on larger pages, too, or the way back would move it.
-  if (LiesIn(Room, now) && !(IsNearEnd(shareAcross) && IsNearEnd(shareDown))) return;
-  clipart.SetLeft(Room.Left + shareAcross * (Room.Width() - now.Width()));
-  clipart.SetTop(Room.Top + shareDown * (Room.Height() - now.Height()));
+  // All else surrounds or marks something, and stays as near to it as the margins allow.
+  const bool isInCorner = IsNearEnd(shareAcross) && IsNearEnd(shareDown);
+  const auto placed = [isInCorner](float place, float low, float free, float share) {
+    return isInCorner ? low + share * free : std::max(low, std::min(place, low + free));
+  };
+  clipart.SetLeft(placed(now.Left, Room.Left, freeAcross, shareAcross));
+  clipart.SetTop(placed(now.Top, Room.Top, freeDown, shareDown));
 }

@@ -321,6 +321,20 @@ TEST_F(ArticleChange, FirstLinesKeepTheirPlaceAndLogosTheirCorner) {
   EXPECT_NEAR((room.Bottom - logo.Bottom()) / (room.Height() - side), 5 / (former.Height() - 20), 0.001);
 }
 
+QPointF MiddleOf(const TFloatRect& rect) {
+  return {(rect.Left + rect.Right) / 2, (rect.Top + rect.Bottom) / 2};
+}
+
+TEST_F(ArticleChange, AWreathStaysAroundItsPhotoWhereItOnlyJustReachesOverAMargin) {
+  OpenProject("ALB000021");
+  const TdtpShape &photo = Add(3, "IMAGE", {55.1F, 40.7F, 105.8F, 105.8F}),
+                  &wreath = Add(3, "CLIPART", {32.4F, 18, 151.2F, 151.2F});
+  for (const char* article : {"ALB000019", "ALB000021"}) {
+    ConvertTo(article);
+    EXPECT_LT(QLineF(MiddleOf(photo.RealRect()), MiddleOf(wreath.RealRect())).length(), 0.2) << article;
+  }
+}
+
 TEST_F(ArticleChange, ProjectsFromBeforeTheShopChangedItsMeasuresGetThoseOfToday) {
   const auto sizes = [this] {
     QStringList all;
