@@ -42,11 +42,17 @@ float ScaledWithin(float place, float factor, TRange former, TRange now) {
   return Pressed(Released(place, former) * factor, now);
 }
 
+constexpr float UsualFirstLines = 10;
+
+/// Lines above the page were pushed there by a former version, which placed all texts by their middle.
+bool GoesByFirstLines(const TdtpShape& text) {
+  return text.DocAngle() == 0 && text.DocTop() >= -UsualFirstLines;
+}
+
 /// How far below the upper edge the point lies by which a text is placed.
-float FirstLines(const TdtpShape& text) {
-  constexpr float usual = 10;
+float FirstLines(const TdtpShape& text, bool goesByThem) {
   const float middle = text.RealRect().Height() / 2;
-  return text.DocAngle() == 0 ? std::min(usual, middle) : middle;
+  return goesByThem ? std::min(UsualFirstLines, middle) : middle;
 }
 
 TRange PlacesOfMiddle(const TdtpShape& text, const TFloatRect& room) {
@@ -56,8 +62,8 @@ TRange PlacesOfMiddle(const TdtpShape& text, const TFloatRect& room) {
 }
 
 /// Of a text that is higher than the page the beginning matters.
-TRange PlacesOfFirstLines(const TdtpShape& text, const TFloatRect& room) {
-  const float first = room.Top + FirstLines(text);
+TRange PlacesOfFirstLines(const TdtpShape& text, const TFloatRect& room, float firstLines) {
+  const float first = room.Top + firstLines;
   return {first, first + std::max(2 * Strip, room.Height() - text.RealRect().Height())};
 }
 
@@ -76,14 +82,19 @@ bool IsNearEnd(float share) { return std::abs(share - 0.5F) > 0.4F; }
 
 void TFormatChange::ScaleText(TdtpShape& text) const {
   const TFloatRect before = text.RealRect();
-  const float middle = (before.Left + before.Right) / 2, lines = before.Top + FirstLines(text);
-  const TRange middles = PlacesOfMiddle(text, FormerRoom), heights = PlacesOfFirstLines(text, FormerRoom);
+  const bool goesByFirstLines = GoesByFirstLines(text);
+  const float firstLines = FirstLines(text, goesByFirstLines);
+  const TRange middles = PlacesOfMiddle(text, FormerRoom),
+               heights = PlacesOfFirstLines(text, FormerRoom, firstLines);
   const bool liesOnSide = CreativeEditorTools::LiesOnSide(text.DocAngle());
   text.DocResize(text.DocWidth() * (liesOnSide ? Down : Across),
                  text.DocHeight() * (liesOnSide ? Across : Down));
-  text.SetLeft(ScaledWithin(middle, Across, middles, PlacesOfMiddle(text, Room)) -
+  text.SetLeft(ScaledWithin((before.Left + before.Right) / 2, Across, middles, PlacesOfMiddle(text, Room)) -
                text.RealRect().Width() / 2);
-  text.SetTop(ScaledWithin(lines, Down, heights, PlacesOfFirstLines(text, Room)) - FirstLines(text));
+  const float newFirstLines = FirstLines(text, goesByFirstLines);
+  text.SetTop(
+      ScaledWithin(before.Top + firstLines, Down, heights, PlacesOfFirstLines(text, Room, newFirstLines)) -
+      newFirstLines);
 }
 
 void TFormatChange::ScaleClipart(TdtpShape& clipart) const {

@@ -321,6 +321,14 @@ TEST_F(ArticleChange, FirstLinesKeepTheirPlaceAndLogosTheirCorner) {
   EXPECT_NEAR((room.Bottom - logo.Bottom()) / (room.Height() - side), 5 / (former.Height() - 20), 0.001);
 }
 
+TdtpPolygonMemo& Write(TdtpShape& parent, const QString& words, float points, float left, float top) {
+  auto memo = std::make_unique<TdtpPolygonMemo>();
+  memo->SetFontHeightPts(points);
+  memo->SetText(words);
+  memo->SetDocBounds(left, top, 60, 0);
+  return parent.ShapeAddNew(std::move(memo));
+}
+
 QPointF MiddleOf(const TFloatRect& rect) {
   return {(rect.Left + rect.Right) / 2, (rect.Top + rect.Bottom) / 2};
 }
@@ -333,6 +341,18 @@ TEST_F(ArticleChange, AWreathStaysAroundItsPhotoWhereItOnlyJustReachesOverAMargi
     ConvertTo(article);
     EXPECT_LT(QLineF(MiddleOf(photo.RealRect()), MiddleOf(wreath.RealRect())).length(), 0.2) << article;
   }
+}
+
+TEST_F(ArticleChange, LinesThatAFormerVersionHasPushedOffThePageComeBack) {
+  OpenProject("ALB000020");
+  TdtpPage& page = *Document->GetLoadedPages(3);
+  TdtpShape& story = Write(page, QString("Sommer\r\n").repeated(40), 12, 30, 20);
+  const float before = story.DocTop(), middle = MiddleOf(story.RealRect()).y(), height = page.DocHeight();
+  ConvertTo("ALB000019");
+  story.SetDocCenter(60, middle * page.DocHeight() / height);  // as that version did
+  ASSERT_LT(story.Top(), -10);
+  ConvertTo("ALB000020");
+  EXPECT_NEAR(story.Top(), before, 0.01);
 }
 
 TEST_F(ArticleChange, ProjectsFromBeforeTheShopChangedItsMeasuresGetThoseOfToday) {
