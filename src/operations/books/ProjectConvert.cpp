@@ -81,24 +81,62 @@ void SwapSides(TdtpPage& page, float oldSplit, float newSplit) {
 
 void ScaleShape(TdtpShape& shape, const TFormatChange& change);
 
-void ScaleBox(TdtpShape& shape, float across, float down) {
+void ScaleBox(TdtpShape& shape, const TFormatChange& change, float ofWidth, float ofHeight) {
   const float middleX = (shape.Left() + shape.Right()) / 2, middleY = (shape.Top() + shape.Bottom()) / 2;
-  float ofWidth = across, ofHeight = down;
-  if (CreativeEditorTools::LiesOnSide(shape.DocAngle())) std::swap(ofWidth, ofHeight);
-  if (shape.GetName() == "QRCODE")
-    ofWidth = ofHeight = std::max(std::min(1.0F, CreativeEditorTools::SmallestQrCode / shape.DocWidth()),
-                                  std::min(across, down));
-  auto* group = dynamic_cast<TdtpGroupShape*>(&shape);
-  if (group) group->SetGrouped(false);  // its parts are scaled below
-  PlaceKeepingCut(shape, shape.DocLeft() * across, shape.DocTop() * down, shape.DocWidth() * ofWidth,
-                  shape.DocHeight() * ofHeight);
+  PlaceKeepingCut(shape, shape.DocLeft() * change.Across, shape.DocTop() * change.Down,
+                  shape.DocWidth() * ofWidth, shape.DocHeight() * ofHeight);
   // The corner of what was turned does not say where it stands.
-  if (shape.DocAngle() != 0) shape.SetDocCenter(middleX * across, middleY * down);
-  if (group) {
-    for (int index = 0; index < group->GetShapeCount(); ++index)
-      ScaleShape(*group->GetShapes(index), {ofWidth, ofHeight});
-    group->SetGrouped(true);
+  if (shape.DocAngle() != 0) shape.SetDocCenter(middleX * change.Across, middleY * change.Down);
+}
+
+void ScaleQrCode(TdtpShape& code, const TFormatChange& change) {
+  using CreativeEditorTools::SmallestQrCode;
+  const bool wasInside = change.ReleaseWhole(code);
+  // One of the smallest size keeps it, or the way back would leave it larger.
+  const float factor = code.DocWidth() < SmallestQrCode + 0.01F
+                           ? 1
+                           : std::max(SmallestQrCode / code.DocWidth(), std::min(change.Across, change.Down));
+  ScaleBox(code, change, factor, factor);
+  if (wasInside) change.PressWhole(code);
+}
+
+/// The frame follows the parts, which stay where they are seen.
+void FitFrame(TdtpGroupShape& group) {
+  TFloatRect frame = group.GetUnionRect();
+  if (std::remainder(group.DocAngle(), 90) != 0) {
+    // A tilted group keeps its middle, by which the way back places it.
+    const float middleX = group.DocWidth() / 2, middleY = group.DocHeight() / 2,
+                halfWidth = std::max(middleX - frame.Left, frame.Right - middleX),
+                halfHeight = std::max(middleY - frame.Top, frame.Bottom - middleY);
+    frame = {middleX - halfWidth, middleY - halfHeight, middleX + halfWidth, middleY + halfHeight};
   }
+  const TFloatPoint corner = dtpPoint(group.ShapeToParent({frame.Left, frame.Top}));
+  for (int index = 0; index < group.GetShapeCount(); ++index) {
+    TdtpShape& part = *group.GetShapes(index);
+    part.DocMove(part.DocLeft() - frame.Left, part.DocTop() - frame.Top);
+  }
+  group.SetDocBounds(corner.X, corner.Y, frame.Width(), frame.Height());
+}
+
+void ScaleParts(TdtpGroupShape& group, const TFormatChange& change) {
+  for (int index = 0; index < group.GetShapeCount(); ++index) ScaleShape(*group.GetShapes(index), change);
+  if (group.GetShapeCount() > 0) FitFrame(group);
+}
+
+/// As a whole where the margins leave room for it, so that its parts keep their places to each other. Else
+/// each part sees to the margins for itself, which those of a turned group cannot.
+void ScaleGroup(TdtpGroupShape& group, const TFormatChange& change) {
+  const bool wasInside = change.ReleaseWhole(group), isTurned = group.DocAngle() != 0;
+  const TFloatPoint former{group.DocLeft(), group.DocTop()};
+  TFormatChange ofParts{change.Across, change.Down};
+  if (CreativeEditorTools::LiesOnSide(group.DocAngle())) std::swap(ofParts.Across, ofParts.Down);
+  group.SetGrouped(false);  // it does not lay out its parts as well
+  ScaleBox(group, change, ofParts.Across, ofParts.Down);
+  const auto corner = [&group] { return TFloatPoint{group.DocLeft(), group.DocTop()}; };
+  ScaleParts(group, wasInside || isTurned ? ofParts : change.SeenFrom(former, corner()));
+  if (wasInside && !change.PressWhole(group) && !isTurned)
+    ScaleParts(group, TFormatChange{1, 1, TFormatChange::Anywhere, change.Room}.SeenFrom({}, corner()));
+  group.SetGrouped(true);
 }
 
 void ScaleShape(TdtpShape& shape, const TFormatChange& change) {
@@ -106,8 +144,14 @@ void ScaleShape(TdtpShape& shape, const TFormatChange& change) {
     change.ScaleText(shape);
   else if (shape.GetName() == "CLIPART")
     change.ScaleClipart(shape);
+  else if (shape.GetName() == "QRCODE")
+    ScaleQrCode(shape, change);
+  else if (auto* group = dynamic_cast<TdtpGroupShape*>(&shape))
+    ScaleGroup(*group, change);
+  else if (CreativeEditorTools::LiesOnSide(shape.DocAngle()))
+    ScaleBox(shape, change, change.Down, change.Across);
   else
-    ScaleBox(shape, change.Across, change.Down);
+    ScaleBox(shape, change, change.Across, change.Down);
   if (shape.PreserveAspect()) shape.FixAspectRatio();
 }
 

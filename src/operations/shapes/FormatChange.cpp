@@ -11,13 +11,13 @@ namespace {
 
 constexpr float Rounding = 0.05F;
 
-/// Where a text may lie, by one of its points.
+/// Where something may lie, by one of its points.
 struct TRange {
   float Low, High;
 };
 
-/// A text that would reach over a margin stays in the strip before it. Its place there tells how far it would
-/// have reached, so the next format has it where it belongs, and not where this one had room.
+/// What would reach over a margin stays in the strip before it. Its place there tells how far it would have
+/// reached, so the next format has it where it belongs, and not where this one had room.
 constexpr float Outside = 300, Strip = 0.2F;
 
 float Pressed(float place, TRange range) {
@@ -72,6 +72,21 @@ bool LiesIn(const TFloatRect& room, const TFloatRect& seen) {
          seen.Right < room.Right + Rounding && seen.Bottom < room.Bottom + Rounding;
 }
 
+/// What fills the room, or was aligned to a margin by hand, no margin has moved: its place tells nothing, and
+/// it keeps to its neighbours.
+void MoveWhole(TdtpShape& shape, const TFloatRect& room, float (&placed)(float, TRange)) {
+  const auto along = [&placed](float from, float to, TRange margins) {
+    const float half = (to - from) / 2, middle = from + half;
+    const TRange range{margins.Low + half, margins.High - half};
+    const bool isAligned = std::min(std::abs(middle - range.Low), std::abs(range.High - middle)) < 0.002F;
+    return isAligned || range.High - range.Low < 2 * Strip ? std::max(range.Low, std::min(middle, range.High))
+                                                           : placed(middle, range);
+  };
+  const TFloatRect seen = shape.RealRect();
+  shape.SetDocCenter(along(seen.Left, seen.Right, {room.Left, room.Right}),
+                     along(seen.Top, seen.Bottom, {room.Top, room.Bottom}));
+}
+
 float ShareOf(float free, float before) {
   return free > Rounding ? std::clamp(before / free, 0.0F, 1.0F) : 0.5F;
 }
@@ -79,6 +94,10 @@ float ShareOf(float free, float before) {
 bool IsNearEnd(float share) { return std::abs(share - 0.5F) > 0.4F; }
 
 }  // namespace
+
+TFormatChange TFormatChange::SeenFrom(TFloatPoint former, TFloatPoint now) const {
+  return {Across, Down, OffsetRect(FormerRoom, -former.X, -former.Y), OffsetRect(Room, -now.X, -now.Y)};
+}
 
 void TFormatChange::ScaleText(TdtpShape& text) const {
   const TFloatRect before = text.RealRect();
@@ -118,4 +137,17 @@ void TFormatChange::ScaleClipart(TdtpShape& clipart) const {
   };
   clipart.SetLeft(placed(now.Left, Room.Left, freeAcross, shareAcross));
   clipart.SetTop(placed(now.Top, Room.Top, freeDown, shareDown));
+}
+
+bool TFormatChange::ReleaseWhole(TdtpShape& shape) const {
+  const bool wasInside = LiesIn(FormerRoom, shape.RealRect());
+  if (wasInside) MoveWhole(shape, FormerRoom, Released);
+  return wasInside;
+}
+
+bool TFormatChange::PressWhole(TdtpShape& shape) const {
+  const TFloatRect seen = shape.RealRect();
+  const bool hasRoom = seen.Width() < Room.Width() + Rounding && seen.Height() < Room.Height() + Rounding;
+  if (hasRoom) MoveWhole(shape, Room, Pressed);
+  return hasRoom;
 }

@@ -333,6 +333,87 @@ QPointF MiddleOf(const TFloatRect& rect) {
   return {(rect.Left + rect.Right) / 2, (rect.Top + rect.Bottom) / 2};
 }
 
+TEST_F(ArticleChange, WhatIsGroupedAndQrCodesStayWholeAndFindBack) {
+  const auto expectWithin = [](const TFloatRect& room, const TFloatRect& seen) {
+    EXPECT_GT(seen.Left, room.Left - 0.01);
+    EXPECT_GT(seen.Top, room.Top - 0.01);
+    EXPECT_LT(seen.Right, room.Right + 0.01);
+    EXPECT_LT(seen.Bottom, room.Bottom + 0.01);
+  };
+  for (const QStringList& route : {QStringList{"LIN000001", "LIN000004", "LIN000001"},
+                                   {"ALB000020", "ALB000019", "ALB000020"},
+                                   {"ALB000021", "ALB000019", "ALB000020", "ALB000021"},
+                                   {"PRP000001", "PRP000002", "PRP000001"}})
+    for (const float angle : {0, 90, 12}) {
+      OpenProject(route.first());
+      const int last = Document->GetPageCount() - 1;
+      TdtpPage& page = *Document->GetLoadedPages(last);
+      const TFloatRect former = page.MarginRect();
+      auto grouped = std::make_unique<TdtpGroupShape>();
+      TdtpShape &welcome = Write(*grouped, "Willkommen bei uns", 30, 0, 0),
+                &heart = grouped->ShapeAddNew(CreativeEditorTools::NewPicture(150, {40, 14, 20, 20}, 0, {}));
+      heart.SetName("CLIPART");
+      grouped->FindFittingBounds();
+      TdtpShape& group = page.ShapeAddNew(std::move(grouped));
+      group.DocRotate(angle);
+      group.SetRight(former.Right - 2);
+      group.SetBottom(former.Bottom - 1);
+      const TdtpShape& code = Add(last, "QRCODE", {former.Left, former.Bottom - 30, 30, 30});
+      const std::vector<const TdtpShape*> all{&group, &welcome, &heart, &code};
+      std::vector<TFloatRect> places;
+      for (const TdtpShape* shape : all) places.push_back(shape->RealRect());
+      const QPointF between = MiddleOf(heart.RealRect()) - MiddleOf(welcome.RealRect());
+      const QSizeF size(page.DocWidth(), page.DocHeight());
+      for (const QString& article : route.sliced(1)) {
+        SCOPED_TRACE(Format("%s, %s, turned by %d", {route.join(' '), article, qint64(angle)}).toStdString());
+        ConvertTo(article);
+        expectWithin(page.MarginRect(), group.RealRect());
+        expectWithin(page.MarginRect(), code.RealRect());
+        EXPECT_FLOAT_EQ(code.DocWidth(), 30);
+        const TFloatRect parts = group.GetUnionRect();
+        expectWithin({0, 0, group.DocWidth(), group.DocHeight()}, parts);
+        if (angle == 12) continue;
+        EXPECT_NEAR(parts.Width(), group.DocWidth(), 0.01);
+        EXPECT_NEAR(parts.Height(), group.DocHeight(), 0.01);
+        const QPointF now = MiddleOf(heart.RealRect()) - MiddleOf(welcome.RealRect());
+        const double across = page.DocWidth() / size.width(), down = page.DocHeight() / size.height();
+        EXPECT_NEAR(now.x(), between.x() * (angle == 0 ? across : down), 0.01);
+        EXPECT_NEAR(now.y(), between.y() * (angle == 0 ? down : across), 0.01);
+      }
+      SCOPED_TRACE(Format("%s, turned by %d", {route.join(' '), qint64(angle)}).toStdString());
+      for (size_t i = 0; i < all.size(); ++i) {
+        const TFloatRect now = all[i]->RealRect();
+        EXPECT_LT(QLineF(now.Left, now.Top, places[i].Left, places[i].Top).length(), 0.3) << i;
+        EXPECT_LT(QLineF(now.Right, now.Bottom, places[i].Right, places[i].Bottom).length(), 0.3) << i;
+      }
+    }
+}
+
+TEST_F(ArticleChange, BesideAPhotoThatFillsThePageEachPartOfAGroupSeesToTheMarginsForItself) {
+  OpenProject("ALB000020");
+  TdtpPage& page = *Document->GetLoadedPages(3);
+  const TFloatRect former = page.MarginRect();
+  auto grouped = std::make_unique<TdtpGroupShape>();
+  const TShapePlace all{0, 0, page.DocWidth(), page.DocHeight()};
+  const TdtpShape& photo = grouped->ShapeAddNew(CreativeEditorTools::NewPicture(150, all, 0, {}));
+  const TdtpShape& caption = Write(*grouped, QString("Am See\r\n").repeated(5), 12, 30, former.Bottom - 30);
+  TdtpShape& code = grouped->ShapeAddNew(
+      CreativeEditorTools::NewPicture(150, {former.Left, former.Bottom - 30, 30, 30}, 0, {}));
+  code.SetName("QRCODE");
+  grouped->FindFittingBounds();
+  TdtpShape& group = page.ShapeAddNew(std::move(grouped));
+  const std::vector<const TdtpShape*> parts{&photo, &caption, &code};
+  std::vector<TFloatRect> places;
+  for (const TdtpShape* part : parts) places.push_back(part->RealRect());
+  ConvertTo("ALB000019");
+  EXPECT_NEAR(group.DocHeight(), page.DocHeight(), 0.01);
+  EXPECT_NEAR(photo.DocHeight(), page.DocHeight(), 0.01);
+  EXPECT_LT(caption.Bottom(), page.MarginRect().Bottom + 0.01);
+  EXPECT_LT(code.Bottom(), page.MarginRect().Bottom + 0.01);
+  ConvertTo("ALB000020");
+  for (size_t i = 0; i < parts.size(); ++i) EXPECT_NEAR(parts[i]->Top(), places[i].Top, 0.3) << i;
+}
+
 TEST_F(ArticleChange, AWreathStaysAroundItsPhotoWhereItOnlyJustReachesOverAMargin) {
   OpenProject("ALB000021");
   const TdtpShape &photo = Add(3, "IMAGE", {55.1F, 40.7F, 105.8F, 105.8F}),
