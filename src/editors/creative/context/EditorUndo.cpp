@@ -1,5 +1,6 @@
 #include "editors/creative/context/EditorUndo.h"
 
+#include "editors/creative/context/ShapeRoles.h"
 #include "foundation/core/ILogger.h"
 #include "foundation/core/LoggedObject.h"
 #include "platform/application/Application.h"
@@ -132,8 +133,13 @@ TUndoBracket::TUndoBracket(TEditorUndo& log, TEditorUndoType kind)
       FKind(kind),
       FExceptions(std::uncaught_exceptions()),
       FShownPage(log.FDocument.CurrentPageIndex()) {
-  // What was typed so far is a step of its own.
-  if (FLog.FDocument.Interaction.EditedShape) FLog.AddUndoSel();
+  if (TdtpShape* edited = FLog.FDocument.Interaction.EditedShape) {
+    // Undo brings the text back as it is now, and words that are marked as a prompt are not printed.
+    if (const TdtpPolygonText* text = ShapeRoles::AsText(edited))
+      edited->SetTag(ShapeRoles::IsWritten(*text) ? ShapeRoles::ContentTag : ShapeRoles::PlaceholderTag);
+    // What was typed so far is a step of its own.
+    FLog.AddUndoSel();
+  }
   Cover(FShownPage);
   if (kind == undoGlobal)
     for (int i = 0; i < FLog.FDocument.GetPageCount(); ++i) Cover(i);

@@ -72,7 +72,13 @@ TDocumentMouse::TDocumentMouse(TEditorContext& context) : TEditorController(cont
   view.OnShapeExchange = [this](TdtpShape& source, TdtpShape& target) {
     ExchangePhotos(*ShapeRoles::AsPhotoBox(&source), *ShapeRoles::AsPhotoBox(&target));
   };
-  Document.OnGuideStart = [this](TdtpPage*) { Context.UndoObj.ShapesSelect(); };
+  Document.OnGuideStart = [this](TdtpPage*) {
+    // A guide that comes out of a ruler leaves the text open, and what was typed is a step of its own.
+    if (Context.Editing()) {
+      const TUndoBracket typed(Context.UndoObj);
+    }
+    Context.UndoObj.ShapesSelect();
+  };
   Document.OnGuideEnd = [this](TdtpPage*) {
     Context.UndoObj.AddUndoSel();
     Context.UndoObj.ShapesSelect();

@@ -202,11 +202,9 @@ void TTextCommands::EditClosed(TdtpShape* shape) {
 }
 
 void TTextCommands::SettleTag(TdtpShape* shape) {
-  using namespace ShapeRoles;
   const TBusyFlag updating(Context.Updating);
-  const QString text = AsText(shape)->Text().trimmed();
-  if (text.isEmpty() || text == PlaceholderText)
-    ResetText(*shape);
+  if (ShapeRoles::IsWritten(*ShapeRoles::AsText(shape)))
+    shape->SetTag(ShapeRoles::ContentTag);
   else
-    shape->SetTag(ContentTag);
+    ResetText(*shape);
 }

@@ -302,6 +302,52 @@ TEST_F(Properties, AStyleChosenWhileTypingIsAStepOfItsOwnAndTheBoxKeepsClearOfTh
   EXPECT_EQ(UndoAll(), 3);
 }
 
+TEST_F(Properties, WhatWasTypedIsPrintedAlsoWhenAChangeMadeMeanwhileIsTakenBack) {
+  const std::pair<const char*, std::function<void()>> changes[] = {
+      {"style", [&] { Control("btnTextBold").click(); }},
+      {"size", [&] { Type("cboFontSize", "40"); }},
+      {"alignment", [&] { Control("btnTextRightAlign").click(); }},
+      {"opacity", [&] { Control("btnOpacityMin").click(); }},
+      {"angle", [&] { Type("edtShapeAngle", "15"); }},
+      {"guide", [&] {
+         for (const auto event : {TRulerMouse::Down, TRulerMouse::Move, TRulerMouse::Up})
+           Context.Page().RulerOnEvent(true, event, PixelOf(100, event == TRulerMouse::Down ? -5 : 80));
+       }}};
+  const auto shown = [this]() -> std::pair<QString, int> {
+    const auto* text = ShapeRoles::AsText(CreativeEditorTools::FindShapeByName("MEMO", Context.Page()));
+    return text ? std::pair(text->Text(), text->Tag()) : std::pair(QString(), 0);
+  };
+  const std::pair<QString, int> typed("Sommer", ShapeRoles::ContentTag),
+      prompt(ShapeRoles::PlaceholderText, ShapeRoles::PlaceholderTag);
+  for (const auto& [name, change] : changes) {
+    SCOPED_TRACE(name);
+    ShowEmptyPage();
+    Commands.acShapeAddText.trigger();
+    QTest::keyClicks(&Context.View, typed.first);
+    change();
+    ASSERT_TRUE(Context.Editing());
+    for (const auto& expected : {typed, prompt}) {
+      Commands.acUndo.trigger();
+      EXPECT_EQ(shown(), expected);
+    }
+    for (int step = 0; step < 2; ++step) {
+      Commands.acRedo.trigger();
+      EXPECT_EQ(shown(), typed);
+    }
+    EXPECT_EQ(UndoAll(), 3);
+
+    Commands.acShapeAddText.trigger();
+    QTest::keyClicks(&Context.View, "S");
+    change();
+    QTest::keyClick(&Context.View, Qt::Key_Backspace);
+    QTest::keyClicks(&Context.View, " ");
+    Control("btnTextItalic").click();
+    EXPECT_EQ(shown().second, prompt.second) << "an empty page is to be told of";
+    Document.DoEditClose(true);
+    EXPECT_EQ(shown(), prompt);
+  }
+}
+
 TEST_F(Properties, TheSpinesTitleStaysOnTheSpineAndTakesTheColourOfTheCovers) {
   Document.SetCurrentPageIndex(0);
   using CreativeEditorTools::FindShapeByName;
