@@ -165,7 +165,10 @@ TFloatPoint TTextCommands::NextPlace(const TFloatRect& first) {
 }
 
 void TTextCommands::DeleteText() {
-  if (TdtpShape* edited = Document.Interaction.EditedShape) return edited->KeyDown(ekDelete, {});
+  if (TdtpShape* edited = Document.Interaction.EditedShape) {
+    Context.View.setFocus();  // the size's field in the same box may have it
+    return edited->KeyDown(ekDelete, {});
+  }
   TdtpShape* first = Document.GetSelection(0);
   if (!first) return;
   {

@@ -130,7 +130,10 @@ QWidget* TTextTools::NewStyleButtons() {
                             {"btnTextRightAlign", "text-right", "Rechtsbündig", taRightJustify}},
                            true);
   for (const QButtonGroup* group : {FStyles, FAlignments})
-    connect(group, &QButtonGroup::idClicked, this, &TTextTools::SetFontSettings);
+    connect(group, &QButtonGroup::idClicked, this, [this] {
+      LeaveFontSize();
+      SetFontSettings();
+    });
   return row;
 }
 
@@ -245,6 +248,15 @@ void TTextTools::cboFontSizeChange() {
   Context.UseDesignTextSettings = false;
 }
 
+/// Who goes on to a button after typing a size has done with it, and types on in the text.
+void TTextTools::LeaveFontSize() {
+  if (!cboFontSize->hasFocus()) return;
+  // A field that was only emptied would set the size that was chosen last, perhaps for another text.
+  const TdtpPolygonText* text = ShapeRoles::AsText(Document.GetSelection(0));
+  if (text && !TypedFontSize()) ShowFontSize(text->GetFontHeightPts());
+  Context.View.setFocus();
+}
+
 float TTextTools::LimitedToSpine(float points) const {
   const QString product = Context.Product();
   if ((product != "ALB" && product != "DPB") || Document.GetSelectionCount() != 1 ||
@@ -257,6 +269,7 @@ float TTextTools::LimitedToSpine(float points) const {
 
 void TTextTools::btnFontColorClick() {
   if (Context.Busy) return;
+  LeaveFontSize();  // now, for the window is not active yet when that of the colours has closed
   std::optional<TColor> color;
   {
     const TBusyFlag busy(Context.Busy);

@@ -26,6 +26,7 @@ class TTextTools : public TEditorController {
   void SetFontSettings();
   void cboFontSizeChange();
   void btnFontColorClick();
+  void LeaveFontSize();
   std::optional<float> TypedFontSize() const;
   void ShowFontSize(float points);
   float LimitedToSpine(float points) const;

@@ -348,6 +348,41 @@ TEST_F(Properties, WhatWasTypedIsPrintedAlsoWhenAChangeMadeMeanwhileIsTakenBack)
   }
 }
 
+TEST_F(Properties, WhoTypesASizeAndPressesAButtonBesideItTypesOnInTheText) {
+  auto& sizes = Control<QComboBox>("cboFontSize");
+  const struct {
+    const char *Button, *Typed;
+    float Points;
+    int Steps;
+  } cases[] = {{"btnTextBold", "400", 320, 1},
+               {"btnTextBold", "", 14, 1},
+               {"btnTextRightAlign", "400", 320, 1},
+               {"btnTextDelete", "400", 320, 1},
+               {"btnFontColor", "400", 320, 2}};  // its window opens over the new size
+  for (const auto& [button, typed, points, steps] : cases) {
+    SCOPED_TRACE(button);
+    ShowEmptyPage();
+    TdtpPolygonMemo& text = AddTextBox("Am Meer ", {30, 100, 150, 115});
+    Select({&text});
+    Document.DoEditStart(&text);
+    QTest::keyClick(&Context.View, Qt::Key_End);
+    Context.UndoObj.UndoClear();
+    sizes.setFocus();
+    Type(sizes, typed, false);
+    if (QString(button) == "btnFontColor")
+      WhenShown<TfrmColors>([](TfrmColors& colors) {
+        colors.PreDefinedColors[32]->click();
+        colors.btNext->click();
+      });
+    Control(button).click();
+    EXPECT_NEAR(text.GetFontHeightPts(), points, 0.001);
+    QTest::keyClicks(Window.focusWidget(), "2026");
+    EXPECT_EQ(text.Text(), "Am Meer 2026");
+    EXPECT_NEAR(text.GetFontHeightPts(), points, 0.001);
+    EXPECT_EQ(UndoAll(), steps + 1);
+  }
+}
+
 TEST_F(Properties, TheSpinesTitleStaysOnTheSpineAndTakesTheColourOfTheCovers) {
   Document.SetCurrentPageIndex(0);
   using CreativeEditorTools::FindShapeByName;
