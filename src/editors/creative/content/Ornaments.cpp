@@ -49,7 +49,9 @@ void MaskPhotos(TdtpShape& shape, const QString& file, bool onlySelected) {
   const auto mask = [&file](TdtpShape& part) {
     TdtpCropBitmap* box = ShapeRoles::AsPhotoBox(&part);
     if (!box || box->GetName() != "IMAGE") return;
-    if (const auto* old = box->EffectByClass<TdtpMaskEffect>()) box->EffectRemove(old);
+    const auto* old = box->EffectByClass<TdtpMaskEffect>();
+    if (!old && file.isEmpty()) return;
+    if (old) box->EffectRemove(old);
     if (file.isEmpty()) {
       box->SetPreserveAspect(false);
       // Its tag would have the box keep its proportions again at the next drag.

@@ -295,6 +295,15 @@ TEST_F(Content, MasksGoOntoThePhotoUnderTheDropOrOntoAScope) {
   EXPECT_EQ(masked(), "x-");
   Context.UndoObj.Undo();
   EXPECT_EQ(masked(), "xx");
+  SetMask(Context, scopeProject, false, {});
+  EXPECT_EQ(masked(), "--");
+  CreativeEditorTools::ForEachPhotoBox(Context.Page(), [](TdtpCropBitmap& box) {
+    box.SetPreserveAspect(true);  // as whoever selects it does
+  });
+  Context.UndoObj.ShapesSelect();
+  for (const TShapeScope scope : {scopePage, scopeProject}) SetMask(Context, scope, false, {});
+  Context.UndoObj.Undo();
+  EXPECT_EQ(masked(), "xx") << "what removed nothing is no step";
 }
 
 TEST_F(Content, TemplatesAreFilteredByPhotosAndKeepThoseOfThePage) {
