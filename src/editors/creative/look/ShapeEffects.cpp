@@ -63,10 +63,9 @@ void SetSepiaEffect(TEditorContext& context, TShapeScope scope, TColorEffect kin
   ChangeShapesInScope(context, scope, [&](TdtpShape& shape) {
     TdtpBitmapShape* picture = ShapeRoles::AsBitmap(&shape);
     if (!picture) return;
-    auto& sepia = EnabledEffect<TdtpSepiaEffect>(*picture);
-    sepia.SetDepth(kind == ceSepia ? SepiaDepth : 0);
-    sepia.SetEnabled(kind != ceOriginal);
-    if (kind != ceOriginal && GiveUpEnhancement(shape)) isEnhancementOff = true;
+    if (kind == ceOriginal) return DisableEffect<TdtpSepiaEffect>(*picture);
+    EnabledEffect<TdtpSepiaEffect>(*picture).SetDepth(kind == ceSepia ? SepiaDepth : 0);
+    if (GiveUpEnhancement(shape)) isEnhancementOff = true;
   });
   if (isEnhancementOff) CreativeEditorTools::ShowImageEnhancementMessage(*context.xmlProject);
 }

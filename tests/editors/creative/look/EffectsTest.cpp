@@ -150,8 +150,10 @@ TEST_F(Effects, AShadowIsGivenAlsoWhereItCannotBeRemembered) {
 TEST_F(Effects, AColourEffectSwitchesTheEnhancementOffAndSaysSoOnce) {
   TdtpCropBitmap &first = AddPhotoBox(Photo, {30, 60, 110, 120}),
                  &second = AddPhotoBox(Photo, {130, 60, 210, 120});
+  Context.UndoObj.UndoClear();
   SetSepiaEffect(Context, scopePage, ceOriginal);
   EXPECT_EQ(first.Tag(), 1);
+  EXPECT_FALSE(Context.UndoObj.CanUndo()) << "it had none";
   WhenShown<TfrmCreativeEditorEffects>([](TfrmCreativeEditorEffects& dialog) {
     dialog.rbtGray->click();
     SaveShot(dialog, "editor-effects");
