@@ -136,14 +136,14 @@ void TCustomerPresenter::NotifyDeliveryAddressEdit() {
         *TDetailPresenterFactory::CreateDeliveryAddressPresenter(FDialogOwner, FModel), FDialogOwner);
     if (!address) return;
     FDeliveryAddress.Assign(*address);
-    FHasChosenDeliveryAddress = true;
+    FModel->GetBasket().GetCustomer().HasChosenDeliveryAddress = true;
     UpdateDeliveryAddress();
     SaveCustomerData();
   });
 }
 
 void TCustomerPresenter::NotifySelectDeliveryAddress() {
-  if (FView.GetDeliveryAddressActive()) FHasChosenDeliveryAddress = true;
+  if (FView.GetDeliveryAddressActive()) FModel->GetBasket().GetCustomer().HasChosenDeliveryAddress = true;
   UpdateDeliveryAddress();
 }
 
@@ -187,7 +187,6 @@ void TCustomerPresenter::NoteShownCustomer() {
   TCustomer shown;
   FView.ReadCustomer(shown);
   FEmailBefore = shown.GetEmail();
-  FHasChosenDeliveryAddress = false;
 }
 
 bool TCustomerPresenter::ShowsSomebodyElse(const TCustomer& account) const {
@@ -206,7 +205,7 @@ void TCustomerPresenter::ForgetShownCustomer() {
   nobody.GetBillingAddress().SetCountryID(FView.GetCountryId());
   FView.ShowCustomer(nobody);
   FView.SetCustomerCardNumber({});
-  if (FHasChosenDeliveryAddress) return;
+  if (FModel->GetBasket().GetCustomer().HasChosenDeliveryAddress) return;
   FDeliveryAddress.Assign(TAddress());
   FView.SetDeliveryAddressActive(false);
   UpdateDeliveryAddress();

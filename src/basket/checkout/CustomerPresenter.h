@@ -65,6 +65,5 @@ class TCustomerPresenter : public TLoggedInterfacedObject, public ICustomerViewP
   QWidget* const FDialogOwner;
   TAddress FDeliveryAddress;
   QString FEmailBefore;
-  bool FHasChosenDeliveryAddress = false;  ///< since the basket opened, or the last logout
   bool FNewsletterActivated = false;
 };

@@ -25,5 +25,6 @@ void TCustomer::Assign(const TEntity& source) {
   SetDeliveryAddressActive(other.FDeliveryAddressActive);
   SetBillingAddress(other.FBillingAddress);
   SetDeliveryAddress(other.FDeliveryAddress);
+  HasChosenDeliveryAddress = other.HasChosenDeliveryAddress;
   update.EndEvent();
 }

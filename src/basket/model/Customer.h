@@ -39,6 +39,10 @@ class TCustomer : public TChildEntity {
   const TAddress& GetDeliveryAddress() const { return FDeliveryAddress; }
   void SetDeliveryAddress(const TAddress& value) { FDeliveryAddress.Assign(value); }
 
+  /// The delivery address was chosen for what is in the basket now, and is not left from an earlier order.
+  /// Not stored.
+  bool HasChosenDeliveryAddress = false;
+
  private:
   TAddress FBillingAddress{this}, FDeliveryAddress{this};
 };

@@ -44,6 +44,7 @@ void TProjectRemover::ClearBasket(TBasket& basket) {
   auto update = basket.BeginEvent();
   basket.ClearProjectReferences();
   basket.ClearVoucher();
+  basket.GetCustomer().HasChosenDeliveryAddress = false;
   update.EndEvent();
 }
 

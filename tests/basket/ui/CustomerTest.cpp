@@ -1,5 +1,6 @@
 #include "BasketFixture.h"
 #include "basket/account/CustomerAccount.h"
+#include "basket/context/TransferParams.h"
 #include "basket/customer/AddressFields.h"
 #include "basket/dialogs/DetailPresenterFactory.h"
 #include "sampleshop/NewsletterService.h"
@@ -198,6 +199,95 @@ TEST_F(Customer, AnAccountTakesNothingFromTheOneThatWasLoggedInBefore) {
   LogIn("clara@example.org");
   EXPECT_EQ(Basket().GetCustomer().GetBillingAddress().GetFirstname(), "Clara");
   EXPECT_EQ(Basket().GetCustomer().GetMobile(), "");
+}
+
+TEST_F(Customer, TheDeliveryAddressChosenForAnOrderIsKeptWhoeverLogsIn) {
+  for (const char* name : {"Anna", "Ben"}) Register(name);
+  TCustomer anna;
+  anna.Assign(Basket().GetCustomer());
+  anna.SetDeliveryAddress(anna.GetBillingAddress());
+  anna.GetDeliveryAddress().SetCity("Nürnberg");
+  anna.SetDeliveryAddressActive(true);
+
+  const auto choose = [] {
+    WhenShown<TfrmShoppingBasketDeliveryAddress>([](TfrmShoppingBasketDeliveryAddress& form) {
+      form.Fields->edtCity->setText("Berlin");
+      form.btnActive->click();
+    });
+    Click("btnEditDeliveryAddress");
+  };
+  const auto logAnnaIn = [] { LogIn("anna@example.org"); };
+  const auto logOut = [] { Click("btnCustomerAccountLogout"); };
+  const auto makeAccount = [] {
+    WhenShown<TfrmShoppingBasketCustomerAccountRegistration>(
+        [](TfrmShoppingBasketCustomerAccountRegistration& form) {
+          form.pnlCustomer->edtFirstname->setText("Clara");
+          form.pnlCustomer->edtEmail->setText("clara@example.org");
+          for (QLineEdit* edit : {form.edtPassword, form.edtPasswordRepeat}) edit->setText("geheim123");
+          form.btnRegister->click();
+        });
+    Click("btnCustomerAccountRegistration");
+  };
+  const auto lookElsewhere = [this] {
+    Click("btnAddProduct");
+    EXPECT_FALSE(IsOpen());
+    OpenBasket();
+  };
+  const auto collectForAWhile = [] {
+    for (const char* name : {"rbtShop", "rbtHome"}) Click(name);
+  };
+  const auto switchOff = [] { Click("chbDeliveryAddress"); };
+  const auto order = [this] {
+    for (const char* name : {"chbTerms", "btnForward"}) Click(name);
+    EXPECT_TRUE(TakeTold().contains("<b>Ihre Auftragsnummer: 91</b>"));
+    OpenBasket();
+  };
+  const auto giveUp = [this] {
+    User->Answer = ctNo;
+    Click("btnBackward");
+    User->Answer = ctYes;
+    EXPECT_TRUE(TakeTold().endsWith("Wollen Sie den aktuellen Warenkorb speichern?"));
+    OpenBasket();
+  };
+  const auto startAnew = [this] {
+    CloseProgram();
+    Restart();
+    OpenBasket();
+  };
+
+  const struct {
+    const char* Name;
+    QList<std::function<void()>> BeforeLogin;
+    QString DeliveryCity;  ///< empty for the customer's own address
+  } cases[] = {
+      {"chosen while she was logged in", {logAnnaIn, choose, logOut}, "Berlin"},
+      {"chosen before other products", {choose, lookElsewhere, lookElsewhere}, "Berlin"},
+      {"chosen before a new account", {choose, makeAccount, logOut}, "Berlin"},
+      {"chosen before another delivery", {choose, lookElsewhere, collectForAWhile}, "Berlin"},
+      {"chosen and switched off", {choose, lookElsewhere, switchOff}, ""},
+      {"her former one", {logAnnaIn, lookElsewhere, logOut, lookElsewhere}, ""},
+      {"that of the former order", {choose, order}, ""},
+      {"that of a basket that was given up", {choose, giveUp}, ""},
+      {"nobody knows any more who has chosen it", {choose, startAnew}, ""},
+  };
+  for (const auto& each : cases) {
+    SCOPED_TRACE(each.Name);
+    AddDesigned("a", Book);
+    Basket().SetCustomer(anna);
+    AddModule("ONLINETRANSFER", [this](const TActionParam& param) {
+      dynamic_cast<IOnlineTransferParams&>(*param).SetOrdersList("91");
+      Controller().Back();
+    });
+    OpenBasket();
+    for (const auto& step : each.BeforeLogin) step();
+    LogIn("ben@example.org");
+    const TCustomer& customer = Basket().GetCustomer();
+    EXPECT_EQ(customer.GetBillingAddress().GetFirstname(), "Ben");
+    EXPECT_EQ(customer.GetDeliveryAddressActive() ? customer.GetDeliveryAddress().GetCity() : "",
+              each.DeliveryCity);
+    EXPECT_EQ(Find("lblDeliveryAddress").isVisible(), !each.DeliveryCity.isEmpty());
+    CloseProgram();
+  }
 }
 
 TEST_F(Customer, WhatNobodySeesOfADeliveryAddressIsNotDeliveredTo) {
