@@ -13,6 +13,7 @@
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
+#include "platform/files/TwoFiles.h"
 #include "shell/modules/ModuleExceptions.h"
 #include "shell/modules/MvpRegistry.h"
 #include "shell/reports/EurekaLogNotify.h"
@@ -35,6 +36,12 @@ constexpr char StartArgument[] = "start";
 /// "VelmoraApp" is started by "Velmora".
 QString LauncherFile(const QString& fileName) {
   return ProgramFolder() + ChangeExtension(fileName, {}).chopped(3) + ExtensionOf(fileName);
+}
+
+/// A link to the program itself is no launcher: it would start the program for ever.
+bool HasLauncher(const QString& fileName) {
+  const QString launcher = LauncherFile(fileName);
+  return FileExists(launcher) && AreTwoFiles(ResolvePath(launcher), ResolvePath(ProgramFolder() + fileName));
 }
 
 void PackProjects(const QString& archiveFilename) {
@@ -93,10 +100,9 @@ int TProgram::Run() {
   try {
     TSession session;
     session.Begin();
-    const QString launcher = LauncherFile(FFileName);
     const bool wantsLauncher = FArguments.value(0) != StartArgument;
-    if (wantsLauncher && FileExists(launcher)) {
-      StartLauncher(launcher);
+    if (wantsLauncher && HasLauncher(FFileName)) {
+      StartLauncher(LauncherFile(FFileName));
     } else {
       // A start must never end in nothing.
       if (wantsLauncher)

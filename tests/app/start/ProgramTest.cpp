@@ -18,6 +18,7 @@
 #include "support/WaitUntil.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <QElapsedTimer>
 #include <QMessageBox>
@@ -36,10 +37,16 @@ class Program : public testing::Test {
     // The lock of a program that runs beside the tests lies elsewhere.
     qputenv("XDG_RUNTIME_DIR", QFile::encodeName(Folder.path()));
     SetProgramFolder(Folder.path());
+    WriteScript("VelmoraApp", "");
     CopyFolder("portal", ResourcesFolder());
     PointPortalAt(ResourcesFolder(), NoShopPort);
   }
   ~Program() override { SetProgramFolder({}); }
+
+  static void WriteScript(const QString& name, const QString& commands) {
+    WriteFileSafely(ProgramFolder() + name, ("#!/bin/sh\n" + commands).toUtf8());
+    QFile::setPermissions(ProgramFolder() + name, QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner);
+  }
 
   /// Runs the program until `isDone` says that the user has seen enough.
   int Run(
@@ -245,10 +252,9 @@ TEST_F(Program, RunsOnlyOnce) {
 
 TEST_F(Program, StartsTheLauncherUnlessItIsToldToStart) {
   // The launcher finds the lock free.
-  const QString launcher = ProgramFolder() + "Velmora", trace = ProgramFolder() + "started";
+  const QString trace = ProgramFolder() + "started";
   const QString lock = QStandardPaths::writableLocation(QStandardPaths::RuntimeLocation) + "/VelmoraApp.lock";
-  WriteFileSafely(launcher, ("#!/bin/sh\nflock -n '" + lock + "' true && touch '" + trace + "'\n").toUtf8());
-  QFile::setPermissions(launcher, QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner);
+  WriteScript("Velmora", "flock -n '" + lock + "' true && touch '" + trace + "'\n");
 
   const std::pair<QStringList, const char*> cases[] = {
       {{}, "PROGRAMCLOSE: Program started without parameter. Launcher started. ShellOpen-result: 42"},
@@ -266,8 +272,21 @@ TEST_F(Program, StartsTheLauncherUnlessItIsToldToStart) {
 }
 
 TEST_F(Program, GoesOnItselfWithoutALauncher) {
-  EXPECT_EQ(Run({}), 0);
-  EXPECT_TRUE(Log().contains("WARN  ") && Log().contains("There is no launcher")) << Log().toStdString();
+  const QString program = ProgramFolder() + "VelmoraApp", launcher = ProgramFolder() + "Velmora";
+  const std::pair<const char*, std::function<bool()>> cases[] = {
+      {"none", [] { return true; }},
+      {"a link to the program", [&] { return QFile::link(program, launcher); }},
+      {"a second name of the program",
+       [&] {
+         return RemoveFile(launcher) && link(QFile::encodeName(program), QFile::encodeName(launcher)) == 0;
+       }},
+  };
+  for (const auto& [kind, prepare] : cases) {
+    SCOPED_TRACE(kind);
+    ASSERT_TRUE(prepare());
+    EXPECT_EQ(Run({}), 0);
+    EXPECT_TRUE(Log().contains("WARN  ") && Log().contains("There is no launcher")) << Log().toStdString();
+  }
 }
 
 TEST_F(Program, KnowsATestInstallationByItsMarkers) {
