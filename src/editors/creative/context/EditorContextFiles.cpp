@@ -139,7 +139,7 @@ void TEditorContext::SaveDocument(TUndoSteps steps) {
   AfterSaving([] { BackupProject(Project.GetPatch(), Project.GetName()); });
   CreativeEditorTools::UpdatePhotoBoxes(Page());
   if (steps == TUndoSteps::Kept)
-    UndoObj.ShapesSelect();
+    UndoObj.StepsSaved();
   else
     UndoObj.UndoClear();
   Document.SetModified(false);

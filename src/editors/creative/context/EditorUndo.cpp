@@ -72,16 +72,18 @@ void TEditorUndo::WriteLog() const {
   }
 }
 
-void TEditorUndo::Undo() {
-  if (!CanUndo() || FBracket) return;
+bool TEditorUndo::Undo() {
+  if (!CanUndo() || FBracket) return false;
   const TStep step = FSteps[--FInEffect];
   Show(step, step.Before);
+  return step.IsSaved;
 }
 
-void TEditorUndo::Reddo() {
-  if (!CanReddo() || FBracket) return;
+bool TEditorUndo::Reddo() {
+  if (!CanReddo() || FBracket) return false;
   const TStep step = FSteps[FInEffect++];
   Show(step, step.After);
+  return step.IsSaved;
 }
 
 void TEditorUndo::Show(const TStep& step, const TPages& pages) {
@@ -117,6 +119,11 @@ void TEditorUndo::Tell(const TPages& pages) const {
   for (const auto& [index, snapshot] : pages)
     if (FDocument.GetPages(index)) indexes.push_back(index);
   if (OnPagesEdited) OnPagesEdited(indexes);
+}
+
+void TEditorUndo::StepsSaved() {
+  for (size_t i = 0; i < FInEffect; ++i) FSteps[i].IsSaved = true;
+  ShapesSelect();
 }
 
 void TEditorUndo::UndoClear() {
@@ -168,12 +175,18 @@ void TUndoBracket::End() {
     FOuter->FBefore.merge(FBefore);
   } else {
     FLog.FLastStepIsOpen = false;
+    bool isSaved = false;
     if (FJoinsLastStep && FLog.CanUndo() && !FLog.CanReddo()) {
-      for (auto& [index, page] : FLog.FSteps.back().Before) FBefore.insert_or_assign(index, std::move(page));
+      TEditorUndo::TStep& last = FLog.FSteps.back();
+      for (auto& [index, page] : last.Before) FBefore.insert_or_assign(index, std::move(page));
+      isSaved = last.IsSaved;
       FLog.FSteps.pop_back();
       --FLog.FInEffect;
     }
-    if (FLog.Record(FKind, FShownPage, FBefore)) FLog.Tell(TEditorUndo::TPages(FLog.FSteps.back().After));
+    if (FLog.Record(FKind, FShownPage, FBefore)) {
+      FLog.FSteps.back().IsSaved = isSaved;
+      FLog.Tell(TEditorUndo::TPages(FLog.FSteps.back().After));
+    }
     FLog.ShapesSelect();
   }
 }

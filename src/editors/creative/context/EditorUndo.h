@@ -37,9 +37,12 @@ class TEditorUndo {
   /// How many pages the next Undo and the next Reddo restore; 0 where there is no such step.
   size_t PagesToUndo() const { return CanUndo() ? FSteps[FInEffect - 1].Before.size() : 0; }
   size_t PagesToReddo() const { return CanReddo() ? FSteps[FInEffect].After.size() : 0; }
-  /// Undo and redo show the page of the step. End a text edit first.
-  void Undo();
-  void Reddo();
+  /// Undo and redo show the page of the step. End a text edit first. True when the step had been saved: the
+  /// project's file now says something else than the page.
+  bool Undo();
+  bool Reddo();
+  /// The project was saved as it is, and the steps stay.
+  void StepsSaved();
   /// Brackets that are open record nothing afterwards.
   void UndoClear();
 
@@ -58,6 +61,7 @@ class TEditorUndo {
     TEditorUndoType Kind;
     int ShownPage;
     TPages Before, After;
+    bool IsSaved = false;  ///< so are all before it
   };
 
   /// False when the pages are as they were.

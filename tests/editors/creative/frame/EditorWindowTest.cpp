@@ -811,6 +811,7 @@ TEST_F(EditorWindow, WhatIsSavedAfterAnyRunOfWorkIsWhatTheEditorShows) {
       onAny(commands.acCut),
       onAny(commands.acMoveToBg),
       [&] { commands.acPaste.trigger(); },
+      [&] { context.acFileSaveExecute(TUndoSteps::Kept); },
       [&] { commands.acUndo.trigger(); },
       [&] { commands.acUndo.trigger(); },
       [&] { commands.acRedo.trigger(); },

@@ -1,5 +1,6 @@
 #include "InteractionFixture.h"
 #include "editors/creative/interaction/PageAlignment.h"
+#include "support/FullDisk.h"
 
 #include <QRegularExpression>
 
@@ -265,6 +266,85 @@ TEST_F(TEditCommandsTest, ALongRunOfEditsIsUndoneAndRedoneStopByStop) {
       Commands.acRedo.trigger();
       ASSERT_EQ(Printed(Document), stops[i]) << "round " << round << ", forward to " << i;
     }
+  }
+}
+
+TEST_F(TEditCommandsTest, TheFileHoldsNeitherWhatWasTakenBackNorWhatWasNeverSaved) {
+  const auto placeIn = [](TdtpDocument& document) {
+    return CreativeEditorTools::FindShapeByName("MEMO", *document.GetLoadedPages(2))->DocLeft();
+  };
+  float place = 20;
+  AddTextBox("Sommer", {place, 20, 80, 40});
+  ASSERT_TRUE(Context.acFileSaveExecute());
+  std::vector<float> stops{place};  // before the first step, and after each
+  size_t at = 0, saved = 0;         // the steps in effect, and those that were saved and can be undone
+  float inFile = place;
+  const auto change = [&](bool completesLastStep) {
+    place += 0.25F;
+    {
+      TUndoBracket step(Context.UndoObj);
+      if (completesLastStep) step.JoinLastStep();
+      CreativeEditorTools::FindShapeByName("MEMO", Context.Page())->DocMove(place, 20);
+    }
+    if (completesLastStep && at > 0 && at == stops.size() - 1) {
+      stops[at] = place;
+      return;
+    }
+    saved = std::min(saved, at);
+    stops.resize(++at);
+    stops.push_back(place);
+    if (at <= TEditorUndo::UndoCount) return;
+    stops.erase(stops.begin());
+    --at;
+    if (saved > 0) --saved;
+  };
+  std::mt19937 random(29);
+  for (int round = 0; round < 200; ++round) {
+    const unsigned choice = random() % 40;
+    if (choice < 20) {
+      change(choice < 3);
+    } else if (choice < 30) {
+      Commands.acUndo.trigger();
+      if (at > 0 && at-- <= saved) inFile = stops[at];
+    } else if (choice < 36) {
+      Commands.acRedo.trigger();
+      if (at < stops.size() - 1 && ++at <= saved) inFile = stops[at];
+    } else {
+      const bool keepsSteps = choice < 39;
+      ASSERT_TRUE(Context.acFileSaveExecute(keepsSteps ? TUndoSteps::Kept : TUndoSteps::Dropped));
+      inFile = stops[at];
+      saved = std::max(saved, at);
+      if (!keepsSteps) {
+        stops = {inFile};
+        at = saved = 0;
+      }
+    }
+    ASSERT_EQ(placeIn(Document), stops[at]) << "round " << round;
+    ASSERT_EQ(placeIn(*OpenDocument(Variables::Project.FileName)), inFile) << "round " << round;
+    ASSERT_TRUE(Document.Modified() || inFile == stops[at]) << "round " << round;
+  }
+}
+
+TEST_F(TEditCommandsTest, AFullDiskIsToldAtTheFirstStepThatCannotBeSavedAndTheNextOnesTryAgain) {
+  for (const char* text : {"eins", "zwei", "drei"}) AddTextBox(text, {20, 20, 80, 40});
+  ASSERT_TRUE(Context.acFileSaveExecute(TUndoSteps::Kept));
+  const auto textsInFile = [] {
+    const auto stored = OpenDocument(Variables::Project.FileName);
+    return std::ranges::count_if(ShapesOf(*stored->GetLoadedPages(2)), AsTextBox);
+  };
+  for (const qsizetype told : {1, 2}) {
+    {
+      const TFullDisk full(100);
+      for (int step = 0; step < 2; ++step) Commands.acUndo.trigger();
+    }
+    EXPECT_EQ(Messages->Shown.size(), told);
+    EXPECT_TRUE(Document.Modified());
+    EXPECT_EQ(textsInFile(), 3);
+    Commands.acUndo.trigger();
+    EXPECT_FALSE(Document.Modified());
+    EXPECT_EQ(textsInFile(), 0);
+    for (int step = 0; step < 3; ++step) Commands.acRedo.trigger();
+    EXPECT_EQ(textsInFile(), 3);
   }
 }
 
