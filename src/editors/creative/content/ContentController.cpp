@@ -50,6 +50,8 @@ TContentController::TContentController(TEditorContext& context) : TEditorControl
   offers.TemplateNameToProjectFile = [this](const QString& file) {
     TemplateNameToProjectFile(Context, file);
   };
+  Context.UndoObj.ReadDesignName = std::bind_front(ReadTemplateName, std::cref(Context));
+  Context.UndoObj.WriteDesignName = std::bind_front(StoreTemplateName, std::ref(Context));
 }
 
 void TContentController::Offer(TResourceSheet& sheet, const TUse& use) {
@@ -137,7 +139,7 @@ void TContentController::UseTemplate(const QString& preview, bool isDesign, TPag
       TryTemplate(Context, TemplateFileBeside(preview), {isDesign, drop != nullptr});
   if (drop) {
     drop->HasPoorQuality = outcome && outcome->HasPoorQuality;
-    drop->MarksModified = outcome && !outcome->IsSaved;
+    drop->MarksModified = outcome.has_value();
     return;
   }
   if (!outcome) return;

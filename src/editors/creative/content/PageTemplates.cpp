@@ -100,20 +100,9 @@ void ReplaceLayout(TEditorContext& context, const QString& templateFile, TTempla
       *context.xmlProject, context.Page(), templateFile,
       {.Content = &content, .FitToPage = use.IsDesign, .Design = design.get(), .Progress = ShowWaitProgress});
   if (strips && !use.IsDropped) StripOppositePage(document);
+  if (ShowsFoldedFront(context))
+    StoreTemplateName(context, use.IsDesign ? file.Root().AttributeOr("templatename") : QString());
   document.SetModified(true);
-}
-
-/// The same name is not worth a save, which clears the undo log.
-void StoreTemplateName(TEditorContext& context, const QString& name) {
-  bool isAnother = false;
-  for (TXmlNode section : context.xmlProject->Root().Child("sections")) {
-    if (!SameText(section.AttributeOr("type"), TPageTypeHelper::ToString(ptCardFrontSheet)) ||
-        section.AttributeOr("templatename") == name)
-      continue;
-    section.SetAttribute("templatename", name);
-    isAnother = true;
-  }
-  if (isAnother) context.acFileSaveExecute();
 }
 
 }  // namespace
@@ -126,12 +115,8 @@ TTemplateOutcome ApplyTemplate(TEditorContext& context, const QString& templateF
     LogExceptAction("TfrmCreativeEditor", "ApplyTemplate", error, eaWrapped);
     THandler<TCreativeEditor_ApplyTemplate_ErrorHandler>::Process(error);
   }
-  if (use.IsDesign)
-    TemplateNameToProjectFile(context, templateFile);
-  else if (IsFoldedCard(context))
-    DeleteTemplateNameFromProjectFile(context);
   context.Offers.SettingsResources();
-  return {ShowQualityDialog(context.Page()), use.IsDesign && !context.Document.Modified()};
+  return {ShowQualityDialog(context.Page())};
 }
 
 std::optional<TTemplateOutcome> TryTemplate(TEditorContext& context, const QString& templateFile,
@@ -155,19 +140,32 @@ void DiscardDesign(TEditorContext& context) {
       }
     else
       FreeFromDesign(context.Page());
-    if (ShowsFoldedFront(context)) ColorTexts(BackOfCard(context.Document), {});
+    if (ShowsFoldedFront(context)) {
+      ColorTexts(BackOfCard(context.Document), {});
+      StoreTemplateName(context, {});
+    }
   }
-  DeleteTemplateNameFromProjectFile(context);
   context.Offers.SettingsResources();
+}
+
+QString ReadTemplateName(const TEditorContext& context) {
+  return CreativeEditorTools::SectionOf(context.xmlProject->Root(), ptCardFrontSheet)
+      .AttributeOr("templatename");
+}
+
+void StoreTemplateName(TEditorContext& context, const QString& name) {
+  for (TXmlNode section : context.xmlProject->Root().Child("sections")) {
+    if (!SameText(section.AttributeOr("type"), TPageTypeHelper::ToString(ptCardFrontSheet)) ||
+        section.AttributeOr("templatename") == name)
+      continue;
+    section.SetAttribute("templatename", name);
+    context.Document.SetModified(true);
+  }
 }
 
 void TemplateNameToProjectFile(TEditorContext& context, const QString& designFile) {
   if (FileExists(designFile) && ShowsFoldedFront(context))
     StoreTemplateName(context, TTemplateFile(designFile).Root().AttributeOr("templatename"));
-}
-
-void DeleteTemplateNameFromProjectFile(TEditorContext& context) {
-  if (ShowsFoldedFront(context)) StoreTemplateName(context, "");
 }
 
 bool IsPageLockedByDesign(const TEditorContext& context) {

@@ -17,7 +17,6 @@ struct TTemplateUse {
 
 struct TTemplateOutcome {
   bool HasPoorQuality = false;
-  bool IsSaved = false;  ///< a card has got a design, and the project was saved with its name
 };
 
 /// Replaces the layout of the current page; its photos and texts move into the new one. Any failure,
@@ -30,8 +29,9 @@ std::optional<TTemplateOutcome> TryTemplate(TEditorContext& context, const QStri
 /// Takes the backgrounds of a design away and frees what it had locked.
 void DiscardDesign(TEditorContext& context);
 
-// The project file names the design on a folded card's front, which locks its pages. Both act only while such
-// a front is shown, and save the project when the name is another one.
+// The project names the design on a folded card's front, which locks its pages. The name is saved with them.
+QString ReadTemplateName(const TEditorContext& context);
+void StoreTemplateName(TEditorContext& context, const QString& name);
+/// Only while such a front is shown.
 void TemplateNameToProjectFile(TEditorContext& context, const QString& designFile);
-void DeleteTemplateNameFromProjectFile(TEditorContext& context);
 bool IsPageLockedByDesign(const TEditorContext& context);

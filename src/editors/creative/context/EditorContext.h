@@ -92,6 +92,9 @@ class TEditorContext {
   void SaveDocument(TUndoSteps steps = TUndoSteps::Dropped);
   /// The project file alone; raises. `caller` names who asks in the log.
   void SaveProjectFile(const QString& caller);
+  /// For what is stored at once, whatever becomes of the pages: `write` puts it into the project and, by
+  /// itself, into the project file, for the rest may belong to unsaved pages. Raises.
+  void SaveProjectPart(const QString& caller, const std::function<void(TXmlNode project)>& write);
 
   // What all need. ------------------------------------------------------------------------------------------
   /// Lets every controller derive the state of its commands from document and selection anew.

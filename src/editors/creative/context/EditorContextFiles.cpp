@@ -116,6 +116,14 @@ void TEditorContext::SaveProjectFile(const QString& caller) {
   CreativeEditorTools::SaveProjectFile(*xmlProject, Variables::Project.FileName, caller);
 }
 
+void TEditorContext::SaveProjectPart(const QString& caller,
+                                     const std::function<void(TXmlNode project)>& write) {
+  write(xmlProject->Root());
+  const auto saved = TXmlDocument::FromFile(Variables::Project.FileName);
+  write(saved->Root());
+  CreativeEditorTools::SaveProjectFile(*saved, Variables::Project.FileName, caller);
+}
+
 void TEditorContext::SaveDocument(TUndoSteps steps) {
   using Variables::Project;
   Document.DoEditClose(true);

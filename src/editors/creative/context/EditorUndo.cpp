@@ -25,12 +25,13 @@ void TEditorUndo::AddUndoSel() {
   }
   // The notice may lead somebody to look at the page anew.
   const TPages before = FLastSeen;
-  FLastStepIsOpen = Record(undoSelected, before.begin()->first, before);
+  FLastStepIsOpen = Record(undoSelected, before.begin()->first, before, DesignName());
   if (FLastStepIsOpen || continues) Tell(before);
 }
 
-bool TEditorUndo::Record(TEditorUndoType kind, int shownPage, const TPages& before) {
-  TStep step{kind, shownPage, {}, {}};
+bool TEditorUndo::Record(TEditorUndoType kind, int shownPage, const TPages& before,
+                         const QString& designBefore) {
+  TStep step{kind, shownPage, {}, {}, designBefore, DesignName()};
   for (const auto& [index, old] : before) {
     TdtpPage* page = FDocument.GetLoadedPages(index);
     if (!page) continue;
@@ -40,7 +41,7 @@ bool TEditorUndo::Record(TEditorUndoType kind, int shownPage, const TPages& befo
     step.After.emplace(index, std::move(now));
     page->SetModified(true);
   }
-  if (step.Before.empty()) return false;
+  if (step.Before.empty() && step.DesignBefore == step.DesignAfter) return false;
   FSteps.erase(FSteps.begin() + static_cast<ptrdiff_t>(FInEffect), FSteps.end());
   FSteps.push_back(std::move(step));
   if (FSteps.size() > UndoCount) FSteps.pop_front();
@@ -75,28 +76,29 @@ void TEditorUndo::WriteLog() const {
 bool TEditorUndo::Undo() {
   if (!CanUndo() || FBracket) return false;
   const TStep step = FSteps[--FInEffect];
-  Show(step, step.Before);
+  Show(step, step.Before, step.DesignBefore);
   return step.IsSaved;
 }
 
 bool TEditorUndo::Reddo() {
   if (!CanReddo() || FBracket) return false;
   const TStep step = FSteps[FInEffect++];
-  Show(step, step.After);
+  Show(step, step.After, step.DesignAfter);
   return step.IsSaved;
 }
 
-void TEditorUndo::Show(const TStep& step, const TPages& pages) {
+void TEditorUndo::Show(const TStep& step, const TPages& pages, const QString& design) {
   FLastStepIsOpen = false;
   if (step.Kind != undoGlobal && FDocument.GetPages(step.ShownPage))
     FDocument.SetCurrentPageIndex(step.ShownPage);
-  Restore(pages);
+  Restore(pages, design);
   Tell(pages);
   ShapesSelect();
 }
 
-void TEditorUndo::Restore(const TPages& pages) {
+void TEditorUndo::Restore(const TPages& pages, const QString& design) {
   const TBusyFlag restoring(FIsRestoring);
+  if (design != DesignName()) WriteDesignName(design);
   FDocument.AsOneUpdate([&] {
     int done = 0;
     for (const auto& [index, snapshot] : pages) {
@@ -168,7 +170,7 @@ void TUndoBracket::End() {
       TdtpPage* page = FLog.FDocument.GetLoadedPages(entry.first);
       return !page || TPageSnapshot(*page) == entry.second;
     });
-    FLog.Restore(FBefore);
+    FLog.Restore(FBefore, FDesignBefore);
     FLog.ShapesSelect();
     if (!FOuter) FLog.Tell(FBefore);
   } else if (FOuter) {
@@ -179,11 +181,12 @@ void TUndoBracket::End() {
     if (FJoinsLastStep && FLog.CanUndo() && !FLog.CanReddo()) {
       TEditorUndo::TStep& last = FLog.FSteps.back();
       for (auto& [index, page] : last.Before) FBefore.insert_or_assign(index, std::move(page));
+      FDesignBefore = last.DesignBefore;
       isSaved = last.IsSaved;
       FLog.FSteps.pop_back();
       --FLog.FInEffect;
     }
-    if (FLog.Record(FKind, FShownPage, FBefore)) {
+    if (FLog.Record(FKind, FShownPage, FBefore, FDesignBefore)) {
       FLog.FSteps.back().IsSaved = isSaved;
       FLog.Tell(TEditorUndo::TPages(FLog.FSteps.back().After));
     }

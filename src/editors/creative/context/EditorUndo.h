@@ -50,6 +50,9 @@ class TEditorUndo {
   std::function<void(const std::vector<int>& pages)> OnPagesEdited;
   /// After each page that is put back.
   std::function<void(int done, int total)> OnProgress;
+  /// The name of a card's design locks pages, so each step brings it back with them.
+  std::function<QString()> ReadDesignName;
+  std::function<void(const QString& name)> WriteDesignName;
 
   /// For hunting a fault: when it names a file, the log is written there after each recorded step.
   QString UndoXmlName;
@@ -61,13 +64,15 @@ class TEditorUndo {
     TEditorUndoType Kind;
     int ShownPage;
     TPages Before, After;
+    QString DesignBefore, DesignAfter;
     bool IsSaved = false;  ///< so are all before it
   };
 
-  /// False when the pages are as they were.
-  bool Record(TEditorUndoType kind, int shownPage, const TPages& before);
-  void Show(const TStep& step, const TPages& pages);
-  void Restore(const TPages& pages);
+  /// False when the pages and the design's name are as they were.
+  bool Record(TEditorUndoType kind, int shownPage, const TPages& before, const QString& designBefore);
+  void Show(const TStep& step, const TPages& pages, const QString& design);
+  void Restore(const TPages& pages, const QString& design);
+  QString DesignName() const { return ReadDesignName ? ReadDesignName() : QString(); }
   void Tell(const TPages& pages) const;
   void WriteLog() const;
 
@@ -103,5 +108,6 @@ class TUndoBracket {
   const TEditorUndoType FKind;
   const int FExceptions, FShownPage;
   TEditorUndo::TPages FBefore;
+  QString FDesignBefore = FLog.DesignName();
   bool FJoinsLastStep = false;
 };

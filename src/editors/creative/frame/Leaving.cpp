@@ -11,7 +11,6 @@
 #include "editors/creative/questions/OrderAnyway.h"
 #include "operations/shapes/EditorHelpers.h"
 #include "operations/shapes/ShapeQueries.h"
-#include "platform/files/SafeFile.h"
 #include "platform/forms/Guards.h"
 #include "products/lookups/ArticleLookups.h"
 #include "shell/state/MainApp.h"
@@ -23,16 +22,16 @@ void TLeaving::SetProjectName() {
   // What has just been saved stays open for the next sentence.
   if (Context.IsModified()) CreativeEditorTools::EditClose(Document);
   const TBusyFlag busy(Context.Busy);
-  TXmlNode root = Context.xmlProject->Root();
   const std::optional<QString> title =
-      AskForProjectTitle(&Context.Window, root.AttributeOr("description"), Document);
+      AskForProjectTitle(&Context.Window, Context.xmlProject->Root().AttributeOr("description"), Document);
   if (!title) return;
-  root.SetAttribute("description", *title);
-  root.SetAttribute("saved", "1");
   try {
-    Context.SaveProjectFile("TfrmCreativeEditor.SetProjectName");
+    Context.SaveProjectPart("TfrmCreativeEditor.SetProjectName", [&title](TXmlNode project) {
+      project.SetAttribute("description", *title);
+      project.SetAttribute("saved", "1");
+    });
     Variables::Project.Saved = true;
-  } catch (const EFileError& error) {
+  } catch (const std::exception& error) {
     // So that saving can be tried again, and takes the title along.
     Document.SetModified(true);
     Context.UpdateMenu();

@@ -174,10 +174,10 @@ void TImageEnhancement::ReadIeSettings() {
 }
 
 void TImageEnhancement::SaveIeSettings() {
-  TXmlNode project = Context.xmlProject->Root();
-  project.SetAttribute("ieedited", QString::number(CheckedSetting(FEdited)));
-  project.SetAttribute("ieunedited", QString::number(CheckedSetting(FUnedited)));
-  Context.SaveProjectFile("TfrmCreativeEditor.SaveIeSettings");
+  Context.SaveProjectPart("TfrmCreativeEditor.SaveIeSettings", [this](TXmlNode project) {
+    project.SetAttribute("ieedited", QString::number(CheckedSetting(FEdited)));
+    project.SetAttribute("ieunedited", QString::number(CheckedSetting(FUnedited)));
+  });
 }
 
 int TImageEnhancement::IsImageEnhancementActivated(const QString& file) {

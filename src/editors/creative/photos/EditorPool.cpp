@@ -54,8 +54,8 @@ void TEditorPool::ReloadPoolImagesFromProjectFile() {
 
 void TEditorPool::SaveCurrentPoolImages() { WriteImages("TfrmCreativeEditor.SaveCurrentPoolImages"); }
 
-bool TEditorPool::WriteImages(const QString& caller) {
-  TXmlNode entries = FContext.xmlProject->Root().FindOrAppend("images");
+void TEditorPool::ListImages(TXmlNode project) const {
+  TXmlNode entries = project.FindOrAppend("images");
   QSet<QString> unlisted;
   for (const auto& image : Images.GetItems()) unlisted.insert(image->GetThumbnailsFilename());
   for (TXmlNode entry = entries.FirstChild(), next; entry; entry = next) {
@@ -73,8 +73,11 @@ bool TEditorPool::WriteImages(const QString& caller) {
     entry.SetAttribute("height", QString::number(image->GetHeight()));
     entry.SetAttribute("count", "0");
   }
+}
+
+bool TEditorPool::WriteImages(const QString& caller) {
   try {
-    FContext.SaveProjectFile(caller);
+    FContext.SaveProjectPart(caller, [this](TXmlNode project) { ListImages(project); });
     return true;
   } catch (const std::exception& error) {
     LogExceptAction("TfrmCreativeEditor", "SaveCurrentPoolImages", error, eaRemoved, {}, llError);

@@ -6,6 +6,7 @@
 #include <QStringList>
 
 class TEditorContext;
+class TXmlNode;
 
 /// The photos of the open project, as its file lists them.
 class TEditorPool {
@@ -27,6 +28,7 @@ class TEditorPool {
   QStringList GetDistributedImages();
 
  private:
+  void ListImages(TXmlNode project) const;
   bool WriteImages(const QString& caller);
 
   TEditorContext& FContext;

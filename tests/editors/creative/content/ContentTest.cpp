@@ -54,14 +54,15 @@ class Content : public TEditorFixture {
     return pages;
   }
   void ExpectOneStep(const std::function<void()>& command) {
-    const auto before = Pages();
+    const auto state = [this] { return std::pair(Pages(), ReadTemplateName(Context)); };
+    const auto before = state();
     command();
-    const auto after = Pages();
+    const auto after = state();
     EXPECT_FALSE(before == after);
     Context.UndoObj.Undo();
-    EXPECT_TRUE(Pages() == before);
+    EXPECT_TRUE(state() == before);
     Context.UndoObj.Reddo();
-    EXPECT_TRUE(Pages() == after);
+    EXPECT_TRUE(state() == after);
   }
   static std::vector<int> Shown(const TResourceSheet& sheet) {
     std::vector<int> shown;
@@ -448,17 +449,20 @@ TEST_F(Content, AKeptCoverComesBackOnABookOfAnyThickness) {
 TEST_F(Content, ADesignLocksACardUntilItIsDiscarded) {
   Open("CRD000001");
   Context.Sheets.SelectTab(tabCliparts);
-  EXPECT_FALSE(Drop(Tabs.Designs, "CRD000001_D02", {10, 10}).MarksModified);
-  EXPECT_FALSE(Document.Modified());
+  EXPECT_TRUE(Drop(Tabs.Designs, "CRD000001_D02", {10, 10}).MarksModified);
   EXPECT_TRUE(Context.Sheets.IsInFront(tabDesigns));
   EXPECT_EQ(Tabs.GetVisibleTabsString(), "000110");
   EXPECT_FALSE(Document.CanBitmapPaste);
-  const auto saved = TXmlDocument::FromFile(Variables::Project.FileName);
-  EXPECT_FALSE(
-      CreativeEditorTools::SectionOf(saved->Root(), ptCardFrontSheet).AttributeOr("templatename").isEmpty());
+  const auto isNamed = [] {
+    const auto saved = TXmlDocument::FromFile(Variables::Project.FileName);
+    return !CreativeEditorTools::SectionOf(saved->Root(), ptCardFrontSheet)
+                .AttributeOr("templatename")
+                .isEmpty();
+  };
+  EXPECT_FALSE(isNamed()) << "he may still refuse it";
+  EXPECT_TRUE(Context.acFileSaveExecute() && isNamed());
 
   Activate(Tabs.Designs, "CRD000001_D03");
-  EXPECT_TRUE(Document.Modified());
   Button("btnDesignDelete").click();
   EXPECT_TRUE(Context.Sheets.IsTabEnabled(tabCliparts) && Document.CanBitmapPaste);
   EXPECT_FALSE(Shape("BACKGROUND", 2));
@@ -470,14 +474,30 @@ TEST_F(Content, ADesignLocksACardUntilItIsDiscarded) {
   EXPECT_FALSE(Context.Sheets.IsTabEnabled(tabTemplates) || Context.Sheets.IsTabEnabled(tabDesigns));
 }
 
-TEST_F(Content, OnlyAnotherDesignOfAFoldedCardCannotBeUndone) {
+TEST_F(Content, AFoldedCardsDesignComesAndGoesWithItsPages) {
   Open("CRD000001");
-  for (const char* name : {"CRD000001_F02", "CRD000001_F03"})
-    ExpectOneStep([&] { Activate(Tabs.Templates, name); });
-  Activate(Tabs.Designs, "CRD000001_D03");
-  EXPECT_FALSE(Context.UndoObj.CanUndo());
-  AddTextBox("Paul wird 5", {20, 20, 80, 40});
-  ExpectOneStep([&] { Activate(Tabs.Designs, "CRD000001_D03"); });
+  AddClipart(Context, Resource("Cliparts/herz.png"), {}, 2);
+  const auto own = Pages();
+  const std::function<void()> commands[] = {
+      [&] { Activate(Tabs.Designs, "CRD000001_D03"); },   [&] { Activate(Tabs.Designs, "CRD000001_D05"); },
+      [&] { Button("btnDesignDelete").click(); },         [&] { Activate(Tabs.Designs, "CRD000001_D05"); },
+      [&] { Activate(Tabs.Templates, "CRD000001_F02"); }, [&] { Activate(Tabs.Templates, "CRD000001_F03"); }};
+  for (const auto& command : commands) {
+    ExpectOneStep(command);
+    ASSERT_TRUE(Context.acFileSaveExecute(TUndoSteps::Kept));  // as a look at the preview does
+  }
+  for (size_t step = 0; step < std::size(commands); ++step) Context.UndoObj.Undo();
+  EXPECT_TRUE(Pages() == own);
+  EXPECT_FALSE(IsPageLockedByDesign(Context));
+  EXPECT_TRUE(Context.Sheets.IsTabEnabled(tabCliparts) && Document.Modified());
+}
+
+TEST_F(Content, ANameWithoutItsDesignIsTakenOffACard) {
+  Open("CRD000001");
+  StoreTemplateName(Context, "Taufe");
+  ASSERT_TRUE(Context.acFileSaveExecute());
+  ExpectOneStep([&] { Button("btnDesignDelete").click(); });
+  EXPECT_TRUE(Document.Modified() && !IsPageLockedByDesign(Context));
 }
 
 TEST_F(Content, TheBackOfAFoldedCardTakesTheLettersOfADesignWithItsBackground) {

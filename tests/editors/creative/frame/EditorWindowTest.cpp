@@ -20,6 +20,7 @@
 #include "editors/creative/questions/ProjectGaps.h"
 #include "operations/pages/DragDropHints.h"
 #include "operations/photolist/PhotoList.h"
+#include "operations/shapes/EditorHelpers.h"
 #include "operations/shapes/ShapeQueries.h"
 #include "platform/forms/Guards.h"
 #include "platform/forms/MainWindow.h"
@@ -42,6 +43,8 @@
 #include <QBuffer>
 #include <QLabel>
 #include <QLineEdit>
+#include <QMenu>
+#include <QMimeData>
 #include <QProgressBar>
 #include <QPushButton>
 #include <QRadioButton>
@@ -490,6 +493,62 @@ TEST_F(EditorWindow, GoingBackAsksAboutChangesAndStaysWhenTheyCannotBeSaved) {
   Click("btnBackward");
   EXPECT_FALSE(frmCreativeEditor);
   EXPECT_EQ(OpenDocument(file)->GetShapeCount(), shapes);
+}
+
+TEST_F(EditorWindow, ACardsRefusedDesignIsNotInItsProjectWhateverWasStoredMeanwhile) {
+  struct TRefusing : TMessages {
+    TConfirmationType GetUserConfirmationAdv(const QString&) override { return ctNo; }
+  };
+  MainApp.SetUIServices(std::make_shared<TRefusing>());
+  const QStringList photos = LayOutExamplePhotos(1);
+  const QString file = NewProject("CRD000001");
+  OpenFile(file);
+  Context().Offers.AddClipart(ResourcesFolder() + "Cliparts/herz.png", {}, ShapeRoles::PlainPictureTag);
+  const auto tryDesign = [] {
+    Click("btnDesigns");
+    auto& designs = Control<TThumbnailList>("vrtCreativeTemplates");
+    designs.SelectOnly(1);
+    QTest::keyClick(&designs, Qt::Key_Return);
+    EXPECT_TRUE(IsPageLockedByDesign(Context()));
+  };
+  const auto storedDesign = [file] {
+    const auto project = TXmlDocument::FromFile(file);
+    return CreativeEditorTools::SectionOf(project->Root(), ptCardFrontSheet).AttributeOr("templatename");
+  };
+  tryDesign();
+  ASSERT_TRUE(Context().acFileSaveExecute(TUndoSteps::Kept));  // for a look at the preview
+  EXPECT_NE(storedDesign(), "");
+  Click("btnUndo");
+  EXPECT_EQ(storedDesign(), "");
+  const QByteArray pages = ReadFile(ProjectPaths::DatFileOf(file));
+  EXPECT_TRUE(CreativeEditorTools::FindShapeByName("CLIPART", *OpenDocument(file)->GetLoadedPages(0)));
+
+  tryDesign();
+  QMimeData dragged;
+  dragged.setUrls({QUrl::fromLocalFile(photos.first())});
+  QDragEnterEvent enter({20, 20}, Qt::CopyAction, &dragged, Qt::LeftButton, {});
+  QDropEvent drop({20, 20}, Qt::CopyAction, &dragged, Qt::LeftButton, {});
+  for (QEvent* event : {static_cast<QEvent*>(&enter), static_cast<QEvent*>(&drop)})
+    QApplication::sendEvent(&Control<TPhotoList>("vrtPool"), event);
+  ProcessMessages();
+  Context().Commands.acOptimize.menu()->findChild<QAction*>("mimEditedIeON")->trigger();
+  WhenShown<TfrmCreativeEditorDescription>([](TfrmCreativeEditorDescription& dialog) {
+    dialog.edDescription->setText("Paul wird 5");
+    dialog.btnNextTwo->click();
+  });
+  {
+    const TFullDisk full(pages.size() / 2);
+    EXPECT_FALSE(frmCreativeEditor->SaveProject()) << "the title still finds room, the pages do not";
+  }
+  Click("btnBackward");
+  EXPECT_FALSE(frmCreativeEditor);
+
+  const auto project = TXmlDocument::FromFile(file);
+  EXPECT_EQ(project->Root().Find("images").ChildCount(), 1);
+  EXPECT_EQ(project->Root().AttributeOr("ieedited"), "1");
+  EXPECT_EQ(project->Root().AttributeOr("description"), "Paul wird 5");
+  EXPECT_EQ(storedDesign(), "");
+  EXPECT_TRUE(ReadFile(ProjectPaths::DatFileOf(file)) == pages);
 }
 
 TEST_F(EditorWindow, ANewProjectIsSavedSoonButNotWhileTheEditorIsBusy) {
