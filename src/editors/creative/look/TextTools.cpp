@@ -169,6 +169,8 @@ bool TTextTools::eventFilter(QObject* watched, QEvent* event) {
     event->ignore();
     return true;
   }
+  // When the list of fonts closes, the keyboard goes back to whoever had it.
+  if (event->type() == QEvent::MouseButtonPress && list == cboFont) LeaveFontSize();
   if (event->type() != QEvent::KeyPress) return false;
   const int key = static_cast<QKeyEvent*>(event)->key();
   if (key == Qt::Key_Up || key == Qt::Key_Down) {
@@ -248,7 +250,7 @@ void TTextTools::cboFontSizeChange() {
   Context.UseDesignTextSettings = false;
 }
 
-/// Who goes on to a button after typing a size has done with it, and types on in the text.
+/// Who goes on to a button or the fonts after typing a size has done with it, and types on in the text.
 void TTextTools::LeaveFontSize() {
   if (!cboFontSize->hasFocus()) return;
   // A field that was only emptied would set the size that was chosen last, perhaps for another text.

@@ -281,6 +281,15 @@ TEST_F(Properties, WhoLeavesTheListsAboveThePageWithoutAChoiceTypesOnInTheText) 
   EXPECT_EQ(text.Text(), "Am Meer 26");
   EXPECT_EQ(text.FontName(), "Times New Roman");
   EXPECT_NEAR(text.GetFontHeightPts(), 14, 0.001);
+
+  sizes.setFocus();
+  Type(sizes, "21", false);
+  QTest::mouseClick(&fonts, Qt::LeftButton);
+  EXPECT_TRUE(fonts.view()->isVisible());
+  fonts.hidePopup();
+  QTest::keyClicks(Window.focusWidget(), "27");
+  EXPECT_EQ(text.Text(), "Am Meer 2627");
+  EXPECT_NEAR(text.GetFontHeightPts(), 21, 0.001);
 }
 
 TEST_F(Properties, AStyleChosenWhileTypingIsAStepOfItsOwnAndTheBoxKeepsClearOfTheText) {
