@@ -123,10 +123,21 @@ void ScaleParts(TdtpGroupShape& group, const TFormatChange& change) {
   if (group.GetShapeCount() > 0) FitFrame(group);
 }
 
+/// Photos know no margins, so those of a group would be pushed over the ones beside it; only its captions
+/// have to give way. A clipart must not slide across a face: with one the group moves as a whole.
+bool KeepsToNeighbours(TdtpGroupShape& group) {
+  for (int index = 0; index < group.GetShapeCount(); ++index)
+    if (group.GetShapes(index)->GetName() == "CLIPART") return false;
+  bool hasPhoto = false;
+  CreativeEditorTools::ForEachPhotoBox(group, [&hasPhoto](TdtpCropBitmap&) { hasPhoto = true; });
+  return hasPhoto;
+}
+
 /// As a whole where the margins leave room for it, so that its parts keep their places to each other. Else
 /// each part sees to the margins for itself, which those of a turned group cannot.
 void ScaleGroup(TdtpGroupShape& group, const TFormatChange& change) {
-  const bool wasInside = change.ReleaseWhole(group), isTurned = group.DocAngle() != 0;
+  const bool isTurned = group.DocAngle() != 0,
+             wasInside = (isTurned || !KeepsToNeighbours(group)) && change.ReleaseWhole(group);
   const TFloatPoint former{group.DocLeft(), group.DocTop()};
   TFormatChange ofParts{change.Across, change.Down};
   if (CreativeEditorTools::LiesOnSide(group.DocAngle())) std::swap(ofParts.Across, ofParts.Down);

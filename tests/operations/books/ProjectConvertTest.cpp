@@ -414,6 +414,35 @@ TEST_F(ArticleChange, BesideAPhotoThatFillsThePageEachPartOfAGroupSeesToTheMargi
   for (size_t i = 0; i < parts.size(); ++i) EXPECT_NEAR(parts[i]->Top(), places[i].Top, 0.3) << i;
 }
 
+TEST_F(ArticleChange, GroupedPhotosStayBesideTheirNeighboursAndTheirCaptionsBetweenTheMargins) {
+  for (const auto& [before, now] : {std::pair{"ALB000020", "ALB000019"}, {"LIN000002", "LIN000001"}}) {
+    SCOPED_TRACE(before);
+    OpenProject(before);
+    TdtpPage& page = *Document->GetLoadedPages(0);
+    const TFloatRect former = page.MarginRect();
+    const auto newPhoto = [&](float left) {
+      return CreativeEditorTools::NewPhotoBox(150, {former.Left + left, former.Top, 60, 60}, 0,
+                                              CreativeEditorTools::PlaceholderPictureFile());
+    };
+    auto grouped = std::make_unique<TdtpGroupShape>();
+    const TdtpShape &photo = grouped->ShapeAddNew(newPhoto(0)),
+                    &caption = Write(*grouped, "Am See", 12, former.Left, former.Top + 2);
+    grouped->FindFittingBounds();
+    page.ShapeAdd(std::move(grouped));
+    const TdtpShape& neighbour = page.ShapeAddNew(newPhoto(63));
+    const auto onPage = [&](const TdtpShape& part) { return page.DocToShape(part.ShapeToDoc({0, 0})); };
+    const double gap = onPage(neighbour).x() - onPage(photo).x(), width = page.DocWidth();
+    const QPointF captionBefore = onPage(caption);
+    ConvertTo(now);
+    EXPECT_NEAR(onPage(neighbour).x() - onPage(photo).x(), gap * page.DocWidth() / width, 0.01);
+    EXPECT_NEAR(onPage(neighbour).y(), onPage(photo).y(), 0.01);
+    EXPECT_GT(onPage(caption).x(), page.MarginRect().Left - 0.01);
+    EXPECT_GT(onPage(caption).y(), page.MarginRect().Top - 0.01);
+    ConvertTo(before);
+    EXPECT_LT(QLineF(onPage(caption), captionBefore).length(), 0.3);
+  }
+}
+
 TEST_F(ArticleChange, AWreathStaysAroundItsPhotoWhereItOnlyJustReachesOverAMargin) {
   OpenProject("ALB000021");
   const TdtpShape &photo = Add(3, "IMAGE", {55.1F, 40.7F, 105.8F, 105.8F}),
