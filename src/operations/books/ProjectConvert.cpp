@@ -91,13 +91,18 @@ void ScaleBox(TdtpShape& shape, const TFormatChange& change, float ofWidth, floa
 
 void ScaleQrCode(TdtpShape& code, const TFormatChange& change) {
   using CreativeEditorTools::SmallestQrCode;
-  const bool wasInside = change.ReleaseWhole(code);
+  // A code whose edge reaches over a margin can still be read, but not when the next format cuts off more.
+  const TFloatRect seen = code.RealRect(), &room = change.FormerRoom;
+  const float middleX = (seen.Left + seen.Right) / 2, middleY = (seen.Top + seen.Bottom) / 2;
+  const bool isReadable =
+      middleX > room.Left && middleX < room.Right && middleY > room.Top && middleY < room.Bottom;
+  change.ReleaseWhole(code);
   // One of the smallest size keeps it, or the way back would leave it larger.
   const float factor = code.DocWidth() < SmallestQrCode + 0.01F
                            ? 1
                            : std::max(SmallestQrCode / code.DocWidth(), std::min(change.Across, change.Down));
   ScaleBox(code, change, factor, factor);
-  if (wasInside) change.PressWhole(code);
+  if (isReadable) change.PressWhole(code);
 }
 
 /// The frame follows the parts, which stay where they are seen.

@@ -443,6 +443,16 @@ TEST_F(ArticleChange, GroupedPhotosStayBesideTheirNeighboursAndTheirCaptionsBetw
   }
 }
 
+TEST_F(ArticleChange, ACodeWhoseEdgeReachesOverAMarginIsNotCutInHalf) {
+  OpenProject("ALB000020");
+  TdtpPage& page = *Document->GetLoadedPages(3);
+  const TFloatRect former = page.MarginRect();
+  const TdtpShape& code = Add(3, "QRCODE", {former.Right - 29, former.Bottom - 29, 30, 30});
+  ConvertTo("ALB000019");
+  EXPECT_LT(code.Right(), page.MarginRect().Right + 0.01);
+  EXPECT_LT(code.Bottom(), page.MarginRect().Bottom + 0.01);
+}
+
 TEST_F(ArticleChange, AWreathStaysAroundItsPhotoWhereItOnlyJustReachesOverAMargin) {
   OpenProject("ALB000021");
   const TdtpShape &photo = Add(3, "IMAGE", {55.1F, 40.7F, 105.8F, 105.8F}),
