@@ -147,7 +147,6 @@ bool TFormatChange::ReleaseWhole(TdtpShape& shape) const {
 
 bool TFormatChange::PressWhole(TdtpShape& shape) const {
   const TFloatRect seen = shape.RealRect();
-  const bool hasRoom = seen.Width() < Room.Width() + Rounding && seen.Height() < Room.Height() + Rounding;
-  if (hasRoom) MoveWhole(shape, Room, Pressed);
-  return hasRoom;
+  MoveWhole(shape, Room, Pressed);
+  return seen.Width() < Room.Width() + Rounding && seen.Height() < Room.Height() + Rounding;
 }

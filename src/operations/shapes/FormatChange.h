@@ -23,6 +23,6 @@ struct TFormatChange {
   /// A group or a QR code, before it is scaled: goes back to where it would lie if no margin had moved it.
   /// False where it reaches over one, and so may go on to do so.
   bool ReleaseWhole(TdtpShape& shape) const;
-  /// The same, afterwards: moves between the margins. False where it has no room there.
+  /// The same, afterwards: moves between the margins. False where it has no room there and only begins there.
   bool PressWhole(TdtpShape& shape) const;
 };

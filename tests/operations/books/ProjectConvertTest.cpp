@@ -453,6 +453,23 @@ TEST_F(ArticleChange, ACodeWhoseEdgeReachesOverAMarginIsNotCutInHalf) {
   EXPECT_LT(code.Bottom(), page.MarginRect().Bottom + 0.01);
 }
 
+TEST_F(ArticleChange, TextsOfAGroupThatHasNoRoomAnyMoreStayBelowEachOther) {
+  OpenProject("ALB000020");
+  auto grouped = std::make_unique<TdtpGroupShape>();
+  std::vector<const TdtpShape*> texts;
+  for (const float top : {0.0F, 90.0F, 180.0F})
+    texts.push_back(&Write(*grouped, QString("Sommer\r\n").repeated(5), 30, 0, top));
+  grouped->FindFittingBounds();
+  TdtpPage& page = *Document->GetLoadedPages(3);
+  TdtpShape& group = page.ShapeAddNew(std::move(grouped));
+  group.SetLeft(30);
+  group.SetBottom(page.MarginRect().Bottom - 0.1);  // as if a margin had pushed it there from far away
+  ConvertTo("ALB000019");
+  ASSERT_GT(3 * texts[0]->DocHeight(), page.MarginRect().Height());
+  EXPECT_GT(texts[1]->Top(), texts[0]->Top() + 20);
+  EXPECT_GT(texts[2]->Top(), texts[1]->Top() + 20);
+}
+
 TEST_F(ArticleChange, AWreathStaysAroundItsPhotoWhereItOnlyJustReachesOverAMargin) {
   OpenProject("ALB000021");
   const TdtpShape &photo = Add(3, "IMAGE", {55.1F, 40.7F, 105.8F, 105.8F}),
