@@ -200,7 +200,7 @@ void TOpening::FirstStep() {
     TryWithPicture("ApplyStartDesign", [&] { std::rethrow_exception(failure); });
   const TXmlNode root = Context.xmlProject->Root();
   const auto number = [root](const char* name) { return TextToInt32(root.AttributeOr(name)).value_or(0); };
-  if (number("saved") == 0 && number("describable") == 1 && Context.acFileSaveExecute())
+  if (number("saved") == 0 && number("describable") == 1 && Context.acFileSaveExecute(TUndoSteps::Kept))
     ShowBadQualityMessage();
 }
 

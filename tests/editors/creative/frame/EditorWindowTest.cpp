@@ -555,11 +555,17 @@ TEST_F(EditorWindow, ANewProjectIsSavedSoonButNotWhileTheEditorIsBusy) {
   const QString file = NewProject("ALB000020");
   const auto isSaved = [&] { return TXmlDocument::FromFile(file)->Root().AttributeIs("saved", "1"); };
   Parts.Controller->ExecuteOnTop("CREATIVEEDITOR", FileNameParam(file));
+  const auto firstPage = [&] { return TPageSnapshot(*OpenDocument(file)->GetLoadedPages(0)); };
+  const TPageSnapshot untouched = firstPage();
+  Context().Offers.AddClipart(ResourcesFolder() + "Cliparts/herz.png", {}, ShapeRoles::PlainPictureTag);
   {
     const TBusyFlag busy(Context().Busy);
     EXPECT_FALSE(QTest::qWaitFor(isSaved, 1300));
   }
   EXPECT_TRUE(WaitUntil(isSaved));
+  EXPECT_FALSE(firstPage() == untouched);
+  Click("btnUndo");
+  EXPECT_TRUE(firstPage() == untouched) << "what he did before can still be taken back";
 }
 
 TEST_F(EditorWindow, AStartDesignIsLaidOnTheCover) {
