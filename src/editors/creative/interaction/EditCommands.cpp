@@ -5,6 +5,7 @@
 #include "editors/creative/interaction/ShapeDeletion.h"
 #include "editors/creative/interaction/Stacking.h"
 #include "foundation/core/ILogger.h"
+#include "foundation/core/LoggedObject.h"
 #include "foundation/net/PelkoEvent.h"
 #include "operations/shapes/ShapeQueries.h"
 #include "platform/forms/Guards.h"
