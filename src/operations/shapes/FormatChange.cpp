@@ -42,17 +42,12 @@ float ScaledWithin(float place, float factor, TRange former, TRange now) {
   return Pressed(Released(place, former) * factor, now);
 }
 
-constexpr float UsualFirstLines = 10;
-
-/// Lines above the page were pushed there by a former version, which placed all texts by their middle.
-bool GoesByFirstLines(const TdtpShape& text) {
-  return text.DocAngle() == 0 && text.DocTop() >= -UsualFirstLines;
-}
-
 /// How far below the upper edge the point lies by which a text is placed.
-float FirstLines(const TdtpShape& text, bool goesByThem) {
+float FirstLines(const TdtpShape& text) {
+  constexpr float usual = 10;
   const float middle = text.RealRect().Height() / 2;
-  return goesByThem ? std::min(UsualFirstLines, middle) : middle;
+  // Lines above the page were pushed there by a former version, which placed all texts by their middle.
+  return text.DocAngle() == 0 && text.DocTop() >= -usual ? std::min(usual, middle) : middle;
 }
 
 TRange PlacesOfMiddle(const TdtpShape& text, const TFloatRect& room) {
@@ -62,8 +57,8 @@ TRange PlacesOfMiddle(const TdtpShape& text, const TFloatRect& room) {
 }
 
 /// Of a text that is higher than the page the beginning matters.
-TRange PlacesOfFirstLines(const TdtpShape& text, const TFloatRect& room, float firstLines) {
-  const float first = room.Top + firstLines;
+TRange PlacesOfFirstLines(const TdtpShape& text, const TFloatRect& room) {
+  const float first = room.Top + FirstLines(text);
   return {first, first + std::max(2 * Strip, room.Height() - text.RealRect().Height())};
 }
 
@@ -101,19 +96,14 @@ TFormatChange TFormatChange::SeenFrom(TFloatPoint former, TFloatPoint now) const
 
 void TFormatChange::ScaleText(TdtpShape& text) const {
   const TFloatRect before = text.RealRect();
-  const bool goesByFirstLines = GoesByFirstLines(text);
-  const float firstLines = FirstLines(text, goesByFirstLines);
-  const TRange middles = PlacesOfMiddle(text, FormerRoom),
-               heights = PlacesOfFirstLines(text, FormerRoom, firstLines);
+  const float middle = (before.Left + before.Right) / 2, lines = before.Top + FirstLines(text);
+  const TRange middles = PlacesOfMiddle(text, FormerRoom), heights = PlacesOfFirstLines(text, FormerRoom);
   const bool liesOnSide = CreativeEditorTools::LiesOnSide(text.DocAngle());
   text.DocResize(text.DocWidth() * (liesOnSide ? Down : Across),
                  text.DocHeight() * (liesOnSide ? Across : Down));
-  text.SetLeft(ScaledWithin((before.Left + before.Right) / 2, Across, middles, PlacesOfMiddle(text, Room)) -
+  text.SetLeft(ScaledWithin(middle, Across, middles, PlacesOfMiddle(text, Room)) -
                text.RealRect().Width() / 2);
-  const float newFirstLines = FirstLines(text, goesByFirstLines);
-  text.SetTop(
-      ScaledWithin(before.Top + firstLines, Down, heights, PlacesOfFirstLines(text, Room, newFirstLines)) -
-      newFirstLines);
+  text.SetTop(ScaledWithin(lines, Down, heights, PlacesOfFirstLines(text, Room)) - FirstLines(text));
 }
 
 void TFormatChange::ScaleClipart(TdtpShape& clipart) const {
