@@ -27,10 +27,6 @@
 
 namespace {
 
-bool IsCustomersText(const QString& text) {
-  return !text.trimmed().isEmpty() && text.trimmed() != CreativeEditorTools::PlaceholderText;
-}
-
 /// True when the customer does not want to see it again.
 bool ShowEnhancementNote(const QString& page) {
   auto& form = *new TfrmViewerHtmlMessage(QApplication::activeWindow());
@@ -58,7 +54,7 @@ void CreativeEditorFunctions::TextCorrection(TdtpDocument* document, ISpellCheck
   if (!document->HasSelection()) return;
   EditClose(*document);
   auto* shape = dynamic_cast<TdtpTextBaseShape*>(document->GetSelection(0));
-  if (!shape || !IsCustomersText(shape->Text()))
+  if (!shape || !IsWritten(shape->Text()))
     return MainApp.GetUIServices()->ShowInfoMessage(
         _("Die Rechtschreibprüfung steht Ihnen zur Verfügung, \rnachdem Sie einen Text eingegeben haben. \r\r"
           "Aktivieren Sie zunächst die Eingabe im Textfeld mit \reinem Doppelklick und fügen Sie Ihren Text "
@@ -72,7 +68,7 @@ void CreativeEditorFunctions::TextCorrection(TdtpDocument* document, ISpellCheck
   }
   if (text.endsWith("\r\n")) text.chop(2);
   if (!shape->IsMultiLine()) text = ToSingleLine(text);
-  const bool hasText = IsCustomersText(text);
+  const bool hasText = IsWritten(text);
   shape->SetText(hasText ? text : PlaceholderText);
   shape->SetTag(hasText ? ContentTag : PlaceholderTag);
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <QString>
+
 /// What the tag of a shape says about it, and the text of a field in which nobody has written yet.
 namespace CreativeEditorTools {
 
@@ -11,6 +13,11 @@ constexpr int ComponentTag = 10001;  ///< of the catalogue, not printed
 constexpr int PrintedComponentTag = 10099;
 
 constexpr char PlaceholderText[] = "< Ihr Text >";
+/// Whether a text says something: blanks do not, nor does the prompt.
+inline bool IsWritten(const QString& text) {
+  const QString words = text.trimmed();
+  return !words.isEmpty() && words != PlaceholderText;
+}
 
 constexpr float SmallestQrCode = 30;  ///< millimetres; a smaller one could not be read
 

@@ -29,6 +29,16 @@ void TEditorUndo::AddUndoSel() {
   if (FLastStepIsOpen || continues) Tell(before);
 }
 
+void TEditorUndo::AddTyped() {
+  using namespace CreativeEditorTools;
+  TdtpShape* edited = FDocument.Interaction.EditedShape;
+  if (!edited) return;
+  // Undo brings the text back as it is now, and words that are marked as a prompt are not printed.
+  if (const TdtpPolygonText* text = ShapeRoles::AsText(edited))
+    edited->SetTag(IsWritten(text->Text()) ? ContentTag : PlaceholderTag);
+  AddUndoSel();
+}
+
 bool TEditorUndo::Record(TEditorUndoType kind, int shownPage, const TPages& before,
                          const QString& designBefore) {
   TStep step{kind, shownPage, {}, {}, designBefore, DesignName()};
@@ -142,13 +152,7 @@ TUndoBracket::TUndoBracket(TEditorUndo& log, TEditorUndoType kind)
       FKind(kind),
       FExceptions(std::uncaught_exceptions()),
       FShownPage(log.FDocument.CurrentPageIndex()) {
-  if (TdtpShape* edited = FLog.FDocument.Interaction.EditedShape) {
-    // Undo brings the text back as it is now, and words that are marked as a prompt are not printed.
-    if (const TdtpPolygonText* text = ShapeRoles::AsText(edited))
-      edited->SetTag(ShapeRoles::IsWritten(*text) ? ShapeRoles::ContentTag : ShapeRoles::PlaceholderTag);
-    // What was typed so far is a step of its own.
-    FLog.AddUndoSel();
-  }
+  FLog.AddTyped();
   Cover(FShownPage);
   if (kind == undoGlobal)
     for (int i = 0; i < FLog.FDocument.GetPageCount(); ++i) Cover(i);

@@ -30,6 +30,8 @@ class TEditorUndo {
   void ShapesSelect();
   /// Records what has changed since. Until the next ShapesSelect further changes join that step.
   void AddUndoSel();
+  /// What was typed so far into a text that stays open becomes a step of its own.
+  void AddTyped();
   bool IsInBracket() const { return FBracket != nullptr; }
 
   bool CanUndo() const { return FInEffect > 0; }

@@ -17,11 +17,6 @@ bool IsGroup(const TdtpShape* shape) { return dynamic_cast<const TdtpGroupShape*
 
 bool IsBackground(const TdtpShape* shape) { return shape && shape->GetName().startsWith("BACKGROUND"); }
 
-bool IsWritten(const TdtpPolygonText& text) {
-  const QString words = text.Text().trimmed();
-  return !words.isEmpty() && words != PlaceholderText;
-}
-
 }  // namespace ShapeRoles
 
 namespace {

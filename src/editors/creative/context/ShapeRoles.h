@@ -30,9 +30,6 @@ inline bool HoldsPhoto(const TdtpShape& box) {
   return box.Tag() == ContentTag || box.Tag() == PlainPictureTag;
 }
 
-/// Whether the text says something: blanks do not, nor does the prompt.
-bool IsWritten(const TdtpPolygonText& text);
-
 }  // namespace ShapeRoles
 
 /// The shapes of a page, also those inside groups, at any depth.

@@ -73,10 +73,7 @@ TDocumentMouse::TDocumentMouse(TEditorContext& context) : TEditorController(cont
     ExchangePhotos(*ShapeRoles::AsPhotoBox(&source), *ShapeRoles::AsPhotoBox(&target));
   };
   Document.OnGuideStart = [this](TdtpPage*) {
-    // A guide that comes out of a ruler leaves the text open, and what was typed is a step of its own.
-    if (Context.Editing()) {
-      const TUndoBracket typed(Context.UndoObj);
-    }
+    Context.UndoObj.AddTyped();  // a guide that comes out of a ruler leaves the text open
     Context.UndoObj.ShapesSelect();
   };
   Document.OnGuideEnd = [this](TdtpPage*) {

@@ -206,7 +206,7 @@ void TTextCommands::EditClosed(TdtpShape* shape) {
 
 void TTextCommands::SettleTag(TdtpShape* shape) {
   const TBusyFlag updating(Context.Updating);
-  if (ShapeRoles::IsWritten(*ShapeRoles::AsText(shape)))
+  if (CreativeEditorTools::IsWritten(ShapeRoles::AsText(shape)->Text()))
     shape->SetTag(ShapeRoles::ContentTag);
   else
     ResetText(*shape);
