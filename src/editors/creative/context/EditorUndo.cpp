@@ -142,7 +142,10 @@ void TEditorUndo::UndoClear() {
   FSteps.clear();
   FInEffect = 0;
   FLastStepIsOpen = false;
-  for (TUndoBracket* bracket = FBracket; bracket; bracket = bracket->FOuter) bracket->FBefore.clear();
+  for (TUndoBracket* bracket = FBracket; bracket; bracket = bracket->FOuter) {
+    bracket->FBefore.clear();
+    bracket->FDesignBefore = DesignName();
+  }
   ShapesSelect();
 }
 
