@@ -47,9 +47,7 @@ TContentController::TContentController(TEditorContext& context) : TEditorControl
   offers.AddBackground = [this](const TBackgroundChoice& choice) { AddBackground(Context, choice); };
   offers.AddClipart = std::bind_front(AddClipart, std::ref(Context));
   offers.GetColorFromDialog = [this] { return TfrmColors::Execute(&Context.Window); };
-  offers.TemplateNameToProjectFile = [this](const QString& file) {
-    TemplateNameToProjectFile(Context, file);
-  };
+  offers.StoreTemplateNameOf = std::bind_front(StoreTemplateNameOf, std::ref(Context));
   Context.UndoObj.ReadDesignName = std::bind_front(ReadTemplateName, std::cref(Context));
   Context.UndoObj.WriteDesignName = std::bind_front(StoreTemplateName, std::ref(Context));
 }

@@ -7,7 +7,6 @@
 #include "operations/shapes/EditorHelpers.h"
 #include "operations/shapes/ShapeQueries.h"
 #include "operations/templates/Templates.h"
-#include "platform/files/Paths.h"
 #include "platform/text/Text.h"
 #include "shell/dialogs/PleaseWait.h"
 
@@ -163,8 +162,8 @@ void StoreTemplateName(TEditorContext& context, const QString& name) {
   }
 }
 
-void TemplateNameToProjectFile(TEditorContext& context, const QString& designFile) {
-  if (FileExists(designFile) && ShowsFoldedFront(context))
+void StoreTemplateNameOf(TEditorContext& context, const QString& designFile) {
+  if (ShowsFoldedFront(context))
     StoreTemplateName(context, TTemplateFile(designFile).Root().AttributeOr("templatename"));
 }
 

@@ -33,5 +33,5 @@ void DiscardDesign(TEditorContext& context);
 QString ReadTemplateName(const TEditorContext& context);
 void StoreTemplateName(TEditorContext& context, const QString& name);
 /// Only while such a front is shown.
-void TemplateNameToProjectFile(TEditorContext& context, const QString& designFile);
+void StoreTemplateNameOf(TEditorContext& context, const QString& designFile);
 bool IsPageLockedByDesign(const TEditorContext& context);

@@ -86,7 +86,7 @@ struct TEditorOffers {
   /// At a place in millimetres of the current page; without one in its middle.
   TOffer<void(const QString& file, std::optional<QPointF> place, int tag)> AddClipart;
   TOffer<void(TdtpBitmapShape&)> EditQrCode;
-  TOffer<void(const QString& templateFile)> TemplateNameToProjectFile;
+  TOffer<void(const QString& templateFile)> StoreTemplateNameOf;
   TOffer<void(const QString& templateFile)> SelectDesign;  ///< in the list of designs
   TOffer<void()> SettingsResources;
   TOffer<void()> LoadMoreDesigns;

@@ -170,7 +170,7 @@ void TOpening::ApplyStartDesign() {
   Context.SetVisibilityOfDragDropHintOfDocument();
   Context.SetImagePool();
   Context.Offers.AllPagesChanged();
-  Context.Offers.TemplateNameToProjectFile(FStartDesign);
+  Context.Offers.StoreTemplateNameOf(FStartDesign);
   Context.Offers.SelectDesign(FStartDesign);
 }
 

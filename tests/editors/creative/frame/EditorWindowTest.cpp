@@ -892,7 +892,7 @@ TEST_F(EditorWindow, WhatIsSavedAfterAnyRunOfWorkIsWhatTheEditorShows) {
       CreativeEditorTools::SetVisibilityOfDragDropHintOfPage(*stored->GetLoadedPages(index));
     return contentOf(*stored);
   };
-  // The log reaches back to the last saving.
+  // Whoever takes back all that he can sees what is in the file.
   std::string saved = storedContent();
   const TSubscription follow = context.Notices.Saved.Add([&] { saved = storedContent(); });
   const auto work = [&] {
