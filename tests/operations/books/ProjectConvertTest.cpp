@@ -353,6 +353,8 @@ TEST_F(ArticleChange, WhatIsGroupedAndQrCodesStayWholeAndFindBack) {
       TdtpShape &welcome = Write(*grouped, "Willkommen bei uns", 30, 0, 0),
                 &heart = grouped->ShapeAddNew(CreativeEditorTools::NewPicture(150, {40, 14, 20, 20}, 0, {}));
       heart.SetName("CLIPART");
+      grouped->ShapeAddNew(CreativeEditorTools::NewPhotoBox(150, {20, 14, 30, 20}, 0,
+                                                            CreativeEditorTools::PlaceholderPictureFile()));
       grouped->FindFittingBounds();
       TdtpShape& group = page.ShapeAddNew(std::move(grouped));
       group.DocRotate(angle);
@@ -415,7 +417,11 @@ TEST_F(ArticleChange, BesideAPhotoThatFillsThePageEachPartOfAGroupSeesToTheMargi
 }
 
 TEST_F(ArticleChange, GroupedPhotosStayBesideTheirNeighboursAndTheirCaptionsBetweenTheMargins) {
-  for (const auto& [before, now] : {std::pair{"ALB000020", "ALB000019"}, {"LIN000002", "LIN000001"}}) {
+  // With a clipart a group moves as a whole; where it was aligned to the margins, no margin has pushed it
+  // there.
+  for (const auto& [before, now, hasClipart] : {std::tuple{"ALB000020", "ALB000019", false},
+                                                {"LIN000002", "LIN000001", false},
+                                                {"ALB000019", "ALB000020", true}}) {
     SCOPED_TRACE(before);
     OpenProject(before);
     TdtpPage& page = *Document->GetLoadedPages(0);
@@ -427,6 +433,10 @@ TEST_F(ArticleChange, GroupedPhotosStayBesideTheirNeighboursAndTheirCaptionsBetw
     auto grouped = std::make_unique<TdtpGroupShape>();
     const TdtpShape &photo = grouped->ShapeAddNew(newPhoto(0)),
                     &caption = Write(*grouped, "Am See", 12, former.Left, former.Top + 2);
+    if (hasClipart)
+      grouped
+          ->ShapeAddNew(CreativeEditorTools::NewPicture(150, {former.Left + 9, former.Top + 9, 9, 9}, 0, {}))
+          .SetName("CLIPART");
     grouped->FindFittingBounds();
     page.ShapeAdd(std::move(grouped));
     const TdtpShape& neighbour = page.ShapeAddNew(newPhoto(63));
@@ -468,6 +478,10 @@ TEST_F(ArticleChange, TextsOfAGroupThatHasNoRoomAnyMoreStayBelowEachOther) {
   ASSERT_GT(3 * texts[0]->DocHeight(), page.MarginRect().Height());
   EXPECT_GT(texts[1]->Top(), texts[0]->Top() + 20);
   EXPECT_GT(texts[2]->Top(), texts[1]->Top() + 20);
+  for (const TdtpShape* text : texts) {
+    EXPECT_GT(group.Top() + text->Top(), page.MarginRect().Top - 0.01);
+    EXPECT_LT(group.Top() + text->Bottom(), page.MarginRect().Bottom + 0.01);
+  }
 }
 
 TEST_F(ArticleChange, AWreathStaysAroundItsPhotoWhereItOnlyJustReachesOverAMargin) {
