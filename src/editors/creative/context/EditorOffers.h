@@ -80,6 +80,9 @@ struct TEditorOffers {
   TOffer<bool()> ChangeOptions;
   TOffer<void(TfrmCropBitmap&)> PrepareCropDialog;  ///< the one that a double click opens
   TOffer<std::optional<TColor>()> GetColorFromDialog;
+  /// A size typed for a text counts once the keyboard has left its field. Neither a button nor the key that
+  /// saves takes it from there.
+  TOffer<void()> LeaveFontSize;
 
   // The content of pages. -----------------------------------------------------------------------------------
   TOffer<void(const TBackgroundChoice&)> AddBackground;

@@ -87,6 +87,8 @@ void TfrmCreativeEditor::ServeCommands() {
   connect(FParts->ToolBar->btnSave, &QToolButton::clicked, &leaving, [this, &leaving] {
     if (!IsModified()) leaving.SetProjectName();
   });
+  for (const QToolButton* button : FParts->ToolBar->findChildren<QToolButton*>())
+    connect(button, &QToolButton::pressed, this, [this] { FContext->Offers.LeaveFontSize(); });
   connect(FParts->Footer.btnForward, &QPushButton::clicked, &leaving, &TLeaving::btnForwardClick);
   connect(FParts->Footer.btnBackward, &QPushButton::clicked, &leaving, &TLeaving::btnBackwardClick);
   commands.acHelp.Serve([] { GetHelpTopic("CRE001"); });

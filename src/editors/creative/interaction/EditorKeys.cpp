@@ -55,6 +55,7 @@ bool TEditorKeys::Take(const QKeyEvent& event, const QWidget* focused) {
   if (FContext.Document.IsDragging()) return event.key() != Qt::Key_Escape;
   const bool isForText =
       key == CutKey || key == CopyKey || key == PasteKey || key == DeleteKey || key == SelectAllKey;
+  if (key == SaveKey) FContext.Offers.LeaveFontSize();
   if (isOnPage) {
     if (FContext.Editing() && isForText) return false;
     return TakeForPageMenu(key) || TakeForCommand(key) || TakeOnPage(key);

@@ -64,6 +64,7 @@ void WarnOfTextSettings(const QString& message) {
 
 TTextTools::TTextTools(TEditorContext& context) : TEditorController(context) {
   Context.Offers.AddToTextTools(NewFontRow(), NewStyleButtons());
+  Context.Offers.LeaveFontSize = [this] { LeaveFontSize(); };
   const auto show = [this](TdtpShape* shape) {
     if (const TdtpPolygonText* text = ShapeRoles::AsText(shape)) GetFontSettings(*text);
   };
@@ -171,6 +172,10 @@ bool TTextTools::eventFilter(QObject* watched, QEvent* event) {
   }
   // When the list of fonts closes, the keyboard goes back to whoever had it.
   if (event->type() == QEvent::MouseButtonPress && list == cboFont) LeaveFontSize();
+  // A field that was only emptied would set the size that was chosen last, perhaps for another text.
+  if (event->type() == QEvent::FocusOut && list == cboFontSize && !TypedFontSize())
+    if (const TdtpPolygonText* text = ShapeRoles::AsText(Document.GetSelection(0)))
+      ShowFontSize(text->GetFontHeightPts());
   if (event->type() != QEvent::KeyPress) return false;
   const int key = static_cast<QKeyEvent*>(event)->key();
   if (key == Qt::Key_Up || key == Qt::Key_Down) {
@@ -252,11 +257,7 @@ void TTextTools::cboFontSizeChange() {
 
 /// Who goes on to a button or the fonts after typing a size has done with it, and types on in the text.
 void TTextTools::LeaveFontSize() {
-  if (!cboFontSize->hasFocus()) return;
-  // A field that was only emptied would set the size that was chosen last, perhaps for another text.
-  const TdtpPolygonText* text = ShapeRoles::AsText(Document.GetSelection(0));
-  if (text && !TypedFontSize()) ShowFontSize(text->GetFontHeightPts());
-  Context.View.setFocus();
+  if (cboFontSize->hasFocus()) Context.View.setFocus();
 }
 
 float TTextTools::LimitedToSpine(float points) const {

@@ -41,6 +41,7 @@
 #include "support/WayToBasketFixture.h"
 
 #include <QBuffer>
+#include <QComboBox>
 #include <QLabel>
 #include <QLineEdit>
 #include <QMenu>
@@ -549,6 +550,35 @@ TEST_F(EditorWindow, ACardsRefusedDesignIsNotInItsProjectWhateverWasStoredMeanwh
   EXPECT_EQ(project->Root().AttributeOr("description"), "Paul wird 5");
   EXPECT_EQ(storedDesign(), "");
   EXPECT_TRUE(ReadFile(ProjectPaths::DatFileOf(file)) == pages);
+}
+
+TEST_F(EditorWindow, ASizeJustTypedForATextIsSavedWithItAndSeenInThePreview) {
+  const QString file = NewProject("ALB000020");
+  OpenFile(file);
+  MainWindow()->activateWindow();
+  Variables::Project.Saved = true;
+  Click("btnTextBox");
+  QTest::keyClicks(&Context().View, "Am Meer");
+  auto& sizes = Control<QComboBox>("cboFontSize");
+  const auto ctrlS = [&] { QTest::keyClick(&sizes, Qt::Key_S, Qt::ControlModifier); };
+  const auto preview = [] {
+    WhenShown<TfrmCreativeEditorPreviewAdv>([](TfrmCreativeEditorPreviewAdv& shown) { shown.reject(); });
+    Click("btnDocumentPreview");
+  };
+  const std::pair<QString, std::function<void()>> ways[] = {
+      {"31", [] { Click("btnSave"); }}, {"32", ctrlS}, {"33", preview}};
+  for (const auto& [size, save] : ways) {
+    SCOPED_TRACE(size.toStdString());
+    sizes.setFocus();
+    ASSERT_TRUE(WaitUntil([&] { return sizes.hasFocus(); }));
+    sizes.lineEdit()->selectAll();
+    QTest::keyClicks(&sizes, size);
+    save();
+    const auto stored = OpenDocument(file);
+    const auto* text =
+        ShapeRoles::AsText(CreativeEditorTools::FindShapeByName("MEMO", *stored->GetLoadedPages(0)));
+    EXPECT_NEAR(text->GetFontHeightPts(), size.toFloat(), 0.01);
+  }
 }
 
 TEST_F(EditorWindow, ANewProjectIsSavedSoonButNotWhileTheEditorIsBusy) {
