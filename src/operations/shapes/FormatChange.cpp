@@ -107,8 +107,8 @@ void TFormatChange::ScaleText(TdtpShape& text) const {
 }
 
 void TFormatChange::ScaleClipart(TdtpShape& clipart) const {
+  const bool wasInside = ReleaseWhole(clipart);
   const TFloatRect before = clipart.RealRect();
-  const bool wasInside = LiesIn(FormerRoom, before);
   float factor = std::sqrt(Across * Down);
   if (wasInside) factor = std::min({factor, Room.Width() / before.Width(), Room.Height() / before.Height()});
   PlaceKeepingCut(clipart, clipart.DocLeft(), clipart.DocTop(), clipart.DocWidth() * factor,
@@ -117,16 +117,15 @@ void TFormatChange::ScaleClipart(TdtpShape& clipart) const {
   if (!wasInside) return;
   const TFloatRect now = clipart.RealRect();
   const float shareAcross = ShareOf(FormerRoom.Width() - before.Width(), before.Left - FormerRoom.Left),
-              shareDown = ShareOf(FormerRoom.Height() - before.Height(), before.Top - FormerRoom.Top),
-              freeAcross = Room.Width() - now.Width(), freeDown = Room.Height() - now.Height();
-  // What stands in a corner, as logos do, stays there on larger pages, too, or the way back would move it.
-  // All else surrounds or marks something, and stays as near to it as the margins allow.
-  const bool isInCorner = IsNearEnd(shareAcross) && IsNearEnd(shareDown);
-  const auto placed = [isInCorner](float place, float low, float free, float share) {
-    return isInCorner ? low + share * free : std::max(low, std::min(place, low + free));
-  };
-  clipart.SetLeft(placed(now.Left, Room.Left, freeAcross, shareAcross));
-  clipart.SetTop(placed(now.Top, Room.Top, freeDown, shareDown));
+              shareDown = ShareOf(FormerRoom.Height() - before.Height(), before.Top - FormerRoom.Top);
+  // What stands in a corner, as logos do, stays there on larger pages, too. All else surrounds or marks
+  // something, and stays as near to it as the margins allow.
+  if (LiesIn(FormerRoom, before) && IsNearEnd(shareAcross) && IsNearEnd(shareDown)) {
+    clipart.SetLeft(Room.Left + shareAcross * (Room.Width() - now.Width()));
+    clipart.SetTop(Room.Top + shareDown * (Room.Height() - now.Height()));
+  } else {
+    PressWhole(clipart);
+  }
 }
 
 bool TFormatChange::ReleaseWhole(TdtpShape& shape) const {

@@ -20,7 +20,7 @@ struct TFormatChange {
   void ScaleText(TdtpShape& text) const;
   /// Not distorted, and around the same things as before, or in the same corner.
   void ScaleClipart(TdtpShape& clipart) const;
-  /// A group or a QR code, before it is scaled: goes back to where it would lie if no margin had moved it.
+  /// All but texts, before they are scaled: goes back to where it would lie if no margin had moved it.
   /// False where it reaches over one, and so may go on to do so.
   bool ReleaseWhole(TdtpShape& shape) const;
   /// The same, afterwards: moves between the margins. False where it has no room there and only begins there.
