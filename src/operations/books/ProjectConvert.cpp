@@ -123,35 +123,41 @@ void FitFrame(TdtpGroupShape& group) {
   group.SetDocBounds(corner.X, corner.Y, frame.Width(), frame.Height());
 }
 
-void ScaleParts(TdtpGroupShape& group, const TFormatChange& change) {
-  for (int index = 0; index < group.GetShapeCount(); ++index) ScaleShape(*group.GetShapes(index), change);
+void ScaleParts(TdtpGroupShape& group, const TFormatChange& change, const TFormatChange& ofCliparts) {
+  for (int index = 0; index < group.GetShapeCount(); ++index) {
+    TdtpShape& part = *group.GetShapes(index);
+    ScaleShape(part, part.GetName() == "CLIPART" ? ofCliparts : change);
+  }
   if (group.GetShapeCount() > 0) FitFrame(group);
 }
 
-/// Photos know no margins, so those of a group would be pushed over the ones beside it; only its captions
-/// have to give way. A clipart must not slide across a face: with one the group moves as a whole.
-bool KeepsToNeighbours(TdtpGroupShape& group) {
-  for (int index = 0; index < group.GetShapeCount(); ++index)
-    if (group.GetShapes(index)->GetName() == "CLIPART") return false;
+bool HasPhoto(TdtpGroupShape& group) {
   bool hasPhoto = false;
   CreativeEditorTools::ForEachPhotoBox(group, [&hasPhoto](TdtpCropBitmap&) { hasPhoto = true; });
   return hasPhoto;
 }
 
-/// As a whole where the margins leave room for it, so that its parts keep their places to each other. Else
-/// each part sees to the margins for itself, which those of a turned group cannot.
+/// Moves as a whole where the margins leave room for it, so that its parts keep their places to each other.
+/// Else each part sees to the margins for itself, which those of a turned group cannot. Photos know no margins
+/// and would cover the ones beside them: they stay, with the cliparts on them, for a heart must not slide
+/// across a face, and only captions and codes give way.
 void ScaleGroup(TdtpGroupShape& group, const TFormatChange& change) {
-  const bool isTurned = group.DocAngle() != 0,
-             wasInside = (isTurned || !KeepsToNeighbours(group)) && change.ReleaseWhole(group);
+  const bool isTurned = group.DocAngle() != 0, movesWhole = isTurned || !HasPhoto(group),
+             wasInside = movesWhole ? change.ReleaseWhole(group) : change.WasInside(group);
   const TFloatPoint former{group.DocLeft(), group.DocTop()};
   TFormatChange ofParts{change.Across, change.Down};
   if (CreativeEditorTools::LiesOnSide(group.DocAngle())) std::swap(ofParts.Across, ofParts.Down);
   group.SetGrouped(false);  // it does not lay out its parts as well
   ScaleBox(group, change, ofParts.Across, ofParts.Down);
   const auto corner = [&group] { return TFloatPoint{group.DocLeft(), group.DocTop()}; };
-  ScaleParts(group, wasInside || isTurned ? ofParts : change.SeenFrom(former, corner()));
-  if (wasInside && !change.PressWhole(group) && !isTurned)
-    ScaleParts(group, TFormatChange{1, 1, TFormatChange::Anywhere, change.Room}.SeenFrom({}, corner()));
+  const TFormatChange alone = change.SeenFrom(former, corner()),
+                      together = wasInside || isTurned ? ofParts : alone;
+  ScaleParts(group, movesWhole ? together : alone, together);
+  if (movesWhole && wasInside && !change.PressWhole(group) && !isTurned) {
+    const TFormatChange pressed =
+        TFormatChange{1, 1, TFormatChange::Anywhere, change.Room}.SeenFrom({}, corner());
+    ScaleParts(group, pressed, pressed);
+  }
   group.SetGrouped(true);
 }
 

@@ -91,7 +91,8 @@ bool IsNearEnd(float share) { return std::abs(share - 0.5F) > 0.4F; }
 }  // namespace
 
 TFormatChange TFormatChange::SeenFrom(TFloatPoint former, TFloatPoint now) const {
-  return {Across, Down, OffsetRect(FormerRoom, -former.X, -former.Y), OffsetRect(Room, -now.X, -now.Y)};
+  return {Across, Down, OffsetRect(FormerRoom, -former.X, -former.Y), OffsetRect(Room, -now.X, -now.Y),
+          false};
 }
 
 void TFormatChange::ScaleText(TdtpShape& text) const {
@@ -120,7 +121,7 @@ void TFormatChange::ScaleClipart(TdtpShape& clipart) const {
               shareDown = ShareOf(FormerRoom.Height() - before.Height(), before.Top - FormerRoom.Top);
   // What stands in a corner, as logos do, stays there on larger pages, too. All else surrounds or marks
   // something, and stays as near to it as the margins allow.
-  if (LiesIn(FormerRoom, before) && IsNearEnd(shareAcross) && IsNearEnd(shareDown)) {
+  if (HasCorners && LiesIn(FormerRoom, before) && IsNearEnd(shareAcross) && IsNearEnd(shareDown)) {
     clipart.SetLeft(Room.Left + shareAcross * (Room.Width() - now.Width()));
     clipart.SetTop(Room.Top + shareDown * (Room.Height() - now.Height()));
   } else {
@@ -128,8 +129,10 @@ void TFormatChange::ScaleClipart(TdtpShape& clipart) const {
   }
 }
 
+bool TFormatChange::WasInside(const TdtpShape& shape) const { return LiesIn(FormerRoom, shape.RealRect()); }
+
 bool TFormatChange::ReleaseWhole(TdtpShape& shape) const {
-  const bool wasInside = LiesIn(FormerRoom, shape.RealRect());
+  const bool wasInside = WasInside(shape);
   if (wasInside) MoveWhole(shape, FormerRoom, Released);
   return wasInside;
 }

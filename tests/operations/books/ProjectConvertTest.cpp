@@ -351,8 +351,9 @@ TEST_F(ArticleChange, WhatIsGroupedAndQrCodesStayWholeAndFindBack) {
       TdtpShape &welcome = Write(*grouped, "Willkommen bei uns", 30, 0, 0),
                 &heart = grouped->ShapeAddNew(CreativeEditorTools::NewPicture(150, {40, 14, 20, 20}, 0, {}));
       heart.SetName("CLIPART");
-      grouped->ShapeAddNew(CreativeEditorTools::NewPhotoBox(150, {20, 14, 30, 20}, 0,
-                                                            CreativeEditorTools::PlaceholderPictureFile()));
+      if (angle != 0)  // with a photo only what is turned moves as a whole
+        grouped->ShapeAddNew(CreativeEditorTools::NewPhotoBox(150, {20, 14, 30, 20}, 0,
+                                                              CreativeEditorTools::PlaceholderPictureFile()));
       grouped->FindFittingBounds();
       TdtpShape& group = page.ShapeAddNew(std::move(grouped));
       group.DocRotate(angle);
@@ -414,41 +415,60 @@ TEST_F(ArticleChange, BesideAPhotoThatFillsThePageEachPartOfAGroupSeesToTheMargi
   for (size_t i = 0; i < parts.size(); ++i) EXPECT_NEAR(parts[i]->Top(), places[i].Top, 0.3) << i;
 }
 
-TEST_F(ArticleChange, GroupedPhotosStayBesideTheirNeighboursAndTheirCaptionsBetweenTheMargins) {
-  // With a clipart a group moves as a whole; where it was aligned to the margins, no margin has pushed it
-  // there.
-  for (const auto& [before, now, hasClipart] : {std::tuple{"ALB000020", "ALB000019", false},
-                                                {"LIN000002", "LIN000001", false},
-                                                {"ALB000019", "ALB000020", true}}) {
-    SCOPED_TRACE(before);
-    OpenProject(before);
-    TdtpPage& page = *Document->GetLoadedPages(0);
-    const TFloatRect former = page.MarginRect();
-    const auto newPhoto = [&](float left) {
-      return CreativeEditorTools::NewPhotoBox(150, {former.Left + left, former.Top, 60, 60}, 0,
-                                              CreativeEditorTools::PlaceholderPictureFile());
-    };
-    auto grouped = std::make_unique<TdtpGroupShape>();
-    const TdtpShape &photo = grouped->ShapeAddNew(newPhoto(0)),
-                    &caption = Write(*grouped, "Am See", 12, former.Left, former.Top + 2);
-    if (hasClipart)
-      grouped
-          ->ShapeAddNew(CreativeEditorTools::NewPicture(150, {former.Left + 9, former.Top + 9, 9, 9}, 0, {}))
-          .SetName("CLIPART");
-    grouped->FindFittingBounds();
-    page.ShapeAdd(std::move(grouped));
-    const TdtpShape& neighbour = page.ShapeAddNew(newPhoto(63));
-    const auto onPage = [&](const TdtpShape& part) { return page.DocToShape(part.ShapeToDoc({0, 0})); };
-    const double gap = onPage(neighbour).x() - onPage(photo).x(), width = page.DocWidth();
-    const QPointF captionBefore = onPage(caption);
-    ConvertTo(now);
-    EXPECT_NEAR(onPage(neighbour).x() - onPage(photo).x(), gap * page.DocWidth() / width, 0.01);
-    EXPECT_NEAR(onPage(neighbour).y(), onPage(photo).y(), 0.01);
-    EXPECT_GT(onPage(caption).x(), page.MarginRect().Left - 0.01);
-    EXPECT_GT(onPage(caption).y(), page.MarginRect().Top - 0.01);
-    ConvertTo(before);
-    EXPECT_LT(QLineF(onPage(caption), captionBefore).length(), 0.3);
-  }
+TEST_F(ArticleChange, GroupedPhotosStayBesideTheirNeighboursAndKeepTheirCliparts) {
+  for (const auto& [before, now] : {std::pair{"ALB000020", "ALB000019"},
+                                    {"ALB000019", "ALB000020"},
+                                    {"LIN000002", "LIN000001"},
+                                    {"LIN000001", "LIN000002"}})
+    for (const bool reachesEdge : {false, true}) {
+      SCOPED_TRACE(QString("%1 %2").arg(before).arg(reachesEdge).toStdString());
+      OpenProject(before);
+      TdtpPage& page = *Document->GetLoadedPages(0);
+      const TFloatRect former = page.MarginRect();
+      const auto newPhoto = [&](float left) {
+        const TFloatPoint corner = reachesEdge ? TFloatPoint{} : TFloatPoint{former.Left, former.Top};
+        return CreativeEditorTools::NewPhotoBox(150, {corner.X + left, corner.Y, 80, 80}, 0,
+                                                CreativeEditorTools::PlaceholderPictureFile());
+      };
+      auto grouped = std::make_unique<TdtpGroupShape>();
+      const TdtpShape &photo = grouped->ShapeAddNew(newPhoto(0)),
+                      &caption = Write(*grouped, "Am See", 12, former.Left, former.Top + 2);
+      TdtpShape& heart = grouped->ShapeAddNew(
+          CreativeEditorTools::NewPicture(150, {former.Left + 9, former.Top + 9, 9, 9}, 0, {}));
+      heart.SetName("CLIPART");
+      grouped->FindFittingBounds();
+      page.ShapeAdd(std::move(grouped));
+      const TdtpShape& neighbour = page.ShapeAddNew(newPhoto(83));
+      const auto onPage = [&](const TdtpShape& part, float share = 0) {
+        return page.DocToShape(part.ShapeToDoc({part.DocWidth() * share, part.DocHeight() * share}));
+      };
+      const double gap = onPage(neighbour).x() - onPage(photo).x();
+      const QPointF captionBefore = onPage(caption), heartBefore = onPage(heart, 0.5F);
+      const QSizeF size(page.DocWidth(), page.DocHeight());
+      ConvertTo(now);
+      const TFloatRect room = page.MarginRect();
+      const double across = page.DocWidth() / size.width(), down = page.DocHeight() / size.height();
+      EXPECT_NEAR(onPage(neighbour).x() - onPage(photo).x(), gap * across, 0.01);
+      EXPECT_NEAR(onPage(neighbour).y(), onPage(photo).y(), 0.01);
+      EXPECT_GT(onPage(caption).x(), room.Left - 0.01);
+      EXPECT_GT(onPage(caption).y(), room.Top - 0.01);
+      // Only where the photo reaches the edge of the page a margin may move what lies on it.
+      const double half = reachesEdge ? heart.DocWidth() / 2 : -size.width();
+      EXPECT_NEAR(onPage(heart, 0.5F).x(), std::max(room.Left + half, heartBefore.x() * across), 0.21);
+      EXPECT_NEAR(onPage(heart, 0.5F).y(), std::max(room.Top + half, heartBefore.y() * down), 0.21);
+      ConvertTo(before);
+      EXPECT_LT(QLineF(onPage(caption), captionBefore).length(), 0.3);
+      EXPECT_LT(QLineF(onPage(heart, 0.5F), heartBefore).length(), 0.3);
+    }
+}
+
+TEST_F(ArticleChange, WhatWasAlignedToAMarginStaysBesideItsNeighbours) {
+  OpenProject("LIN000001");
+  const TFloatRect room = Document->GetLoadedPages(0)->MarginRect();
+  const TdtpShape &photo = Add(0, "IMAGE", {room.Left, 90, 30, 30}),
+                  &heart = Add(0, "CLIPART", {room.Left, 90, 30, 30});
+  ConvertTo("LIN000002");
+  EXPECT_LT(QLineF(MiddleOf(photo.RealRect()), MiddleOf(heart.RealRect())).length(), 0.1);
 }
 
 TEST_F(ArticleChange, ACodeWhoseEdgeReachesOverAMarginIsNotCutInHalf) {
