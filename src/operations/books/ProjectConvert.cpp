@@ -138,9 +138,9 @@ bool HasPhoto(TdtpGroupShape& group) {
 }
 
 /// Moves as a whole where the margins leave room for it, so that its parts keep their places to each other.
-/// Else each part sees to the margins for itself, which those of a turned group cannot. Photos know no margins
-/// and would cover the ones beside them: they stay, with the cliparts on them, for a heart must not slide
-/// across a face, and only captions and codes give way.
+/// Else each part sees to the margins for itself, which those of a turned group cannot. Photos know no
+/// margins and would cover the ones beside them: they stay, with the cliparts on them, for a heart must not
+/// slide across a face, and only captions and codes give way.
 void ScaleGroup(TdtpGroupShape& group, const TFormatChange& change) {
   const bool isTurned = group.DocAngle() != 0, movesWhole = isTurned || !HasPhoto(group),
              wasInside = movesWhole ? change.ReleaseWhole(group) : change.WasInside(group);
@@ -150,8 +150,9 @@ void ScaleGroup(TdtpGroupShape& group, const TFormatChange& change) {
   group.SetGrouped(false);  // it does not lay out its parts as well
   ScaleBox(group, change, ofParts.Across, ofParts.Down);
   const auto corner = [&group] { return TFloatPoint{group.DocLeft(), group.DocTop()}; };
-  const TFormatChange alone = change.SeenFrom(former, corner()),
-                      together = wasInside || isTurned ? ofParts : alone;
+  // By both formats, or the way back would take a clipart near a margin for one that the margin has moved.
+  const bool keepsCliparts = wasInside || isTurned || (!movesWhole && change.Reversed().WasInside(group));
+  const TFormatChange alone = change.SeenFrom(former, corner()), together = keepsCliparts ? ofParts : alone;
   ScaleParts(group, movesWhole ? together : alone, together);
   if (movesWhole && wasInside && !change.PressWhole(group) && !isTurned) {
     const TFormatChange pressed =

@@ -462,6 +462,28 @@ TEST_F(ArticleChange, GroupedPhotosStayBesideTheirNeighboursAndKeepTheirCliparts
     }
 }
 
+TEST_F(ArticleChange, AClipartOnAGroupedPhotoFindsBackAlsoFromBesideAMargin) {
+  OpenProject("LIN000002");
+  TdtpPage& page = *Document->GetLoadedPages(0);
+  const TFloatRect room = page.MarginRect();
+  auto grouped = std::make_unique<TdtpGroupShape>();
+  grouped->ShapeAddNew(CreativeEditorTools::NewPhotoBox(150, {room.Left, room.Top, 80, 80}, 0,
+                                                        CreativeEditorTools::PlaceholderPictureFile()));
+  std::vector<std::pair<const TdtpShape*, float>> hearts;
+  for (float left = 31; left < 33; left += 0.1F) {  // one of them comes to lie just inside the next margin
+    TdtpShape& heart = grouped->ShapeAddNew(
+        CreativeEditorTools::NewPicture(150, {room.Left + left, room.Top + 30, 9, 9}, 0, {}));
+    heart.SetName("CLIPART");
+    hearts.emplace_back(&heart, room.Left + left);
+  }
+  grouped->FindFittingBounds();
+  page.ShapeAdd(std::move(grouped));
+  ConvertTo("LIN000001");
+  ConvertTo("LIN000002");
+  for (const auto& [heart, left] : hearts)
+    EXPECT_NEAR(page.DocToShape(heart->ShapeToDoc({0, 0})).x(), left, 0.1);
+}
+
 TEST_F(ArticleChange, WhatWasAlignedToAMarginStaysBesideItsNeighbours) {
   OpenProject("LIN000001");
   const TFloatRect room = Document->GetLoadedPages(0)->MarginRect();
