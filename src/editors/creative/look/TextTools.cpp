@@ -112,7 +112,16 @@ QWidget* TTextTools::NewFontRow() {
     });
   }
   layout->addWidget(btnFontColor);
-  connect(cboFontSize->lineEdit(), &QLineEdit::editingFinished, this, &TTextTools::cboFontSizeChange);
+  connect(cboFontSize->lineEdit(), &QLineEdit::editingFinished, this, [this] {
+    // A field that was only emptied would set the size that was chosen last, perhaps for another text. Under
+    // a menu or another window it goes on waiting for its number.
+    if (!TypedFontSize()) {
+      if (Context.Window.window()->focusWidget() == cboFontSize) return;
+      if (const TdtpPolygonText* text = ShapeRoles::AsText(Document.GetSelection(0)))
+        ShowFontSize(text->GetFontHeightPts());
+    }
+    cboFontSizeChange();
+  });
   connect(btnFontColor, &TColorField::clicked, this, &TTextTools::btnFontColorClick);
   return row;
 }
@@ -172,10 +181,6 @@ bool TTextTools::eventFilter(QObject* watched, QEvent* event) {
   }
   // When the list of fonts closes, the keyboard goes back to whoever had it.
   if (event->type() == QEvent::MouseButtonPress && list == cboFont) LeaveFontSize();
-  // A field that was only emptied would set the size that was chosen last, perhaps for another text.
-  if (event->type() == QEvent::FocusOut && list == cboFontSize && !TypedFontSize())
-    if (const TdtpPolygonText* text = ShapeRoles::AsText(Document.GetSelection(0)))
-      ShowFontSize(text->GetFontHeightPts());
   if (event->type() != QEvent::KeyPress) return false;
   const int key = static_cast<QKeyEvent*>(event)->key();
   if (key == Qt::Key_Up || key == Qt::Key_Down) {

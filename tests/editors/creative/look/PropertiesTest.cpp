@@ -413,4 +413,21 @@ TEST_F(Properties, TheSpinesTitleStaysOnTheSpineAndTakesTheColourOfTheCovers) {
   EXPECT_EQ(spine.FontColor(), TColor{0x123456});
 }
 
+TEST_F(Properties, AnEmptiedSizeWaitsForItsNumberWhileAMenuOrAnotherWindowIsOpen) {
+  auto& sizes = Control<QComboBox>("cboFontSize");
+  TdtpPolygonMemo& text = AddTextBox("Am Meer", {30, 100, 150, 115});
+  Select({&text});
+  for (const auto reason : {Qt::ActiveWindowFocusReason, Qt::PopupFocusReason}) {
+    sizes.setFocus();
+    Type(sizes, "", false);
+    for (const auto type : {QEvent::FocusOut, QEvent::FocusIn}) {
+      QFocusEvent event(type, reason);
+      QApplication::sendEvent(&sizes, &event);
+    }
+    QTest::keyClicks(&sizes, "24");
+    Context.View.setFocus();
+    EXPECT_NEAR(text.GetFontHeightPts(), 24, 0.001) << reason;
+  }
+}
+
 }  // namespace
