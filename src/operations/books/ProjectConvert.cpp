@@ -137,28 +137,41 @@ bool HasPhoto(TdtpGroupShape& group) {
   return hasPhoto;
 }
 
-/// Moves as a whole where the margins leave room for it, so that its parts keep their places to each other.
-/// Else each part sees to the margins for itself, which those of a turned group cannot. Photos know no
-/// margins and would cover the ones beside them: they stay, with the cliparts on them, for a heart must not
-/// slide across a face, and only captions and codes give way.
-void ScaleGroup(TdtpGroupShape& group, const TFormatChange& change) {
-  const bool isTurned = group.DocAngle() != 0, movesWhole = isTurned || !HasPhoto(group),
-             wasInside = movesWhole ? change.ReleaseWhole(group) : change.WasInside(group);
-  const TFloatPoint former{group.DocLeft(), group.DocTop()};
+TFloatPoint CornerOf(const TdtpShape& shape) { return {shape.DocLeft(), shape.DocTop()}; }
+
+/// Photos know no margins, and moved with their group they would cover the ones beside them. So they stay,
+/// and the cliparts on them, too, for a heart must not slide across a face. Only captions and codes give way.
+void ScaleAroundPhotos(TdtpGroupShape& group, const TFormatChange& change) {
+  const bool wasInside = change.WasInside(group);
+  const TFloatPoint former = CornerOf(group);
+  ScaleBox(group, change, change.Across, change.Down);
+  const TFormatChange seen = change.SeenFrom(former, CornerOf(group));
+  // By both formats, or the way back would take a clipart near a margin for one that the margin has moved.
+  const bool keepsCliparts = wasInside || change.Reversed().WasInside(group);
+  ScaleParts(group, seen, keepsCliparts ? TFormatChange{change.Across, change.Down} : seen);
+}
+
+/// The parts keep their places to each other where the margins leave room for all. Else each sees to the
+/// margins for itself, which those of a turned group cannot.
+void ScaleTogether(TdtpGroupShape& group, const TFormatChange& change) {
+  const bool isTurned = group.DocAngle() != 0, wasInside = change.ReleaseWhole(group);
+  const TFloatPoint former = CornerOf(group);
   TFormatChange ofParts{change.Across, change.Down};
   if (CreativeEditorTools::LiesOnSide(group.DocAngle())) std::swap(ofParts.Across, ofParts.Down);
-  group.SetGrouped(false);  // it does not lay out its parts as well
   ScaleBox(group, change, ofParts.Across, ofParts.Down);
-  const auto corner = [&group] { return TFloatPoint{group.DocLeft(), group.DocTop()}; };
-  // By both formats, or the way back would take a clipart near a margin for one that the margin has moved.
-  const bool keepsCliparts = wasInside || isTurned || (!movesWhole && change.Reversed().WasInside(group));
-  const TFormatChange alone = change.SeenFrom(former, corner()), together = keepsCliparts ? ofParts : alone;
-  ScaleParts(group, movesWhole ? together : alone, together);
-  if (movesWhole && wasInside && !change.PressWhole(group) && !isTurned) {
-    const TFormatChange pressed =
-        TFormatChange{1, 1, TFormatChange::Anywhere, change.Room}.SeenFrom({}, corner());
-    ScaleParts(group, pressed, pressed);
-  }
+  if (!wasInside && !isTurned) ofParts = change.SeenFrom(former, CornerOf(group));
+  ScaleParts(group, ofParts, ofParts);
+  if (!wasInside || change.PressWhole(group) || isTurned) return;
+  ofParts = TFormatChange{1, 1, TFormatChange::Anywhere, change.Room}.SeenFrom({}, CornerOf(group));
+  ScaleParts(group, ofParts, ofParts);
+}
+
+void ScaleGroup(TdtpGroupShape& group, const TFormatChange& change) {
+  group.SetGrouped(false);  // it does not lay out its parts as well
+  if (group.DocAngle() == 0 && HasPhoto(group))
+    ScaleAroundPhotos(group, change);
+  else
+    ScaleTogether(group, change);
   group.SetGrouped(true);
 }
 

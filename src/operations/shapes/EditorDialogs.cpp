@@ -74,14 +74,10 @@ void CreativeEditorFunctions::TextCorrection(TdtpDocument* document, ISpellCheck
 }
 
 void CreativeEditorTools::ShowImageEnhancementMessage(TXmlDocument& project) {
-  // The file is changed by itself, for the editor's document may hold what the customer has not saved.
-  const QString file = Variables::Project.FileName;
-  const auto saved = TXmlDocument::FromFile(file);
   const QString page = ResourcesFolder() + "Html/IMAGEENHANCEMENTOFF/ImageEnhancementOff." +
                        CatalogueDocuments::Settings().GetLanguageId();
-  if (saved->Root().AttributeOr("ieoffmessage", "1") != "1" || !FileExists(page)) return;
+  if (project.Root().AttributeOr("ieoffmessage", "1") != "1" || !FileExists(page)) return;
   const QString showsAgain = ShowEnhancementNote(page) ? "0" : "1";
-  project.Root().SetAttribute("ieoffmessage", showsAgain);
-  saved->Root().SetAttribute("ieoffmessage", showsAgain);
-  SaveProjectFile(*saved, file, "CreativeEditorTools.ShowImageEnhancementMessage");
+  SaveProjectPart(project, Variables::Project.FileName, "CreativeEditorTools.ShowImageEnhancementMessage",
+                  [&showsAgain](TXmlNode root) { root.SetAttribute("ieoffmessage", showsAgain); });
 }

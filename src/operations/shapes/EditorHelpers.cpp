@@ -98,6 +98,14 @@ void SaveProjectFile(const TXmlDocument& project, const QString& projectFile, co
   project.SaveToFile(projectFile);
 }
 
+void SaveProjectPart(TXmlDocument& project, const QString& projectFile, const QString& module,
+                     const std::function<void(TXmlNode root)>& write) {
+  write(project.Root());
+  const auto saved = TXmlDocument::FromFile(projectFile);
+  write(saved->Root());
+  SaveProjectFile(*saved, projectFile, module);
+}
+
 QString ResourceFile(const QString& name) {
   const QString file = PathInside(ProgramFolder(), QDir::cleanPath(NativePath(name)));
   if (file.startsWith(ResourcesFolder(), Qt::CaseInsensitive)) return file;

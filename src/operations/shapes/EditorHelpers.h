@@ -4,6 +4,8 @@
 #include "catalogue/types/PageType.h"
 #include "platform/xml/Xml.h"
 
+#include <functional>
+
 class TdtpDocument;
 class TdtpPage;
 
@@ -40,6 +42,10 @@ float MillimetresOf(TXmlNode node, QAnyStringView attribute);
 
 /// Logs additives that differ from the catalogue's in the name of `module`, and writes the file safely.
 void SaveProjectFile(const TXmlDocument& project, const QString& projectFile, const QString& module);
+/// For what is stored at once, whatever becomes of the pages: `write` puts it into the open project and, by
+/// itself, into the file, for the rest of the project may belong to unsaved pages.
+void SaveProjectPart(TXmlDocument& project, const QString& projectFile, const QString& module,
+                     const std::function<void(TXmlNode root)>& write);
 
 /// The file that a name from a template, a project or the catalogue means, counted from the program's folder.
 /// Empty, and logged, when it leads out of "Resources".

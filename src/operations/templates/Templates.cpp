@@ -209,19 +209,18 @@ class TTemplatePlacer {
     text->SetAllowFontSizing(component.AllowsFontSizing);
     TdtpPolygonText& placed = *text;
     Finish(std::move(text), component, {});
-    KeepAboveMargin(placed, place);
+    KeepAboveMargin(placed, field);
   }
 
   /// The customer may have more to say than the design has room for, and what lies below would be cut off.
   /// The text gives way as in another format, so the next one has it where it belongs.
-  void KeepAboveMargin(TdtpPolygonText& text, const TShapePlace& place) const {
-    constexpr float rounding = 0.05F;
-    constexpr TFloatRect anywhere = TFormatChange::Anywhere;
-    const TFloatRect room = FPage.MarginRect(), margins = InflateRect(room, rounding, rounding);
-    const bool isMeantWithin = place.Left >= margins.Left && place.Left + place.Width <= margins.Right &&
-                               place.Top >= margins.Top && place.Top + place.Height <= margins.Bottom;
-    if (isMeantWithin && text.DocAngle() == 0 && text.DocBottom() > margins.Bottom)
-      TFormatChange{.Room = {anywhere.Left, room.Top, anywhere.Right, room.Bottom}}.ScaleText(text);
+  void KeepAboveMargin(TdtpPolygonText& text, const TdtpShape& field) const {
+    const TFloatRect room = FPage.MarginRect();
+    const TFormatChange upOrDown{
+        .Room = {TFormatChange::Anywhere.Left, room.Top, TFormatChange::Anywhere.Right, room.Bottom}};
+    if (text.DocAngle() == 0 && TFormatChange{.FormerRoom = room}.WasInside(field) &&
+        !upOrDown.Reversed().WasInside(text))
+      upOrDown.ScaleText(text);
   }
 
   void Finish(std::unique_ptr<TdtpShape> shape, const TTemplateComponent& component,

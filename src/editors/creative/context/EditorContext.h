@@ -92,8 +92,7 @@ class TEditorContext {
   void SaveDocument(TUndoSteps steps = TUndoSteps::Dropped);
   /// The project file alone; raises. `caller` names who asks in the log.
   void SaveProjectFile(const QString& caller);
-  /// For what is stored at once, whatever becomes of the pages: `write` puts it into the project and, by
-  /// itself, into the project file, for the rest may belong to unsaved pages. Raises.
+  /// Stores at once what `write` puts into the project, and nothing else of it. Raises.
   void SaveProjectPart(const QString& caller, const std::function<void(TXmlNode project)>& write);
 
   // What all need. ------------------------------------------------------------------------------------------

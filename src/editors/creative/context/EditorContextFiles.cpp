@@ -118,10 +118,7 @@ void TEditorContext::SaveProjectFile(const QString& caller) {
 
 void TEditorContext::SaveProjectPart(const QString& caller,
                                      const std::function<void(TXmlNode project)>& write) {
-  write(xmlProject->Root());
-  const auto saved = TXmlDocument::FromFile(Variables::Project.FileName);
-  write(saved->Root());
-  CreativeEditorTools::SaveProjectFile(*saved, Variables::Project.FileName, caller);
+  CreativeEditorTools::SaveProjectPart(*xmlProject, Variables::Project.FileName, caller, write);
 }
 
 void TEditorContext::SaveDocument(TUndoSteps steps) {

@@ -166,7 +166,7 @@ TFloatPoint TTextCommands::NextPlace(const TFloatRect& first) {
 
 void TTextCommands::DeleteText() {
   if (TdtpShape* edited = Document.Interaction.EditedShape) {
-    Context.View.setFocus();  // the size's field in the same box may have it
+    Context.Offers.LeaveFontSize();
     return edited->KeyDown(ekDelete, {});
   }
   TdtpShape* first = Document.GetSelection(0);

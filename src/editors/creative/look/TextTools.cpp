@@ -113,14 +113,8 @@ QWidget* TTextTools::NewFontRow() {
   }
   layout->addWidget(btnFontColor);
   connect(cboFontSize->lineEdit(), &QLineEdit::editingFinished, this, [this] {
-    // A field that was only emptied would set the size that was chosen last, perhaps for another text. Under
-    // a menu or another window it goes on waiting for its number.
-    if (!TypedFontSize()) {
-      if (Context.Window.window()->focusWidget() == cboFontSize) return;
-      if (const TdtpPolygonText* text = ShapeRoles::AsText(Document.GetSelection(0)))
-        ShowFontSize(text->GetFontHeightPts());
-    }
-    cboFontSizeChange();
+    // Under a menu or another window an emptied field goes on waiting for its number.
+    if (TypedFontSize() || Context.Window.window()->focusWidget() != cboFontSize) cboFontSizeChange();
   });
   connect(btnFontColor, &TColorField::clicked, this, &TTextTools::btnFontColorClick);
   return row;
@@ -254,8 +248,11 @@ void TTextTools::SetFontSettings() {
 void TTextTools::cboFontSizeChange() {
   using CreativeEditorTools::FontSizes;
   if (Context.Busy || Context.Updating || !Context.IsOpen()) return;
-  const float typed = TypedFontSize().value_or(Variables::Defaults.FontText.FontSize);
-  ShowFontSize(LimitedToSpine(std::clamp<float>(typed, FontSizes.front(), FontSizes.back())));
+  // An emptied field leaves the text as it is: the size chosen last may have been for another one.
+  const TdtpPolygonText* text = ShapeRoles::AsText(Document.GetSelection(0));
+  const float former = text ? text->GetFontHeightPts() : Variables::Defaults.FontText.FontSize;
+  ShowFontSize(LimitedToSpine(
+      std::clamp<float>(TypedFontSize().value_or(former), FontSizes.front(), FontSizes.back())));
   SetFontSettings();
   Context.UseDesignTextSettings = false;
 }
