@@ -40,8 +40,9 @@ void TPageCommands::AddPages(TSender sender) {
     TdtpDocument& document = FContext.Document;
     LogPageCommand("btnPageAddClick",
                    Format("NumberOfPagesBeforeAdding:%d|intAddPages:%d", {document.GetPageCount(), count}));
+    const int index = sender == TSender::Button ? document.CurrentPageIndex() + 1 : document.GetPageCount();
     Rearrange(count, [&](TBookPages& book) {
-      const int first = book.Insert(document.CurrentPageIndex() + 1, count);
+      const int first = book.Insert(index, count);
       FPictures.WriteMissingPageFiles();
       return first;
     });

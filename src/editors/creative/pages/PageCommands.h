@@ -16,7 +16,7 @@ class TPageCommands {
 
   /// The buttons ask how many and which pages; the strip's tile takes one interval.
   enum class TSender { Button, Tile };
-  /// Behind the current page.
+  /// The button adds behind the current page, the tile at the end of the book.
   void AddPages(TSender sender);
   void DeletePages(TSender sender);
   void MoveCurrentPage(int newIndex);

@@ -77,7 +77,10 @@ void TPagesController::ConnectStrip() {
   onClick(Strip.btnPageDelete, [this] { FCommands.DeletePages(Button); });
   onClick(Strip.btnPageLeft, [this] { FCommands.MoveCurrentPage(Document.CurrentPageIndex() - 1); });
   onClick(Strip.btnPageRight, [this] { FCommands.MoveCurrentPage(Document.CurrentPageIndex() + 1); });
-  connect(&Strip, &TPageStripPanel::TileAddClicked, this, [this] { FCommands.AddPages(Tile); });
+  connect(&Strip, &TPageStripPanel::TileAddClicked, this, [this] {
+    FCommands.AddPages(Tile);
+    vrtPages.ScrollTo(vrtPages.Count() - 1);  // for the next click
+  });
   connect(&Strip, &TPageStripPanel::TileDeleteClicked, this, [this] { FCommands.DeletePages(Tile); });
   connect(&vrtPages, &TThumbnailList::SelectionChanged, this, [this] {
     if (const std::vector<int> chosen = vrtPages.Selection(); !chosen.empty()) TurnTo(chosen.front());

@@ -230,6 +230,23 @@ TEST_F(Pages, AddedPagesComeBehindTheCurrentOneAndAreSaved) {
   EXPECT_TRUE(Files().AreValid(17));
 }
 
+TEST_F(Pages, TheTileAddsWhereItStandsWhateverPageIsOpen) {
+  const struct {
+    QString Article;
+    int Last, FirstNew, LastAfterwards;
+  } books[] = {{"ALB000020", 12, 13, 12}, {"DPB000002", 13, 13, 15}};
+  for (const auto& [article, last, firstNew, lastAfterwards] : books) {
+    SCOPED_TRACE(article.toStdString());
+    OpenBook(article, 24);
+    Mark(last);
+    Controller.TurnTo(0);
+    ClickTile(true);
+    EXPECT_EQ(Document.CurrentPageIndex(), firstNew);
+    EXPECT_EQ(MarkedPage(*Stored()), lastAfterwards);
+    EXPECT_TRUE(List.viewport()->rect().contains(List.CellRect(List.Count() - 1))) << "for the next click";
+  }
+}
+
 TEST_F(Pages, DeletedPagesAreGoneFromTheDiskTooAndTheSpineTitleShrinks) {
   OpenBook("DPB000002", 32);
   auto& title = dynamic_cast<TdtpTextBaseShape&>(
