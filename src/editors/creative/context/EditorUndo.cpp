@@ -99,8 +99,9 @@ bool TEditorUndo::Reddo() {
 
 void TEditorUndo::Show(const TStep& step, const TPages& pages, const QString& design) {
   FLastStepIsOpen = false;
-  if (step.Kind != undoGlobal && FDocument.GetPages(step.ShownPage))
-    FDocument.SetCurrentPageIndex(step.ShownPage);
+  // A step on several pages is seen on each of them.
+  const bool stays = step.Kind == undoGlobal && pages.contains(FDocument.CurrentPageIndex());
+  if (!stays && FDocument.GetPages(step.ShownPage)) FDocument.SetCurrentPageIndex(step.ShownPage);
   Restore(pages, design);
   Tell(pages);
   ShapesSelect();

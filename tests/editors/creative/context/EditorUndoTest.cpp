@@ -72,6 +72,19 @@ TEST_F(TEditorUndoTest, NestedBracketsMakeOneStepOverAllPagesThatChanged) {
   EXPECT_TRUE(TPageSnapshot(*Document.GetPages(5)) == there);
 }
 
+TEST_F(TEditorUndoTest, AStepOnSeveralPagesTurnsToItsOwnOnlyFromOneThatItLeavesAlone) {
+  {
+    const TUndoBracket step(Steps, undoGlobal);
+    for (const int index : {2, 5}) Document.GetLoadedPages(index)->SetPageColor(TColor{0x336699});
+  }
+  for (const auto& [open, shown] : {std::pair{2, 2}, {5, 5}, {7, 2}})
+    for (const auto go : {&TEditorUndo::Undo, &TEditorUndo::Reddo}) {
+      Document.SetCurrentPageIndex(open);
+      (Steps.*go)();
+      EXPECT_EQ(Document.CurrentPageIndex(), shown);
+    }
+}
+
 TEST_F(TEditorUndoTest, AnExceptionPutsThePageBackAndLeavesNoStep) {
   const QString photo = NewPhoto("IMG1.JPG");
   AddPhotoBox(photo, {20, 20, 120, 95});
