@@ -52,6 +52,8 @@ bool TEditorUndo::Record(TEditorUndoType kind, int shownPage, const TPages& befo
     page->SetModified(true);
   }
   if (step.Before.empty() && step.DesignBefore == step.DesignAfter) return false;
+  // Work on all photos may be done from a page that has none, and is not seen there.
+  if (!step.Before.empty() && !step.Before.contains(shownPage)) step.ShownPage = step.Before.begin()->first;
   FSteps.erase(FSteps.begin() + static_cast<ptrdiff_t>(FInEffect), FSteps.end());
   FSteps.push_back(std::move(step));
   if (FSteps.size() > UndoCount) FSteps.pop_front();
@@ -100,8 +102,8 @@ bool TEditorUndo::Reddo() {
 void TEditorUndo::Show(const TStep& step, const TPages& pages, const QString& design) {
   FLastStepIsOpen = false;
   // A step on several pages is seen on each of them.
-  const bool stays = step.Kind == undoGlobal && pages.contains(FDocument.CurrentPageIndex());
-  if (!stays && FDocument.GetPages(step.ShownPage)) FDocument.SetCurrentPageIndex(step.ShownPage);
+  if (!pages.contains(FDocument.CurrentPageIndex()) && FDocument.GetPages(step.ShownPage))
+    FDocument.SetCurrentPageIndex(step.ShownPage);
   Restore(pages, design);
   Tell(pages);
   ShapesSelect();

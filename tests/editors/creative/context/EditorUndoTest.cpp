@@ -73,16 +73,20 @@ TEST_F(TEditorUndoTest, NestedBracketsMakeOneStepOverAllPagesThatChanged) {
 }
 
 TEST_F(TEditorUndoTest, AStepOnSeveralPagesTurnsToItsOwnOnlyFromOneThatItLeavesAlone) {
-  {
-    const TUndoBracket step(Steps, undoGlobal);
-    for (const int index : {2, 5}) Document.GetLoadedPages(index)->SetPageColor(TColor{0x336699});
-  }
-  for (const auto& [open, shown] : {std::pair{2, 2}, {5, 5}, {7, 2}})
-    for (const auto go : {&TEditorUndo::Undo, &TEditorUndo::Reddo}) {
-      Document.SetCurrentPageIndex(open);
-      (Steps.*go)();
-      EXPECT_EQ(Document.CurrentPageIndex(), shown);
+  for (const auto& [madeFrom, own] : {std::pair{5, 5}, {9, 2}}) {
+    Document.SetCurrentPageIndex(madeFrom);
+    {
+      const TUndoBracket step(Steps, undoGlobal);
+      for (const int index : {2, 5})
+        Document.GetLoadedPages(index)->SetPageColor(TColor::FromRgb(madeFrom, 0, 0));
     }
+    for (const auto& [open, shown] : {std::pair{2, 2}, {5, 5}, {7, own}})
+      for (const auto go : {&TEditorUndo::Undo, &TEditorUndo::Reddo}) {
+        Document.SetCurrentPageIndex(open);
+        (Steps.*go)();
+        EXPECT_EQ(Document.CurrentPageIndex(), shown);
+      }
+  }
 }
 
 TEST_F(TEditorUndoTest, AnExceptionPutsThePageBackAndLeavesNoStep) {
