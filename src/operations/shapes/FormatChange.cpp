@@ -34,12 +34,12 @@ float Released(float place, TRange range) {
   return place;
 }
 
-float ScaledWithin(float place, float factor, TRange former, TRange now) {
+float ScaledWithin(float place, float factor, TRange former, TRange now, bool isUnmoved) {
   constexpr float unlimited = std::numeric_limits<float>::infinity();
   // What lay over a margin may do so again.
   if (place < former.Low - Rounding) former.Low = now.Low = -unlimited;
   if (place > former.High + Rounding) former.High = now.High = unlimited;
-  return Pressed(Released(place, former) * factor, now);
+  return Pressed((isUnmoved ? place : Released(place, former)) * factor, now);
 }
 
 /// How far below the upper edge the point lies by which a text is placed.
@@ -69,13 +69,21 @@ bool LiesIn(const TFloatRect& room, const TFloatRect& seen) {
 
 /// What fills the room, or was aligned to a margin by hand, no margin has moved: its place tells nothing, and
 /// it keeps to its neighbours.
+bool IsUnmoved(float from, float to, TRange margins) {
+  constexpr float inexactness = 0.002F;  // of stored pages
+  const float before = from - margins.Low, behind = margins.High - to;
+  const bool isAligned = std::min(std::abs(before), std::abs(behind)) < inexactness,
+             fillsRoom = std::abs(before + behind) < 2 * Strip;
+  return isAligned || fillsRoom;
+}
+
 void MoveWhole(TdtpShape& shape, const TFloatRect& room, float (&placed)(float, TRange)) {
   const auto along = [&placed](float from, float to, TRange margins) {
     const float half = (to - from) / 2, middle = from + half;
     const TRange range{margins.Low + half, margins.High - half};
-    const bool isAligned = std::min(std::abs(middle - range.Low), std::abs(range.High - middle)) < 0.002F;
-    return isAligned || range.High - range.Low < 2 * Strip ? std::max(range.Low, std::min(middle, range.High))
-                                                           : placed(middle, range);
+    return IsUnmoved(from, to, margins) || range.High < range.Low
+               ? std::max(range.Low, std::min(middle, range.High))
+               : placed(middle, range);
   };
   const TFloatRect seen = shape.RealRect();
   shape.SetDocCenter(along(seen.Left, seen.Right, {room.Left, room.Right}),
@@ -99,12 +107,19 @@ void TFormatChange::ScaleText(TdtpShape& text) const {
   const TFloatRect before = text.RealRect();
   const float middle = (before.Left + before.Right) / 2, lines = before.Top + FirstLines(text);
   const TRange middles = PlacesOfMiddle(text, FormerRoom), heights = PlacesOfFirstLines(text, FormerRoom);
+  // A date in a corner stays there, but a caption goes with its photo.
+  const auto isUnmoved = [this](float from, float to, TRange margins) {
+    return !HasCorners && IsUnmoved(from, to, margins);
+  };
+  const bool isUnmovedAcross = isUnmoved(before.Left, before.Right, {FormerRoom.Left, FormerRoom.Right}),
+             isUnmovedDown = isUnmoved(before.Top, before.Bottom, {FormerRoom.Top, FormerRoom.Bottom});
   const bool liesOnSide = CreativeEditorTools::LiesOnSide(text.DocAngle());
   text.DocResize(text.DocWidth() * (liesOnSide ? Down : Across),
                  text.DocHeight() * (liesOnSide ? Across : Down));
-  text.SetLeft(ScaledWithin(middle, Across, middles, PlacesOfMiddle(text, Room)) -
+  text.SetLeft(ScaledWithin(middle, Across, middles, PlacesOfMiddle(text, Room), isUnmovedAcross) -
                text.RealRect().Width() / 2);
-  text.SetTop(ScaledWithin(lines, Down, heights, PlacesOfFirstLines(text, Room)) - FirstLines(text));
+  text.SetTop(ScaledWithin(lines, Down, heights, PlacesOfFirstLines(text, Room), isUnmovedDown) -
+              FirstLines(text));
 }
 
 void TFormatChange::ScaleClipart(TdtpShape& clipart) const {

@@ -11,7 +11,7 @@ struct TFormatChange {
 
   float Across = 1, Down = 1;
   TFloatRect FormerRoom = Anywhere, Room = Anywhere;  ///< between the margins of the page
-  bool HasCorners = true;  ///< in which logos stay; what is grouped keeps to its group instead
+  bool HasCorners = true;  ///< in which logos and dates stay; what is grouped keeps to its group instead
 
   TFormatChange Reversed() const { return {1 / Across, 1 / Down, Room, FormerRoom, HasCorners}; }
   /// For the parts of a group that is not turned, by its corner then and now.

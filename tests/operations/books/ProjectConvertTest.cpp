@@ -493,6 +493,51 @@ TEST_F(ArticleChange, WhatWasAlignedToAMarginStaysBesideItsNeighbours) {
   EXPECT_LT(QLineF(MiddleOf(photo.RealRect()), MiddleOf(heart.RealRect())).length(), 0.1);
 }
 
+TEST_F(ArticleChange, ACaptionStaysWithItsPhotoWhereTheirGroupWasAlignedToAMargin) {
+  for (const auto& [before, now] :
+       {std::pair{"LIN000001", "LIN000003"}, {"PRP000001", "PRP000005"}, {"ALB000019", "ALB000020"}})
+    for (const bool isAtEnd : {false, true})
+      for (const bool fillsRoom : {false, true}) {
+        OpenProject(before);
+        const auto cornerOf = [isAtEnd](const TFloatRect& rect) {
+          return isAtEnd ? QPointF(rect.Right, rect.Bottom) : QPointF(rect.Left, rect.Top);
+        };
+        const auto lookAtLast = [this] {
+          std::vector<TSeen> seen;
+          LookAtContent(*Document->GetLoadedPages(0), *Document->GetPages(0), seen);
+          return std::array{seen.end()[-3], seen.end()[-2], seen.end()[-1]};
+        };
+        TdtpPage& page = *Document->GetLoadedPages(0);
+        const TFloatRect room = page.MarginRect();
+        const float width = fillsRoom ? room.Width() - 0.3F : 101.2345F;
+        auto grouped = std::make_unique<TdtpGroupShape>();
+        grouped->ShapeAddNew(CreativeEditorTools::NewPhotoBox(150, {0, 0, width, 50.1234F}, 0,
+                                                              CreativeEditorTools::PlaceholderPictureFile()));
+        TdtpPolygonMemo& words = Write(*grouped, "Am See", 12, 0, 52);
+        words.SetWordWrap(true);
+        words.SetDocWidth(width);
+        grouped->FindFittingBounds();
+        TdtpShape &group = page.ShapeAddNew(std::move(grouped)), &year = Write(page, "2026", 12, 0, 0);
+        for (TdtpShape* shape : {&group, &year}) {
+          isAtEnd ? shape->SetRight(room.Right) : shape->SetLeft(room.Left);
+          isAtEnd ? shape->SetBottom(room.Bottom) : shape->SetTop(room.Top);
+        }
+        if (fillsRoom) group.SetLeft(room.Left + 0.1F);  // as well as a hand does it
+        const double share = lookAtLast()[1].Middle.y() / page.DocHeight();
+        for (const char* article : {now, before, now}) {
+          SCOPED_TRACE(Format("%s to %s, %d %d", {before, article, isAtEnd, fillsRoom}).toStdString());
+          Document->SaveToFile(ProjectPaths::DatFileOf(Variables::Project.FileName));
+          Document = OpenDocument(Variables::Project.FileName);
+          ConvertTo(article);
+          TdtpPage& changed = *Document->GetLoadedPages(0);
+          const auto [photo, caption, date] = lookAtLast();
+          EXPECT_NEAR(caption.Middle.x(), photo.Middle.x(), 3);
+          EXPECT_NEAR(caption.Middle.y(), share * changed.DocHeight(), 3);
+          EXPECT_LT(QLineF(cornerOf(date.Shape->RealRect()), cornerOf(changed.MarginRect())).length(), 0.2);
+        }
+      }
+}
+
 TEST_F(ArticleChange, ACodeWhoseEdgeReachesOverAMarginIsNotCutInHalf) {
   OpenProject("ALB000020");
   TdtpPage& page = *Document->GetLoadedPages(3);
