@@ -40,32 +40,24 @@ TShapePlace BackgroundPlace(const TdtpPage& page, const QString& name) {
   return {name == "BACKGROUNDRIGHT" ? width : 0, 0, width, page.DocHeight()};
 }
 
-/// In the page's photo box of that name, or in a new one.
+/// In a new photo box: what was done to the former background must not be seen in this one.
 void ShowBackground(TdtpPage& page, const TBackground& background, const QString& picture, int lowResDpi) {
-  auto* box = dynamic_cast<TdtpCropBitmap*>(FindShapeByName(background.Name, page));
-  if (box) {
-    box->SetSelected(false);
-    LoadPhoto(*box, picture);
-    box->SetTagVariant({});
-    box->Changed();
-  } else {
-    page.ShapeDelete(GetShapeByName(background.Name, page));
-    auto added = NewPhotoBox(lowResDpi, BackgroundPlace(page, background.Name), 0, picture);
-    box = added.get();
-    box->SetMasterAlpha(background.Opacity);
-    box->SetName(background.Name);
-    const int whole = GetShapeByName("BACKGROUND", page);
-    const bool isHalf = background.Name != "BACKGROUND";
-    page.ShapeInsert(isHalf && whole >= 0 ? whole + 1 : TDtpExtractor(page).GetBackPosition(),
-                     std::move(added));
-  }
-  box->SetTag(ContentTag);
+  page.ShapeDelete(GetShapeByName(background.Name, page));
+  auto added = NewPhotoBox(lowResDpi, BackgroundPlace(page, background.Name), 0, picture);
+  TdtpCropBitmap& box = *added;
+  box.SetMasterAlpha(background.Opacity);
+  box.SetName(background.Name);
+  const int whole = GetShapeByName("BACKGROUND", page);
+  const bool isHalf = background.Name != "BACKGROUND";
+  page.ShapeInsert(isHalf && whole >= 0 ? whole + 1 : TDtpExtractor(page).GetBackPosition(),
+                   std::move(added));
+  box.SetTag(ContentTag);
   // Templates of the customer name the background by its hint.
-  box->SetHint(background.Kind == "COLORS" ? ColorToText(background.Color) : FileNameOf(background.File));
-  box->SetShowHint(false);
-  box->SetAllowResize(false);
-  box->SetAllowMove(false);
-  box->SetAllowRotate(false);
+  box.SetHint(background.Kind == "COLORS" ? ColorToText(background.Color) : FileNameOf(background.File));
+  box.SetShowHint(false);
+  box.SetAllowResize(false);
+  box.SetAllowMove(false);
+  box.SetAllowRotate(false);
 }
 
 }  // namespace

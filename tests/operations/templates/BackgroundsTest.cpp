@@ -37,7 +37,7 @@ TEST_F(Backgrounds, HalvesLieAboveTheWholeOneWhichReplacesThem) {
   AddShape<TdtpCropBitmap>(1, "IMAGE");
   Add(1, {.Kind = "COLORS", .Opacity = 100, .Color = {0xFF}});
   Add(1, {.Kind = "COLORS", .Name = "BACKGROUNDRIGHT"});
-  Shape(1, "BACKGROUNDRIGHT").SetTag(2);
+  Shape(1, "BACKGROUNDRIGHT").SetMasterAlpha(50);
   Add(1, {.Kind = "COLORS", .Name = "BACKGROUNDRIGHT", .Color = {0xFF0000}});
   Add(1, {.Kind = "PLAID"});
   Add(1, {.Kind = "COLORS", .Name = "GROUND"});
@@ -45,7 +45,8 @@ TEST_F(Backgrounds, HalvesLieAboveTheWholeOneWhichReplacesThem) {
   const TdtpShape &whole = Shape(1, "BACKGROUND"), &half = Shape(1, "BACKGROUNDRIGHT");
   EXPECT_EQ(PlaceOf(half), "213 0 213 303");
   EXPECT_EQ(whole.Hint() + half.Hint(), "clRedclBlue");
-  EXPECT_EQ(QList({whole.MasterAlpha(), whole.Tag(), half.Tag()}), QList({100, 1, 1}));
+  EXPECT_EQ(QList({whole.MasterAlpha(), half.MasterAlpha(), whole.Tag(), half.Tag()}),
+            QList({100, 255, 1, 1}));
   EXPECT_FALSE(half.AllowMove());
   EXPECT_GT(FullPictureOf(1, "BACKGROUNDRIGHT").Pixel(9, 9).Blue(), 250);
   Add(1, {.Kind = "COLORS"});

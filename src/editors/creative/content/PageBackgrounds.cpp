@@ -44,8 +44,7 @@ class TBackgroundLayer {
     const bool fitsPage = FChoice.Kind == "TILE";
     QString& picture = FPictures[fitsPage ? page.Tag() : 0];
     if (picture.isEmpty()) picture = MakePicture(PlaceOn(page, name));
-    DeleteBackgrounds(page, name, false);
-    Insert(page, name, picture);
+    Show(page, name, picture);
   }
 
   void LayUnderCard(TdtpPage& front, TdtpPage& back) {
@@ -55,8 +54,8 @@ class TBackgroundLayer {
     }
     auto [frontPicture, backPicture] = MakeCardPictures({front.DocWidth(), front.DocHeight()});
     if (FChoice.Mirrored) std::swap(frontPicture, backPicture);
-    ShowOnCard(front, frontPicture);
-    ShowOnCard(back, backPicture);
+    Show(front, "BACKGROUND", frontPicture);
+    Show(back, "BACKGROUND", backPicture);
   }
 
   bool IsPoor = false;
@@ -88,19 +87,10 @@ class TBackgroundLayer {
     return AddCardPictures(file, face, GetImageBaseName(file), {}, kind == "STRETCH");
   }
 
-  void ShowOnCard(TdtpPage& page, const QString& picture) {
-    TdtpShape* kept = CreativeEditorTools::FindShapeByName("BACKGROUND", page);
-    if (!kept) return Insert(page, "BACKGROUND", picture);
-    TdtpCropBitmap* box = ShapeRoles::AsPhotoBox(kept);
-    if (!box)
-      throw std::runtime_error("Selected shape has wrong type \"" + kept->ClassName().toStdString() + '"');
-    CreativeEditorTools::LoadPhoto(*box, picture);
-    Describe(*box);
-    box->Changed();
-  }
-
-  void Insert(TdtpPage& page, const QString& name, const QString& picture) {
+  /// In a new box: what was done to the former background must not be seen in this one.
+  void Show(TdtpPage& page, const QString& name, const QString& picture) {
     using namespace CreativeEditorTools;
+    DeleteBackgrounds(page, name, false);
     auto added = NewPhotoBox(GetLowResDpi(*FContext.xmlProject), PlaceOn(page, name), 0, picture);
     TdtpCropBitmap& box = *added;
     box.SetName(name);

@@ -1,4 +1,5 @@
 #include "../context/EditorFixture.h"
+#include "document/effects/dtpColorEffects.h"
 #include "document/effects/dtpFrameEffects.h"
 #include "document/effects/dtpMaskEffects.h"
 #include "editors/creative/content/ContentController.h"
@@ -218,6 +219,38 @@ TEST_F(Content, APhotoAsACardsBackgroundJoinsWithoutASeamAndCountsAsUsed) {
     EXPECT_NEAR(qRed(back.pixel(back.width() - 1, 500)), qRed(front.pixel(0, 500)), 3) << mirrored;
     EXPECT_EQ(Shape("BACKGROUND", 2)->Mirrored(), mirrored);
     EXPECT_EQ(Context.UseCounts.CountOf("IMG1.JPG"), 1);
+  }
+}
+
+TEST_F(Content, OnAFoldedCardNothingOfTheFormerBackgroundIsLeftInTheNext) {
+  Open("CRD000001");
+  NewPhoto("IMG1.JPG");
+  const QString photo = Context.ProjectFolder() + "Images/IMG1.JPG";
+  const auto expectBoth = [this](int opacity, bool mirrored) {
+    for (const int page : {0, 2}) {
+      const TdtpCropBitmap& box = *ShapeRoles::AsPhotoBox(Shape("BACKGROUND", page));
+      EXPECT_EQ(box.MasterAlpha(), opacity) << page;
+      EXPECT_EQ(box.Mirrored(), mirrored) << page;
+      EXPECT_FALSE(box.HasEffect<TdtpBrightContrEffect>()) << page;
+    }
+  };
+  const TFloatPoint place{20, 20};
+  const TBackgroundChoice color{.FileName = {}, .Kind = "COLORS"};
+  const std::vector<std::pair<const char*, std::function<void()>>> ways = {
+      {"list", [this] { Activate(Tabs.Backgrounds, "lichter"); }},
+      {"drop", [=, this] { Drop(Tabs.Backgrounds, "strand", place); }},
+      {"design", [this] { Activate(Tabs.Designs, "CRD000001_D03"); }},
+      {"colour", [=, this] { SetBackground(Context, color, {}); }}};
+  for (const auto& [name, layNext] : ways) {
+    SCOPED_TRACE(name);
+    AddBackground(Context, {photo, "STRETCH", 120, true, false, true});
+    expectBoth(120, true);
+    for (const int page : {0, 2})
+      ShapeRoles::AsPhotoBox(Shape("BACKGROUND", page))
+          ->EffectAddClass<TdtpBrightContrEffect>()
+          .SetBrightness(0.5F);
+    ExpectOneStep(layNext);
+    expectBoth(255, false);
   }
 }
 
