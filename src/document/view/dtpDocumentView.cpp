@@ -1,6 +1,7 @@
 #include "document/view/dtpDocumentView.h"
 
 #include "document/photos/dtpCropBitmap.h"
+#include "document/text/dtpTextBaseShape.h"
 #include "document/view/dtpCursors.h"
 #include "document/view/dtpMouse.h"
 #include "document/view/dtpPagePicture.h"
@@ -23,6 +24,16 @@ constexpr double ZoomStep = 1.1;
 constexpr int PageBorder = 20;
 
 int ToPixels(double length) { return static_cast<int>(Round(length)); }
+
+/// The customer's background or a design's.
+bool IsGround(const TdtpShape& shape) { return shape.GetName().contains("BACKGROUND", Qt::CaseInsensitive); }
+
+QRect Around(QPoint pos, int reach) { return {pos - QPoint(reach, reach), pos + QPoint(reach, reach)}; }
+
+/// In pixels. Between the strokes of a large letter one still points at it.
+int ReachOfLetters(const TdtpTextBaseShape& text) {
+  return std::max(4, ToPixels(text.GetLineHeight() * text.ScreenDpm() / 4));
+}
 
 bool IsHit(const TdtpShape& shape, QPoint pos) {
   return shape.Visible() && shape.AllowSelect() && shape.GetHitTestInfoAt(pos) != THitTestInfo::htNone;
@@ -283,10 +294,52 @@ void TdtpDocumentView::InsertShapeByDrag(std::unique_ptr<TdtpShape> shape) {
 }
 
 THitTestInfo TdtpDocumentView::GetHitTestInfoAt(QPoint pos, TdtpShape*& shape) const {
+  // The whole box of a text that is being edited belongs to its caret and its menu.
+  if (TdtpShape* edited = FDocument->Interaction.EditedShape; edited && edited->IsInBounds(pos)) {
+    shape = edited;
+    return THitTestInfo::htShape;
+  }
   const THitTestInfo hit = GetFrontHitAt(pos, shape);
-  if (TdtpShape* photo = hit == THitTestInfo::htShape ? PhotoSeenThrough(*shape, pos) : nullptr)
-    shape = photo;
-  return hit;
+  if (!shape || !TdtpMouse::IsBody(*shape, hit)) return hit;
+  TdtpShape* front = std::exchange(shape, &SeenThrough(*shape, pos));
+  return shape == front ? hit : THitTestInfo::htShape;
+}
+
+/// What a press on a shape means that shows nothing there.
+TdtpShape& TdtpDocumentView::SeenThrough(TdtpShape& front, QPoint pos) const {
+  if (dynamic_cast<const TdtpTextBaseShape*>(&front)) return SeenBesideWords(front, pos);
+  TdtpShape* photo = PhotoSeenThrough(front, pos);
+  return photo ? *photo : front;
+}
+
+/// Boxes of texts are much wider than their words, and cover each other and the hearts and photos beside the
+/// words. There the nearest letters count, or the picture, unless words of these boxes stand on it. Where
+/// nothing shows, a marked text is held by its box.
+TdtpShape& TdtpDocumentView::SeenBesideWords(TdtpShape& front, QPoint pos) const {
+  std::vector<TdtpTextBaseShape*> texts;  // the marked ones first
+  TdtpShape* picture = nullptr;
+  for (int i = FDocument->GetShapeCount() - 1; i >= 0 && !picture; --i) {
+    TdtpShape& each = *FDocument->GetShapes(i);
+    if (IsGround(each) && each.IsInBounds(pos)) break;  // what lies below it is not seen
+    if (&each != &front && !IsHit(each, pos)) continue;
+    if (auto* text = dynamic_cast<TdtpTextBaseShape*>(&each))
+      texts.insert(text->Selected() ? texts.begin() : texts.end(), text);
+    else if (FPicture->IsPaintedIn(each, Around(pos, 1)))
+      picture = &each;
+  }
+  if (picture) std::erase_if(texts, [&](auto* text) { return !FPicture->StandsOn(*text, *picture); });
+  for (int reach = 1; reach <= 16; reach *= 2)
+    for (TdtpTextBaseShape* text : texts)
+      if (FPicture->IsPaintedIn(*text, Around(pos, std::min(reach, ReachOfLetters(*text))))) return *text;
+  if (!texts.empty()) return *texts.front();
+  return picture ? *picture : front;
+}
+
+/// Whether a press there means another text than the one that is being edited.
+bool TdtpDocumentView::IsOtherTextAt(QPoint pos) const {
+  TdtpShape& edited = *FDocument->Interaction.EditedShape;
+  auto* text = dynamic_cast<TdtpTextBaseShape*>(&SeenBesideWords(edited, pos));
+  return text && text != &edited && FPicture->IsPaintedIn(*text, Around(pos, ReachOfLetters(*text)));
 }
 
 /// The photo in a wreath, where the wreath itself shows nothing. What has a cache is asked for its pixels
@@ -297,10 +350,8 @@ TdtpShape* TdtpDocumentView::PhotoSeenThrough(TdtpShape& front, QPoint pos) cons
   for (int i = FDocument->GetCurrentPage()->ShapeIndexOf(&front) - 1; i >= 0; --i) {
     TdtpShape& below = *FDocument->GetShapes(i);
     if (!IsHit(below, pos)) continue;
-    const bool isPhoto = dynamic_cast<const TdtpCropBitmap*>(&below) &&
-                         !below.GetName().startsWith("BACKGROUND", Qt::CaseInsensitive);
-    const QRect around(pos - QPoint(reach, reach), pos + QPoint(reach, reach));
-    return isPhoto && !FPicture->IsPaintedIn(front, around) ? &below : nullptr;
+    const bool isPhoto = dynamic_cast<const TdtpCropBitmap*>(&below) && !IsGround(below);
+    return isPhoto && !FPicture->IsPaintedIn(front, Around(pos, reach)) ? &below : nullptr;
   }
   return nullptr;
 }
@@ -333,8 +384,8 @@ THitTestInfo TdtpDocumentView::GetHitTestInfoDblClickAt(QPoint pos, TdtpShape*& 
       continue;
     const THitTestInfo hit = each.GetHitTestInfoDblClickAt(pos, shape);
     if (hit == THitTestInfo::htNone) continue;
-    TdtpShape* photo = PhotoSeenThrough(each, pos);
-    return photo ? photo->GetHitTestInfoDblClickAt(pos, shape) : hit;
+    TdtpShape& seen = each.AllowSelect() ? SeenThrough(each, pos) : each;
+    return &seen == &each ? hit : seen.GetHitTestInfoDblClickAt(pos, shape);
   }
   shape = nullptr;
   return THitTestInfo::htNone;

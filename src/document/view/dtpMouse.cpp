@@ -17,11 +17,6 @@ constexpr int HotzoneInterval = 50;    // milliseconds
 constexpr int MostMovableGuides = 20;  // on a page with more, one can only be dropped beside it
 
 bool IsHandle(THitTestInfo hit) { return hit >= htLT && hit <= htTop; }
-/// A text is as high as its lines: its upper and lower edge, of which a single line consists, move it.
-bool IsBody(const TdtpShape& shape, THitTestInfo hit) {
-  return hit == htShape ||
-         ((hit == htTop || hit == htBottom) && dynamic_cast<const TdtpPolygonText*>(&shape));
-}
 /// Something of a selected shape that can be pulled.
 bool IsGrip(THitTestInfo hit) { return hit >= htLT && hit <= htCrop; }
 
@@ -29,6 +24,12 @@ bool IsGrip(THitTestInfo hit) { return hit >= htLT && hit <= htCrop; }
 
 TdtpMouse::TdtpMouse(TdtpDocumentView& view) : FView(view), FHint(*view.viewport(), view.HintPauses) {}
 TdtpMouse::~TdtpMouse() = default;
+
+/// A text is as high as its lines: its upper and lower edge, of which a single line consists, move it.
+bool TdtpMouse::IsBody(const TdtpShape& shape, THitTestInfo hit) {
+  return hit == htShape ||
+         ((hit == htTop || hit == htBottom) && dynamic_cast<const TdtpPolygonText*>(&shape));
+}
 
 TdtpMouse::TState TdtpMouse::StateOf(const QMouseEvent& event) {
   return {event.position().toPoint(),
@@ -131,10 +132,11 @@ void TdtpMouse::Press(const QMouseEvent& event) {
     now.State = vsInsert;
     return RepaintOutline();
   }
-  now.HitInfo = FView.GetHitTestInfoAt(mouse.Pos, now.DraggedShape);
-  now.DragPosDoc = GridPointOfPress(DocPoint(mouse.Pos), mouse);
   if (TdtpShape* edited = now.EditedShape) {
-    edited->MouseDown(ShapeMouse(mouse));
+    if (FView.IsOtherTextAt(mouse.Pos))
+      Document().DoEditClose(true);
+    else
+      edited->MouseDown(ShapeMouse(mouse));
     if (now.EditedShape) {
       // A key may end the editing before the release, and the text's box must not hang on the mouse then.
       now.DraggedShape = nullptr;
@@ -142,6 +144,8 @@ void TdtpMouse::Press(const QMouseEvent& event) {
     }
     // The press lay outside, and has ended the editing.
   }
+  now.HitInfo = FView.GetHitTestInfoAt(mouse.Pos, now.DraggedShape);
+  now.DragPosDoc = GridPointOfPress(DocPoint(mouse.Pos), mouse);
   if (Document().Mode() == vmEdit && !PressOnPage(mouse)) return;
   if (FView.OnMouseDown) FView.OnMouseDown(event);
 }

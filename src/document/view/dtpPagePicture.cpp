@@ -2,6 +2,7 @@
 
 #include <QPainter>
 
+#include <algorithm>
 #include <cmath>
 #include <cstring>
 
@@ -87,14 +88,36 @@ void TdtpPagePicture::PaintPart(const QRect& part) {
                 static_cast<size_t>(target.width()) * sizeof(quint32));
 }
 
-bool TdtpPagePicture::IsPaintedIn(TdtpShape& shape, const QRect& part) const {
+/// For each pixel of that part, whether the shape shows anything in it.
+std::vector<bool> TdtpPagePicture::InkOf(TdtpShape& shape, const QRect& part) const {
   const TdtpPage& page = *FDocument.GetCurrentPage();
   const QRect pixels = PixelsOf(part);
   TBitmap32 piece(pixels.width(), pixels.height());
-  Render(shape, QPointF(FDocument.WindowPos) - QPointF(page.DocLeft(), page.DocTop()), pixels,
-         TDeviceType::dtTransparent, piece);
-  for (int y = 0; y < piece.Height(); ++y)
-    for (int x = 0; x < piece.Width(); ++x)
-      if (piece.Pixel(x, y).Alpha() > NearlyTransparent) return true;
+  if (piece.IsEmpty()) return {};
+  // Shapes that keep their pixels, also those in a group, would have to make them anew for another device.
+  const bool mayKeepPixels = shape.GetMustCache() || shape.GetShapeCount() > 0;
+  const TDeviceType device = mayKeepPixels ? TDeviceType::dtScreen : TDeviceType::dtTransparent;
+  Render(shape, QPointF(FDocument.WindowPos) - QPointF(page.DocLeft(), page.DocTop()), pixels, device, piece);
+  std::vector<bool> ink;
+  ink.reserve(piece.Pixels().size());
+  const int least = NearlyTransparent * shape.MasterAlpha() / 255;
+  for (const quint32 pixel : piece.Pixels()) ink.push_back(TColor32{pixel}.Alpha() > least);
+  return ink;
+}
+
+bool TdtpPagePicture::IsPaintedIn(TdtpShape& shape, const QRect& part) const {
+  return std::ranges::count(InkOf(shape, part), true) > 0;
+}
+
+bool TdtpPagePicture::StandsOn(TdtpShape& shape, TdtpShape& other) const {
+  constexpr int height = 50;  // of a strip; the first one mostly tells
+  const QRect common = shape.BoundsRect() & other.BoundsRect();
+  for (int top = common.top(); top <= common.bottom(); top += height) {
+    const QRect strip = common & QRect(common.left(), top, common.width(), height);
+    if (!IsPaintedIn(shape, strip)) continue;
+    const std::vector<bool> ink = InkOf(shape, strip), ground = InkOf(other, strip);
+    for (size_t i = 0; i < ink.size(); ++i)
+      if (ink[i] && ground[i]) return true;
+  }
   return false;
 }

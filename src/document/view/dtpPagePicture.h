@@ -18,6 +18,8 @@ class TdtpPagePicture {
   const QImage& Image() const { return FImage; }
   /// Whether a shape of the current page shows anything in that part of the view.
   bool IsPaintedIn(TdtpShape& shape, const QRect& part) const;
+  /// Whether two of them show something at the same place.
+  bool StandsOn(TdtpShape& shape, TdtpShape& other) const;
 
  private:
   void MoveImage(QPoint way);
@@ -25,6 +27,7 @@ class TdtpPagePicture {
   void Render(TdtpShape& shape, QPointF window, const QRect& pixels, TDeviceType device,
               TBitmap32& piece) const;
   void PaintPart(const QRect& part);
+  std::vector<bool> InkOf(TdtpShape& shape, const QRect& part) const;
 
   TdtpDocument& FDocument;
   QImage FImage;

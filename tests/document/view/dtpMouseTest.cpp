@@ -514,6 +514,84 @@ TEST_F(Mouse, ThePhotoInAWreathIsReachedThroughIt) {
   EXPECT_EQ("CLIPART", taken({40, 40})) << "something lies between them";
 }
 
+/// Two names in one week of a calendar, in boxes as wide as the week, and a photo whose caption reaches over
+/// the next.
+class Names : public ViewTest {
+ protected:
+  Names() {
+    AddPhoto({30, 0, 120, 90}, "hidden");
+    AddPhoto({30, 0, 120, 90}, "BACKGROUNDRIGHT");
+    AddPhoto({10, 40, 50, 80}, "left");
+    AddPhoto({60, 40, 110, 80}, "right");
+    TBitmap32 red(20, 20, TColor32{0xFFC02030});
+    WriteFileSafely(File("heart.png"), EncodePng(red));
+    auto& heart = Add<TdtpBitmapShape>(Document, {56, 18, 64, 26}, "heart");
+    heart.Image().LoadFromFile(File("heart.png"));
+    heart.SetDocRect({56, 18, 64, 26});
+    AddText("Meer", {12, 60, 108, 70}, taLeftJustify);
+    AddText("Oma", {14, 20, 114, 28}, taLeftJustify);
+    AddText("Opa", {10, 20, 110, 28}, taRightJustify);
+  }
+
+  TdtpPolygonMemo& AddText(const QString& words, const TFloatRect& place, TAlignment alignment) {
+    auto& text = Add<TdtpPolygonMemo>(Document, place, words);
+    text.SetWordWrap(true);
+    text.SetFontHeight(3);
+    text.SetAlignment(alignment);
+    text.SetText(words);
+    text.SetDocBounds(place.Left, place.Top, place.Width(), text.DocHeight());
+    return text;
+  }
+  TdtpShape& Find(const QString& name) {
+    for (int i = 0;; ++i)
+      if (Document.GetShapes(i)->GetName() == name) return *Document.GetShapes(i);
+  }
+};
+
+TEST_F(Names, AreTakenWhereTheyStand) {
+  const struct {
+    const char* What;
+    QPointF Place;
+    QString Taken;
+  } cases[] = {
+      {"letters below another box", {15.5, 22}, "Oma"},
+      {"letters of the front box", {108.5, 22}, "Opa"},
+      {"a heart between them", {60, 22}, "heart"},
+      {"neither shows anything", {40, 22}, "Opa"},
+      {"a photo below the words of its caption", {45, 62}, "Meer"},
+      {"the photo beside it", {80, 62}, "right"},
+  };
+  for (const char* marked : {"heart", "Oma", "Opa", "Meer"})
+    for (const auto& [what, place, taken] : cases) {
+      Document.ClearSelection();
+      Find(marked).SetSelected(true);
+      Click(place);
+      const bool isHeld = taken == "Opa" && marked == QString("Oma") && place.x() == 40;
+      EXPECT_EQ(isHeld ? "Oma" : taken, SelectedNames()) << what << ", marked: " << marked;
+    }
+}
+
+TEST_F(Names, AreCorrectedOneAfterTheOther) {
+  Click({15.5, 22});
+  DoubleClick({30, 22});  // beside the name that is marked
+  ASSERT_EQ(&Find("Oma"), Document.Interaction.EditedShape);
+  QTest::keyClicks(&View, "Omi");
+  for (const QPointF place : {QPointF(40, 22), QPointF(60, 22)}) {
+    Click(place);
+    EXPECT_TRUE(Find("Oma").IsEditing()) << "the box belongs to the caret";
+  }
+  TdtpShape* below = nullptr;
+  View.GetHitTestInfoAt(Pixel({108.5, 22}), below);
+  EXPECT_EQ(&Find("Oma"), below) << "and to its menu";
+  DoubleClick({108.5, 22});
+  ASSERT_EQ(&Find("Opa"), Document.Interaction.EditedShape);
+  EXPECT_EQ("Opa", SelectedNames());
+  QTest::keyClicks(&View, "Opi");
+  Document.DoEditClose(true);
+  for (const auto& [name, words] : {std::pair("Oma", "Omi"), std::pair("Opa", "Opi")})
+    EXPECT_EQ(words, static_cast<TdtpPolygonMemo&>(Find(name)).Text());
+}
+
 // New shapes. -----------------------------------------------------------------------------------------------
 
 TEST_F(Mouse, NewShapesWaitForTheirPlace) {
