@@ -160,6 +160,12 @@ QRect TdtpCropBitmap::ShownPart() {
   return part.isEmpty() ? GetDefaultCropRect().ToRect() : part;
 }
 
+/// It would leave no other place to move a small box by.
+bool TdtpCropBitmap::HasCropHandle() const {
+  constexpr double least = 80;  // pixels from corner to corner
+  return std::hypot(FDocWidth, FDocHeight) * ScreenDpm() >= least;
+}
+
 void TdtpCropBitmap::PaintCrop(TFloatPoint delta) {
   if (!HasOwnPhoto() || !(FDocWidth > 0 && FDocHeight > 0)) return;
   const TCropRect crop = Cut();

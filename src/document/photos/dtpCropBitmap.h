@@ -59,7 +59,7 @@ class TdtpCropBitmap : public TdtpSnapBitmap {
   /// While the document's HitInfo is a side, the crop follows the box.
   void SetDocSize(float width, float height) override;
 
-  bool HasCropHandle() const override { return true; }
+  bool HasCropHandle() const override;
   void DoAfterPaste() override;
   void LoadFromXml(TXmlNode node) override;
   void SaveToXml(TXmlNode node) override;

@@ -3,11 +3,18 @@
 #include "document/shapes/dtpShape.h"
 
 #include <algorithm>
+#include <cmath>
+#include <limits>
 
 namespace {
 
 /// So close to a line between handles a click takes the line, in pixels.
 constexpr double LineReach = 10;
+
+/// Of what is longer, its two sides leave the middle free anyway.
+bool IsInnerHalf(double at, double length) {
+  return length < 4 * LineReach && std::abs(at - length / 2) <= length / 4;
+}
 
 }  // namespace
 
@@ -84,34 +91,47 @@ THitTestInfo TdtpShape::GetHitTestInfoDblClickAt(QPoint pos, TdtpShape*& shape) 
   return THitTestInfo::htNone;
 }
 
+/// What is small would consist of handles and sides alone, with nothing left to move it by. So between two
+/// sides that are near to each other, and between all corners, the inner half is its body.
 THitTestInfo TdtpShape::GetHandleHitTestInfoAt(QPoint pos) {
-  if (!FSelected || !GetInvalidationRect().contains(pos)) return THitTestInfo::htNone;
+  using enum THitTestInfo;
+  if (!FSelected || !GetInvalidationRect().contains(pos)) return htNone;
   FDragHandle = -1;
-  const auto allowed = [this](THitTestInfo hit) {
-    const bool resizes =
-        (hit >= THitTestInfo::htLT && hit <= THitTestInfo::htTop) || hit == THitTestInfo::htPoint;
-    return resizes && !FAllowResize ? THitTestInfo::htNone : hit;
+  const QPointF place = ScreenToShape(pos) * ScreenDpm();
+  const double width = FDocWidth * ScreenDpm(), height = FDocHeight * ScreenDpm();
+  const bool isInFrame = QRectF(0, 0, width, height).adjusted(-0.5, -0.5, 0.5, 0.5).contains(place);
+  const bool isMidway = isInFrame && IsInnerHalf(place.x(), width),
+             isHalfDown = isInFrame && IsInnerHalf(place.y(), height);
+  const auto isOffered = [&](THitTestInfo kind) {
+    // The round handle of a short text reaches over the side that widens it.
+    if (kind == htRotate) return FAllowRotate && !isInFrame;
+    if (kind == htShape || kind >= htCrop) return true;
+    if (kind == htLeft || kind == htRight) return FAllowResize && !isMidway;
+    if (kind == htTop || kind == htBottom) return FAllowResize && !isHalfDown;
+    return FAllowResize && !(isMidway && isHalfDown);
   };
+
+  THitTestInfo hit = htNone;
+  double nearest = std::numeric_limits<double>::max();
   const auto& handles = FHandles->Handles();
-  THitTestInfo hit = THitTestInfo::htNone;
-  for (size_t i = 0; i < handles.size() && hit == THitTestInfo::htNone; ++i) {
-    if (!FHandles->GetHandleRect(static_cast<int>(i)).contains(pos)) continue;
-    hit = allowed(handles[i].HitTest);
-    if (hit != THitTestInfo::htNone) FDragHandle = static_cast<int>(i);
-  }
-  for (const TdtpDragLine& line : FHandles->DragLines()) {
-    if (hit != THitTestInfo::htNone) break;
-    const auto end = [&](int handle) {
-      return RoundPoint(ShapeToScreen(handles[static_cast<size_t>(handle)].Pos));
-    };
-    if (LineDistanceSquared(pos, end(line.H1), end(line.H2)) < LineReach * LineReach)
-      hit = allowed(line.HitTest);
-  }
-  if (hit == THitTestInfo::htRotate && !FAllowRotate) {
-    FDragHandle = -1;
-    return THitTestInfo::htNone;
-  }
-  return hit;
+  const auto middle = [&](int handle) {
+    return RoundPoint(ShapeToScreen(handles[static_cast<size_t>(handle)].Pos));
+  };
+  const auto take = [&](THitTestInfo kind, double distance, int handle) {
+    if (distance >= nearest || !isOffered(kind)) return;
+    hit = kind;
+    nearest = distance;
+    FDragHandle = handle;
+  };
+  for (int i = 0; i < static_cast<int>(handles.size()); ++i)
+    if (FHandles->GetHandleRect(i).contains(pos))
+      take(handles[static_cast<size_t>(i)].HitTest, LineDistanceSquared(pos, middle(i), middle(i)), i);
+  if (hit != htNone) return hit;
+  nearest = LineReach * LineReach;
+  for (const TdtpDragLine& side : FHandles->DragLines())
+    take(side.HitTest, LineDistanceSquared(pos, middle(side.H1), middle(side.H2)), -1);
+  const bool isBody = FAllowResize && (isMidway || isHalfDown);
+  return hit == htNone && isBody ? htShape : hit;
 }
 
 QRect TdtpShape::GetInvalidationRect() {

@@ -368,9 +368,11 @@ THitTestInfo TdtpDocumentView::GetFrontHitAt(QPoint pos, TdtpShape*& shape) cons
     return THitTestInfo::htNone;
   };
   const THitTestInfo handle = firstHit([pos](TdtpShape& each) { return each.GetHandleHitTestInfoAt(pos); });
-  if (handle != THitTestInfo::htNone) return handle;
-  return firstHit([pos](const TdtpShape& each) {
-    return IsHit(each, pos) ? THitTestInfo::htShape : THitTestInfo::htNone;
+  if (handle != THitTestInfo::htNone && handle != THitTestInfo::htShape) return handle;
+  // The body of a small marked shape is held also where it shows nothing, but not through what lies in front.
+  const TdtpShape* held = shape;
+  return firstHit([&](const TdtpShape& each) {
+    return &each == held || IsHit(each, pos) ? THitTestInfo::htShape : THitTestInfo::htNone;
   });
 }
 

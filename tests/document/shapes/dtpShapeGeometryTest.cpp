@@ -127,6 +127,44 @@ TEST(ShapeGeometry, TheRotationHandleSnaps) {
   }
 }
 
+TEST(ShapeGeometry, WhatIsSmallIsMovedByItsInnerHalf) {
+  const struct {
+    const char* What;
+    QSizeF Size;  ///< in pixels, as the place
+    QPointF Place;
+    THitTestInfo Hit;
+  } cases[] = {
+      {"a heart", {20, 20}, {10, 10}, htShape},
+      {"where its inner half begins", {20, 20}, {6, 14}, htShape},
+      {"its corner", {20, 20}, {2, 3}, htLT},
+      {"its nearest side", {20, 20}, {10, 18}, htBottom},
+      {"outside its nearest side", {8, 60}, {9, 18}, htRight},
+      {"so small that its corners meet", {9, 9}, {4, 5}, htShape},
+      {"a garland", {200, 8}, {60, 4}, htShape},
+      {"its side", {200, 8}, {60, 8}, htBottom},
+      {"its end", {200, 16}, {7, 8}, htLeft},
+      {"the side of a QR code", {48, 48}, {8, 24}, htLeft},
+      {"its middle is for what lies in front", {48, 48}, {24, 24}, htNone},
+      {"the round handle of a caption", {200, 17}, {204, 5}, htRotate},
+      {"the corner beside it", {200, 17}, {203, -2}, htRT},
+      {"the side of a short caption", {40, 17}, {38, 9}, htRight},
+      {"its round handle", {40, 17}, {44, 9}, htRotate},
+  };
+  for (const float angle : {0.0F, 30.0F})
+    for (const auto& [what, size, place, hit] : cases) {
+      TTestShapeHost host;
+      auto& shape = host.Add<TdtpShape>();
+      const QSizeF length = size / shape.ScreenDpm();
+      shape.SetDocBoundsAndAngle(50, 50, float(length.width()), float(length.height()), angle);
+      shape.SetSelected(true);
+      const QPoint pos = shape.ShapeToScreen(dtpPoint(place / shape.ScreenDpm())).toPoint();
+      EXPECT_EQ(hit, shape.GetHandleHitTestInfoAt(pos)) << what << ", turned by " << angle;
+      EXPECT_EQ(hit == htRotate || hit == htLT || hit == htRT, shape.HeldHandle() != nullptr) << what;
+      shape.SetAllowResize(false);
+      EXPECT_EQ(hit == htRotate ? htRotate : htNone, shape.GetHandleHitTestInfoAt(pos)) << what << ", fixed";
+    }
+}
+
 TEST(ShapeGeometry, DraggingACornerLeavesTheOppositeOne) {
   TTestShapeHost host;
   auto& shape = host.Add<TdtpShape>();

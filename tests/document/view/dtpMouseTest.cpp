@@ -372,6 +372,38 @@ TEST_F(Mouse, TheHandleInTheMiddleMovesThePhotoAndTheWheelZoomsIt) {
   Release({30, 40});
 }
 
+TEST_F(Mouse, ASmallPhotoIsMovedByItsMiddle) {
+  TdtpCropBitmap& photo = AddPhoto({20, 20, 31, 31});
+  photo.SetSelected(true);
+  Drag({25.5, 25.5}, {45.5, 35.5});
+  ExpectRect({40, 30, 51, 41}, photo);
+  Document.SetScreenDpm(15);
+  Document.AdjustSizeToPage();
+  const int left = photo.CropRect().Left;
+  Drag({45.5, 35.5}, {47.5, 35.5});
+  ExpectRect({40, 30, 51, 41}, photo, "larger on the screen it has a handle for its photo again");
+  EXPECT_LT(photo.CropRect().Left, left);
+}
+
+TEST_F(Mouse, ASmallMarkedShapeIsHeldWhereItShowsNothingButNotThroughOthers) {
+  TdtpCropBitmap& photo = AddPhoto({10, 10, 110, 80});
+  TdtpRectangleShape& ribbon = AddField({30, 30, 80, 36}, "ribbon");
+  ribbon.SetFillColor({});
+  ribbon.SetDocAngle(10);
+  AddField({52, 20, 62, 36}, "heart");
+  for (const QPointF way : {QPointF(3, 4), QPointF(-3, -4)}) {
+    const TFloatPoint before{ribbon.DocLeft(), ribbon.DocTop()};
+    Document.ClearSelection();
+    ribbon.SetSelected(true);
+    const QPointF middle = ribbon.ShapeToParent({10, 3});
+    Drag(middle, middle + way);
+    EXPECT_NEAR(before.X + way.x(), ribbon.DocLeft(), 0.01);
+    ExpectRect({10, 10, 110, 80}, photo);
+  }
+  Click(ribbon.ShapeToParent({26, 3}));
+  EXPECT_EQ("heart", SelectedNames());
+}
+
 TEST_F(Mouse, APhotoInAGroupKeepsTheCropThatItHasNow) {
   TdtpCropBitmap& photo = AddPhoto({20, 20, 60, 60});
   TdtpRectangleShape& field = AddField({60, 20, 100, 60});
