@@ -81,6 +81,18 @@ void TdtpDocumentView::ScrollBy(int dx, int dy) {
   verticalScrollBar()->setValue(verticalScrollBar()->value() + dy);
 }
 
+void TdtpDocumentView::ScrollTo(const QRect& place) {
+  constexpr int border = 10;  // pixels; a shape's frame and handles stand there
+  const auto way = [](int start, int length, int room) {
+    const int end = start + length;
+    if (start >= 0 && end <= room) return 0;
+    const auto [least, most] = std::minmax({start - border, end + border - room});
+    return std::clamp(0, least, most);
+  };
+  const QSize shown = ShownSize();
+  ScrollBy(way(place.x(), place.width(), shown.width()), way(place.y(), place.height(), shown.height()));
+}
+
 /// Qt shows and hides its bars only later, but the page is fitted into what they leave now.
 QSize TdtpDocumentView::ShownSize() const {
   const QSize whole = contentsRect().size();

@@ -52,6 +52,9 @@ class TdtpDocumentView : public QAbstractScrollArea, public TdtpDocumentViewEven
   QSize ScrollSize() const { return FScrollSize; }
   void SetScrollBounds(QPoint position, QSize size);
   void ScrollBy(int dx, int dy);  ///< no further than to the ends
+  /// Only as far as it takes to show a place, in pixels of the view; one that is larger than the view may
+  /// fill it. For what a command has added where no mouse has chosen the place.
+  void ScrollTo(const QRect& place);
 
   // Zoom. At 100 percent the page is as wide as the view. ---------------------------------------------------
   void ZoomIn();

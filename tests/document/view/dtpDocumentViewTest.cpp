@@ -52,6 +52,33 @@ TEST_F(DocumentView, PutsThePageOnItsGround) {
   EXPECT_EQ(-100, Corner().y());
 }
 
+TEST_F(DocumentView, ScrollsNoFurtherThanItTakesToShowAPlace) {
+  Document.SetScreenDpm(20);
+  Document.AdjustSizeToPage();
+  const QSize room = View.viewport()->size();
+  const int width = room.width(), height = room.height();
+  const struct {
+    const char* Name;
+    QRect Place;
+    QPoint Way;
+  } cases[] = {{"seen already", {0, 0, width, height}, {0, 0}},
+               {"beyond the left top", {-50, -30, 100, 60}, {-60, -40}},
+               {"beyond the right", {width - 50, 20, 100, 60}, {60, 0}},
+               {"beyond the bottom", {20, height + 5, 100, 60}, {0, 75}},
+               {"all that the view shows", {-20, -20, width + 40, height + 40}, {0, 0}},
+               {"larger, and it begins below", {-5, 100, width + 10, height + 200}, {0, 90}},
+               {"larger, and it ends above", {-5, -400, width + 10, height + 300}, {0, -90}},
+               {"beyond the page", {20, 9000, 100, 60}, {0, 1820 - height - 300}}};
+  for (const auto& [name, place, way] : cases) {
+    View.SetScrollBounds({300, 300}, View.ScrollSize());
+    View.ScrollTo(place);
+    EXPECT_EQ(View.ScrollPosition() - QPoint(300, 300), way) << name;
+  }
+  View.ZoomPage();
+  View.ScrollTo({-50, -50, 2000, 100});
+  EXPECT_EQ(View.ScrollPosition(), QPoint(0, 0));
+}
+
 TEST_F(DocumentView, AWindowThatWasNeverShownSaysNothingAboutTheZoom) {
   TdtpDocumentView hidden;
   EXPECT_NEAR(5.9055, hidden.Document().ScreenDpm(), 0.001);

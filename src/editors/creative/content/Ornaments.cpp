@@ -92,6 +92,7 @@ void AddClipart(TEditorContext& context, const QString& file, std::optional<QPoi
     context.Page().ShapeInsert(TDtpExtractor(context.Page()).GetFrontPosition(true), std::move(added));
     context.Document.SetModified(true);
     isPoor = clipart.QualityIsGood() == 0;
+    if (!place) context.View.ScrollTo(clipart.BoundsRect());
   });
   if (isPoor) context.Offers.QualityDialog(std::nullopt, 1);
   if (isPlaced) context.Layouts().RefreshAutoLayoutPreviewsForeground();

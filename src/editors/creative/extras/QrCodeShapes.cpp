@@ -54,8 +54,10 @@ void AddQrCode(TEditorContext& context, const TQrCode& code, std::optional<QPoin
   UnselectAll(context.Document);
   const TBusyFlag updating(context.Updating);
   const TUndoBracket step(context.UndoObj);
+  const TdtpBitmapShape& added = *shape;
   context.Document.ShapeInsert(TDtpExtractor(context.Page()).GetFrontPosition(true), std::move(shape));
   context.Document.SetModified(true);
+  if (!pos) context.View.ScrollTo(added.BoundsRect());
 }
 
 void ChangeQrCode(TEditorContext& context, TdtpBitmapShape& shape, const TQrCode& code) {

@@ -108,6 +108,8 @@ void TClipboardCommands::Paste(std::optional<TFloatPoint> place) {
   }
   Context.Layouts().FillVeririZadudeComboboxImagesAllLayers();
   Context.UpdateMenu();
+  if (!place)
+    for (const TdtpShape* pasted : Document.SelectedShapes()) Context.View.ScrollTo(pasted->BoundsRect());
   if (!isWhole)
     MainApp.GetUIServices()->ShowWarningMessage(
         _("Ein Bild konnte nicht eingefügt werden, weil seine Datei fehlt oder sich nicht kopieren ließ."));

@@ -117,6 +117,9 @@ void TTextCommands::acShapeAddTextExecute() {
     StartFromSheet();
     const TFloatPoint corner = NextPlace(place);
     box.SetDocBounds(corner.X, corner.Y, place.Width(), place.Height());
+    // The box shrinks to one line, but there is to be room for the next ones.
+    Context.View.ScrollTo(
+        page.RectOnScreen({corner.X, corner.Y, corner.X + place.Width(), corner.Y + place.Height()}));
     Document.ShapeInsert(TDtpExtractor(page).GetFrontPosition(true), std::move(created));
     box.AdjustBounds();
     Document.AddToSelection(&box);
@@ -124,6 +127,10 @@ void TTextCommands::acShapeAddTextExecute() {
   }
   Context.View.setFocus();
   Document.DoEditStart(&box);
+  // Of a box that is wider than the view, the place of the words counts.
+  for (const TdtpTextSpan& line : box.Spans())
+    Context.View.ScrollTo(
+        box.RectOnScreen({line.Left, line.Top, line.Left + line.Width, line.Top + line.Height}));
 }
 
 /// Under a design each sheet has a place for its first text, and the others follow the last one on it.

@@ -127,6 +127,7 @@ void TPhotoPlacement::AddEmptyBox() {
         NextEmptyBoxPlace(FContext.Page(), FContext.Document.GetPageCount(), ImageLastPos));
     box.SetSelected(true);
     FContext.Document.SetFocusedShape(&box);
+    FContext.View.ScrollTo(box.BoundsRect());
   }
   TellLayouts(wasFree);
 }

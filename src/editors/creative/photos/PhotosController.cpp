@@ -81,9 +81,15 @@ void TPhotosController::PlaceWithoutMouse() {
       [this](TPageDrop& drop) {
         const TSingleRect area = CreativeEditorTools::GetDragDropTargetRect(
             Context.Page(), Document.CurrentPageIndex(), Document.GetPageCount());
+        const QStringList files = Panel().vrtPool->SelectedFiles();
         drop.HasPoorQuality = FPlacement.DropImagesToDocument(
-            Panel().vrtPool->SelectedFiles(), FreeCornerFrom(Context.Page(), {area.Left, area.Top}),
+            files, FreeCornerFrom(Context.Page(), {area.Left, area.Top}),
             Document.GetSelectionCount() == 1 ? Document.GetSelection(0) : nullptr);
+        // On an enlarged page they may have gone out of sight.
+        for (TdtpShape* shape : ShapesOf(Context.Page()))
+          if (TdtpBitmapShape* photo = ShapeRoles::AsBitmap(shape);
+              photo && files.contains(photo->Image().GetFileName()))
+            Context.View.ScrollTo(photo->BoundsRect());
       },
       {});
 }

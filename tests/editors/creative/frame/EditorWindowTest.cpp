@@ -22,6 +22,7 @@
 #include "operations/photolist/PhotoList.h"
 #include "operations/shapes/EditorHelpers.h"
 #include "operations/shapes/ShapeQueries.h"
+#include "platform/controls/ChoiceBox.h"
 #include "platform/forms/Guards.h"
 #include "platform/forms/MainWindow.h"
 #include "platform/thumbnails/ThumbnailLoader.h"
@@ -1040,6 +1041,82 @@ TEST_F(EditorWindow, NewTextBoxesNeverLeaveThePage) {
     ASSERT_LT(text.DocLeft(), Context().Page().DocWidth() - 5) << box;
     ASSERT_LT(text.DocTop(), Context().Page().DocHeight() - 5) << box;
   }
+}
+
+TEST_F(EditorWindow, OnAnEnlargedPageWhatNoMouseHasPlacedIsSeenAndWhatIsDroppedStaysUnderTheHand) {
+  OpenFile(NewProject("ALB000021", 3));
+  TEditorContext& context = Context();
+  TdtpDocumentView& view = context.View;
+  context.Offers.QualityDialog = [](const std::optional<QStringList>&, int) {};
+  context.Offers.IsImageEnhancementActivated = [](const QString&) { return ShapeRoles::ContentTag; };
+  context.Document.SetCurrentPageIndex(2);
+  emit Control<TChoiceBox>("cbxZoom").activated(0);  // 300%
+  ProcessMessages();
+  const auto newest = [&]() -> TdtpShape& {
+    const std::vector<TdtpShape*> shapes = ShapesOf(context.Page());
+    return **std::ranges::max_element(shapes, {}, &TdtpShape::SessionRef);
+  };
+  const auto expectSeen = [&view](const TdtpShape& shape, const char* what) {
+    const QRect room = view.viewport()->rect(), whole = shape.BoundsRect();
+    const QSize seen = (whole & room).size(), wanted = whole.size().boundedTo(room.size() - QSize(20, 20));
+    EXPECT_EQ(seen.expandedTo(wanted), seen) << what;
+  };
+  const std::pair<const char*, std::function<void()>> commands[] = {
+      {"text", [] { Click("btnTextBox"); }},
+      {"box", [] { Click("btnImageBox"); }},
+      {"clipart",
+       [] {
+         Click("btnCliparts");
+         auto& list = Control<TThumbnailList>("vrtCliparts");
+         list.SelectOnly(0);
+         QTest::keyClick(&list, Qt::Key_Return);
+       }},
+      {"code",
+       [&] {
+         AddQrCode(context, {qrText, 3, {}, "Hallo"});
+       }},
+      {"copy", [&] {
+         context.Document.AddToSelection(&newest());
+         context.Commands.acCopy.trigger();
+         context.Commands.acPaste.trigger();
+       }}};
+  for (const int way : {10000, -10000})
+    for (const auto& [name, command] : commands) {
+      view.ScrollBy(way, way);
+      const int before = newest().SessionRef();
+      command();
+      ASSERT_GT(newest().SessionRef(), before) << name;
+      expectSeen(newest(), name);
+    }
+
+  auto& pool = Control<TPhotoList>("vrtPool");
+  const QString star = context.ProjectFolder() + "Thumbnails/IMG4.PNG";
+  CopyFileTo(ResourcesFolder() + "Cliparts/herz.png", star);
+  pool.AddPhoto(star, "Stern.png");
+  for (const char* file : {"IMG1.JPG", "IMG2.JPG", "IMG3.JPG", "IMG4.PNG"}) {  // two fill the empty boxes
+    view.ScrollBy(10000, 10000);
+    pool.SelectOnly(file[3] - '1');
+    QTest::keyClick(&pool, Qt::Key_Return);
+    const std::vector<TdtpShape*> shapes = ShapesOf(context.Page());
+    const auto photo = std::ranges::find_if(shapes, [file](TdtpShape* shape) {
+      TdtpBitmapShape* picture = ShapeRoles::AsBitmap(shape);
+      return picture && FileNameOf(picture->Image().GetFileName()) == file;
+    });
+    ASSERT_NE(photo, shapes.end()) << file;
+    expectSeen(**photo, file);
+  }
+
+  view.ScrollBy(-10000, -10000);
+  const int before = newest().SessionRef();
+  const auto dragged = context.Drops.MimeDataOf(Control<TThumbnailList>("vrtCliparts"));
+  const QPoint corner = view.viewport()->rect().bottomRight();
+  QDragEnterEvent enter(corner, Qt::CopyAction, dragged.get(), Qt::LeftButton, {});
+  QApplication::sendEvent(view.viewport(), &enter);
+  QDropEvent drop(corner, Qt::CopyAction, dragged.get(), Qt::LeftButton, {});
+  QApplication::sendEvent(view.viewport(), &drop);
+  ProcessMessages();
+  EXPECT_GT(newest().SessionRef(), before);
+  EXPECT_EQ(view.ScrollPosition(), QPoint(0, 0));
 }
 
 TEST_F(EditorWindow, TheRedMarginOfASelectedPhotoIsNotInTheStrip) {

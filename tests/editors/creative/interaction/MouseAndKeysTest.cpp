@@ -286,6 +286,27 @@ TEST_F(TMouseAndKeysTest, TheWholePageFitsAfterANewSizeOfTheWindow) {
   EXPECT_GT(page.height(), view.height() * 2 / 3);
 }
 
+TEST_F(TMouseAndKeysTest, OnAnEnlargedPageTheLinesOfANewTextAreSeenThoughItsBoxIsWiderThanTheView) {
+  static struct : IDesignCatalogue {
+    std::optional<TFloatRect> GetTextBoxPosition(TdtpPage& page) override {
+      return TFloatRect{0, page.DocHeight() - 40, page.DocWidth(), page.DocHeight() - 20};
+    }
+  } wide;
+  Context.PlugIn(wide);
+  Window.resize(600, 580);
+  ProcessMessages();
+  emit Window.findChild<TChoiceBox*>("cbxZoom")->activated(0);  // 300%
+  Context.View.ScrollBy(10000, -10000);
+  Commands.acShapeAddText.trigger();
+  for (int line = 0; line < 2; ++line) {
+    Type("I");
+    Press(Qt::Key_Return);
+  }
+  const auto& text = dynamic_cast<const TdtpPolygonMemo&>(*Document.GetSelection(0));
+  const TFloatPoint caret = text.CaretPositions().at(static_cast<size_t>(text.CaretIndex()));
+  EXPECT_TRUE(Context.View.viewport()->rect().contains(text.ShapeToScreen(caret).toPoint()));
+}
+
 TEST_F(TMouseAndKeysTest, APhotoThatBecomesTooCoarseIsToldOnce) {
   TdtpShape& box = AddPhotoBox(NewPhoto("IMG3.JPG", {800, 600}), {20, 20, 60, 50});
   Select({&box});
