@@ -128,10 +128,23 @@ void TDocumentMouse::ShowProductHint(QPoint pos) {
   });
 }
 
+/// A handle lies over everything on the page, also over a text or a photo in front of its own shape. On a
+/// cover it is the paper's, and lies on the spine.
+TdtpShape* TDocumentMouse::DoubleClickedShape(QPoint pos) const {
+  using namespace ShapeRoles;
+  TdtpShape *held = nullptr, *shown = nullptr;
+  const THitTestInfo hit = Context.View.GetHitTestInfoAt(pos, held);
+  if (!held || hit == THitTestInfo::htShape) return held;
+  Context.View.GetHitTestInfoDblClickAt(pos, shown);
+  if (!AsText(shown) && !AsPhotoBox(shown) && !AsQrCode(shown)) return held;
+  const TdtpPage& page = Context.Page();
+  while (shown->Parent() != &page) shown = shown->Parent();
+  return shown->AllowSelect() && page.ShapeIndexOf(shown) > page.ShapeIndexOf(held) ? shown : held;
+}
+
 bool TDocumentMouse::DoubleClick(QPoint pos) {
   if (Context.Busy || !Context.IsOpen()) return true;
-  TdtpShape* shape = nullptr;
-  Context.View.GetHitTestInfoAt(pos, shape);
+  TdtpShape* shape = DoubleClickedShape(pos);
   if (TdtpCropBitmap* box = ShapeRoles::AsPhotoBox(shape);
       box && ExtensionOf(box->Image().GetFileName()) != ".PNG") {
     ShowCropWindow(*box, true);

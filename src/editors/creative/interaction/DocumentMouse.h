@@ -21,6 +21,7 @@ class TDocumentMouse : public TEditorController {
  private:
   void LeftPress(QPoint pos);
   void RightPress(QPoint pos);
+  TdtpShape* DoubleClickedShape(QPoint pos) const;
   bool DoubleClick(QPoint pos);
   void ShowProductHint(QPoint pos);
   void ShowCropWindow(TdtpCropBitmap& box, bool explainsEnhancement);

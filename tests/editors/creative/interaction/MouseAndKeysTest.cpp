@@ -5,6 +5,7 @@
 #include "support/WaitUntil.h"
 
 #include <QLineEdit>
+#include <QTimer>
 #include <QToolButton>
 
 namespace {
@@ -305,6 +306,46 @@ TEST_F(TMouseAndKeysTest, OnAnEnlargedPageTheLinesOfANewTextAreSeenThoughItsBoxI
   const auto& text = dynamic_cast<const TdtpPolygonMemo&>(*Document.GetSelection(0));
   const TFloatPoint caret = text.CaretPositions().at(static_cast<size_t>(text.CaretIndex()));
   EXPECT_TRUE(Context.View.viewport()->rect().contains(text.ShapeToScreen(caret).toPoint()));
+}
+
+TEST_F(TMouseAndKeysTest, ADoubleClickMeansWhatStandsInFrontOfASelectedPhotosHandle) {
+  const float left = Context.Page().DocWidth() / 2 - 30, top = Context.Page().DocHeight() / 2 - 20;
+  const TFloatRect middle{left, top, left + 60, top + 40};
+  const auto doubleClicked = [this](TdtpShape& selected) {
+    Select({&selected});
+    QString opened;
+    QTimer::singleShot(0, &Window, [&opened] {
+      const auto window = qobject_cast<TForm*>(QApplication::activeModalWidget());
+      if (!window) return;
+      opened = "crop window";
+      window->reject();
+    });
+    const QPoint handle =
+        selected.ShapeToScreen({selected.DocWidth() / 2, selected.DocHeight() / 2}).toPoint();
+    QTest::mouseClick(Context.View.viewport(), Qt::LeftButton, {}, handle);
+    QTest::mouseDClick(Context.View.viewport(), Qt::LeftButton, {}, handle);
+    ProcessMessages();
+    if (TdtpShape* edited = Document.Interaction.EditedShape) opened += edited->GetName();
+    CreativeEditorTools::EditClose(Document);
+    return opened;
+  };
+  TdtpCropBitmap& paper = AddPhotoBox(Photo, {0, 0, Context.Page().DocWidth(), Context.Page().DocHeight()});
+  EXPECT_EQ(doubleClicked(paper), "crop window");
+  TdtpShape& heart = AddShape(std::make_unique<TdtpBitmapShape>(), "CLIPART");
+  heart.SetDocRect(middle);
+  EXPECT_EQ(doubleClicked(paper), "crop window") << "a clipart has nothing to open";
+  TdtpCropBitmap& inner = AddPhotoBox(Photo, middle);
+  EXPECT_EQ(doubleClicked(paper), "crop window");
+  EXPECT_FALSE(inner.Thumbnail.isEmpty()) << "its own";
+  TdtpPolygonMemo& text = AddTextBox("Sommer", middle);
+  text.SetAlignment(taCenter);
+  text.DocMove(left, Context.Page().DocHeight() / 2 - text.DocHeight() / 2);
+  EXPECT_EQ(doubleClicked(paper), "MEMO");
+  Select({&text, &AddPhotoBox(Photo, {20, 20, 60, 50})});
+  Document.Group();
+  EXPECT_EQ(doubleClicked(paper), "MEMO") << "also in a group";
+  TdtpCropBitmap& front = AddPhotoBox(NewPhoto("IMG2.JPG"), middle);
+  EXPECT_EQ(doubleClicked(front), "crop window") << "the text lies behind";
 }
 
 TEST_F(TMouseAndKeysTest, APhotoThatBecomesTooCoarseIsToldOnce) {
