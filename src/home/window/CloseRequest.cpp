@@ -54,14 +54,14 @@ void DeleteEmptyPrints(const IPrintsEditorForm& editor) {
     Log().Warn("frmMain.GetFormPrior", "File cannot be deleted: " + folder + file);
 }
 
+/// False when the user stays. Closing the question is no answer to it, and no reason to lose work.
+bool SaveOrRefuse(IPageEditorForm& editor, TConfirmationType answer) {
+  return answer != ctAbort && (answer == ctYes ? editor.SaveProject() : editor.RefuseChanges());
+}
+
 /// False when the user would rather stay.
 bool PrepareToLeave(IPageEditorForm& editor) {
-  if (editor.IsModified()) {
-    const TConfirmationType answer = Ask().GetUserConfirmation(_(SaveQuestion));
-    // Closing the question is no answer to it, and no reason to lose work.
-    if (answer == ctAbort) return false;
-    if (answer == ctYes && !editor.SaveProject()) return false;
-  }
+  if (editor.IsModified() && !SaveOrRefuse(editor, Ask().GetUserConfirmation(_(SaveQuestion)))) return false;
   editor.StopPageUpdates();
   return true;
 }
@@ -88,7 +88,8 @@ IPageEditorForm* TCloseRequest::UnsavedEditor() const {
   for (const auto& [module, name] : Editors) {
     if (!Controller().IsActionActive(module)) continue;
     for (auto* form : FWindow.findChildren<TForm*>(Qt::FindDirectChildrenOnly))
-      if (auto* editor = dynamic_cast<IPageEditorForm*>(form); editor && editor->IsModified()) return editor;
+      if (auto* editor = dynamic_cast<IPageEditorForm*>(form); editor && editor->HasUnsavedWork())
+        return editor;
   }
   return nullptr;
 }
@@ -106,9 +107,8 @@ bool TCloseRequest::MaySessionEnd(const std::function<bool()>& mayAsk) {
   if (!mayAsk()) return true;
   if (const auto answer = withoutQuestion()) return *answer;
   const TConfirmationType answer = Ask().GetUserConfirmation(_(SaveQuestion));
-  if (answer != ctYes) return answer == ctNo;
   IPageEditorForm* editor = UnsavedEditor();
-  return !editor || editor->SaveProject();
+  return editor ? SaveOrRefuse(*editor, answer) : answer != ctAbort;
 }
 
 bool TCloseRequest::LeaveEditor() {

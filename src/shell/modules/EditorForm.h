@@ -14,9 +14,15 @@ class IEditorForm {
 /// An editor that has its project in a page document.
 class IPageEditorForm : public IEditorForm {
  public:
+  /// Whether there is anything that the user could save or refuse.
   virtual bool IsModified() const = 0;
+  /// Whether anything would be lost.
+  virtual bool HasUnsavedWork() const = 0;
   /// Asks for a name when the project has none. False, and the user knows why, when it could not be saved.
   virtual bool SaveProject() = 0;
+  /// Makes the project what it was when the user saved it last. False, and he knows why, when that could not
+  /// be saved.
+  virtual bool RefuseChanges() = 0;
   /// No page may be drawn any more while the editor is taken down.
   virtual void StopPageUpdates() = 0;
   /// One step, where there is one and the editor is not busy.

@@ -11,12 +11,14 @@ namespace {
 struct TPageEditor : TForm, IPageEditorForm {
   using TForm::TForm;
   bool IsBusy() const override { return Busy; }
-  bool IsModified() const override { return Modified; }
+  bool IsModified() const override { return Modified || IsLookSaved; }
+  bool HasUnsavedWork() const override { return Modified; }
   bool SaveProject() override { return Done << "saved", CanSave; }
+  bool RefuseChanges() override { return Done << "refused", CanSave; }
   void Undo() override { Done << "undone"; }
   void Redo() override { Done << "redone"; }
   void StopPageUpdates() override { Done << "stopped"; }
-  static inline bool Busy, Modified, CanSave = true;
+  static inline bool Busy, Modified, IsLookSaved, CanSave = true;
   static inline QStringList Done;
 };
 
@@ -106,14 +108,14 @@ TEST_F(CloseRequest, LeavesAnEditorFirst) {
       {"CREATIVEEDITOR", true, true, ctYes, false, {}},
       {"CREATIVEEDITOR", false, false, ctAbort, true, {"stopped"}},
       {"PHOTOWALLEDITOR", false, true, ctYes, true, {"saved", "stopped"}},
-      {"LASEREDITOR", false, true, ctNo, true, {"stopped"}},
+      {"LASEREDITOR", false, true, ctNo, true, {"refused", "stopped"}},
       {"CREATIVEEDITOR", false, true, ctAbort, false, {}},  // closing the question loses no work
   };
   for (const auto& [module, busy, modified, answer, isLeft, done] : cases) {
     SCOPED_TRACE(module);
     Parts.Controller->ExecuteOnTop(module);
     TPageEditor::Busy = busy;
-    TPageEditor::Modified = modified;
+    const TBusyFlag looked(TPageEditor::IsLookSaved, modified);
     TPageEditor::Done.clear();
     EXPECT_FALSE(Close(answer));
     EXPECT_EQ(User->Asked, modified && !busy ? QStringList(Save) : QStringList());
@@ -190,7 +192,7 @@ TEST_F(CloseRequest, TheEndOfTheSessionAsksOnlyAboutUnsavedWorkAndLeavesNothing)
   } cases[] = {{"nothing to save", false, true, true, true, true, ctAbort, true, false, {}},
                {"yes", true, false, false, true, true, ctYes, true, true, {"saved"}},
                {"yes, but the disk is full", true, false, false, true, false, ctYes, false, true, {"saved"}},
-               {"no", true, false, false, true, true, ctNo, true, true, {}},
+               {"no", true, false, false, true, true, ctNo, true, true, {"refused"}},
                {"the question's cross", true, false, false, true, true, ctAbort, false, true, {}},
                {"no question allowed", true, false, false, false, true, ctAbort, true, false, {}},
                {"busy", true, true, false, true, true, ctYes, false, false, {}},
@@ -209,6 +211,10 @@ TEST_F(CloseRequest, TheEndOfTheSessionAsksOnlyAboutUnsavedWorkAndLeavesNothing)
     EXPECT_EQ(User->Asked, isAsked ? QStringList(Save) : QStringList());
     EXPECT_EQ(TPageEditor::Done, done);
     EXPECT_TRUE(Parts.Controller->IsActionActive("CREATIVEEDITOR"));
+  }
+  {
+    const TBusyFlag looked(TPageEditor::IsLookSaved);
+    EXPECT_TRUE(request.MaySessionEnd([] { return true; })) << "nothing would be lost";
   }
   const TBusyFlag modified(TPageEditor::Modified);
   const TPleaseWait wait(&window);

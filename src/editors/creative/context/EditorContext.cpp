@@ -23,6 +23,7 @@ TEditorContext::TEditorContext(QWidget& window)
   View.setObjectName("Document");
   Settings.LoadExplorerSettings();
   UndoObj.OnPagesEdited = [this](const std::vector<int>& pages) { PagesEdited(pages); };
+  UndoObj.OnOwned = [this] { UseCounts.Keep(); };
   ConnectDocument();
 }
 
@@ -112,7 +113,7 @@ void TEditorContext::UpdateMenu() {
     return;
   }
   const TBusyFlag updating(Updating);
-  Commands.acFileSave.setEnabled(IsModified());
+  Commands.acFileSave.setEnabled(HasUnsavedWork() || FIsSavedUnasked);
   Commands.acUndo.setEnabled(UndoObj.CanUndo() || Editing());
   Commands.acRedo.setEnabled(UndoObj.CanReddo());
   Notices.UpdateMenu.Call();

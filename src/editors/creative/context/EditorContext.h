@@ -76,14 +76,19 @@ class TEditorContext {
   int GetSpineWidth() const;  ///< tenths of a millimetre; 0 unless a cover is shown
 
   // Saving. -------------------------------------------------------------------------------------------------
-  /// Whether there is anything to save for the customer, also a choice that he has not confirmed.
-  bool IsModified() const { return Document.Modified() || Designs().HasNewCalendarSettings(); }
+  /// Whether anything would be lost, also a choice that the customer has not confirmed.
+  bool HasUnsavedWork() const { return Document.Modified() || Designs().HasNewCalendarSettings(); }
+  /// Whether there is anything that he could save or refuse, also what was saved without his asking.
+  bool IsModified() const;
   /// Saves for the customer who asks for it: what he sees in the calendar's boxes counts. False when he
   /// should stay in the editor.
   bool SaveAsShown();
   /// Saves for the customer who leaves. A choice in the calendar's boxes that the shop refuses does not keep
   /// him here when he tries again.
   bool SaveToLeave();
+  /// For the customer who leaves and does not want his changes: also the file holds the project as he saved
+  /// it last. False when it cannot be written and he should stay; that does not keep him when he tries again.
+  bool RefuseChanges();
   /// SaveAsShown for the customer who works on. He may be between two sentences, and types on where he was.
   void SaveAndStay();
   /// Saves everything. What fails is told to the customer and gives false; the document then stays modified.
@@ -124,6 +129,8 @@ class TEditorContext {
   IDesignCatalogue FNoDesigns, *FDesigns = &FNoDesigns;
   QString FSpineLabel;  ///< what the spine said when it was last read or saved
   bool FIsOpen = false, FMenuIsOwed = false;
+  bool FIsSavedUnasked = false;  ///< the file may hold work that the customer has not saved himself
+  bool FRefusalHasFailed = false;
   int FDetached = 0, FOldPageIndex = -1, FOldPageRef = 0;
 };
 

@@ -97,7 +97,7 @@ void TEditorContext::PrepareDocument() {
   Document.SetShowMargins(false);
   SetVisibilityOfDragDropHintOfDocument();
   UseCounts.Recount(Document);
-  UndoObj.UndoClear();
+  UndoObj.ForgetSteps();
 }
 
 void TEditorContext::LoadDocument(QIODevice& stream, int pageIndex) {
@@ -128,6 +128,7 @@ void TEditorContext::SaveDocument(TUndoSteps steps) {
   const TWaitCursor cursor;
   try {
     Document.SaveToFile(ProjectPaths::DatFileOf(Project.FileName));
+    FIsSavedUnasked = !Project.Saved || !UndoObj.HasOwnState();
     xmlProject->Root().SetAttribute("saved", "1");
     LabelBoxes();
     SaveProjectFile("TfrmCreativeEditor.SaveDocument");
@@ -143,10 +144,14 @@ void TEditorContext::SaveDocument(TUndoSteps steps) {
   AfterSaving([this] { Notices.Saved.Call(); });
   AfterSaving([] { BackupProject(Project.GetPatch(), Project.GetName()); });
   CreativeEditorTools::UpdatePhotoBoxes(Page());
-  if (steps == TUndoSteps::Kept)
-    UndoObj.StepsSaved();
-  else
+  if (steps == TUndoSteps::Kept) {
+    UndoObj.ShapesSelect();
+    // A new project has no other state of the customer's to go back to.
+    if (!Project.Saved) UndoObj.TakeAsOwn();
+  } else {
     UndoObj.UndoClear();
+    FIsSavedUnasked = false;
+  }
   Document.SetModified(false);
   UpdateMenu();
 }
@@ -172,6 +177,21 @@ bool TEditorContext::SaveAsShown() {
 bool TEditorContext::SaveToLeave() {
   return acFileSaveExecute() && (!Designs().HasNewCalendarSettings() ||
                                  Designs().TakeNewCalendarSettings(IDesignCatalogue::TRefused::GivesWay));
+}
+
+bool TEditorContext::IsModified() const {
+  return HasUnsavedWork() || (FIsSavedUnasked && Variables::Project.Saved);
+}
+
+bool TEditorContext::RefuseChanges() {
+  if (!FIsSavedUnasked) return true;
+  CreativeEditorTools::UnselectAll(Document);
+  {
+    const TBusyFlag busy(Busy), updating(Updating);
+    UndoObj.RestoreOwnState();
+  }
+  Notices.UndoneOrRedone.Call();
+  return acFileSaveExecute(TUndoSteps::Kept) || std::exchange(FRefusalHasFailed, true);
 }
 
 void TEditorContext::SaveAndStay() {

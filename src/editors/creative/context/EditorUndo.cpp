@@ -47,6 +47,7 @@ bool TEditorUndo::Record(TEditorUndoType kind, int shownPage, const TPages& befo
     if (!page) continue;
     TPageSnapshot now(*page);
     if (now == old) continue;
+    FOwnPages.try_emplace(index, old);
     step.Before.emplace(index, old);
     step.After.emplace(index, std::move(now));
     page->SetModified(true);
@@ -56,7 +57,10 @@ bool TEditorUndo::Record(TEditorUndoType kind, int shownPage, const TPages& befo
   if (!step.Before.empty() && !step.Before.contains(shownPage)) step.ShownPage = step.Before.begin()->first;
   FSteps.erase(FSteps.begin() + static_cast<ptrdiff_t>(FInEffect), FSteps.end());
   FSteps.push_back(std::move(step));
-  if (FSteps.size() > UndoCount) FSteps.pop_front();
+  if (FSteps.size() > UndoCount) {
+    FSteps.pop_front();
+    if (FOwnSteps > 0) --FOwnSteps;
+  }
   FInEffect = FSteps.size();
   if (!UndoXmlName.isEmpty()) WriteLog();
   return true;
@@ -85,18 +89,18 @@ void TEditorUndo::WriteLog() const {
   }
 }
 
-bool TEditorUndo::Undo() {
-  if (!CanUndo() || FBracket) return false;
+void TEditorUndo::Undo() {
+  if (!CanUndo() || FBracket) return;
   const TStep step = FSteps[--FInEffect];
   Show(step, step.Before, step.DesignBefore);
-  return step.IsSaved;
+  if (FInEffect < FOwnSteps) TakeAsOwn();
 }
 
-bool TEditorUndo::Reddo() {
-  if (!CanReddo() || FBracket) return false;
+void TEditorUndo::Reddo() {
+  if (!CanReddo() || FBracket) return;
   const TStep step = FSteps[FInEffect++];
+  FOwnPages.insert(step.Before.begin(), step.Before.end());
   Show(step, step.After, step.DesignAfter);
-  return step.IsSaved;
 }
 
 void TEditorUndo::Show(const TStep& step, const TPages& pages, const QString& design) {
@@ -136,14 +140,34 @@ void TEditorUndo::Tell(const TPages& pages) const {
   if (OnPagesEdited) OnPagesEdited(indexes);
 }
 
-void TEditorUndo::StepsSaved() {
-  for (size_t i = 0; i < FInEffect; ++i) FSteps[i].IsSaved = true;
-  ShapesSelect();
+bool TEditorUndo::HasOwnState() const {
+  return DesignName() == FOwnDesign && std::ranges::all_of(FOwnPages, [this](const auto& entry) {
+           TdtpPage* page = FDocument.GetLoadedPages(entry.first);
+           return !page || TPageSnapshot(*page) == entry.second;
+         });
+}
+
+void TEditorUndo::RestoreOwnState() {
+  TUndoBracket step(*this);
+  for (const auto& [index, page] : FOwnPages) step.Cover(index);
+  Restore(FOwnPages, FOwnDesign);
 }
 
 void TEditorUndo::UndoClear() {
+  ForgetSteps();
+  TakeAsOwn();
+}
+
+void TEditorUndo::TakeAsOwn() {
+  FOwnSteps = FInEffect;
+  FOwnPages.clear();
+  FOwnDesign = DesignName();
+  if (OnOwned) OnOwned();
+}
+
+void TEditorUndo::ForgetSteps() {
   FSteps.clear();
-  FInEffect = 0;
+  FInEffect = FOwnSteps = 0;
   FLastStepIsOpen = false;
   for (TUndoBracket* bracket = FBracket; bracket; bracket = bracket->FOuter) {
     bracket->FBefore.clear();
@@ -187,19 +211,15 @@ void TUndoBracket::End() {
     FOuter->FBefore.merge(FBefore);
   } else {
     FLog.FLastStepIsOpen = false;
-    bool isSaved = false;
-    if (FJoinsLastStep && FLog.CanUndo() && !FLog.CanReddo()) {
+    if (FJoinsLastStep && FLog.FInEffect > FLog.FOwnSteps && !FLog.CanReddo()) {
       TEditorUndo::TStep& last = FLog.FSteps.back();
       for (auto& [index, page] : last.Before) FBefore.insert_or_assign(index, std::move(page));
       FDesignBefore = last.DesignBefore;
-      isSaved = last.IsSaved;
       FLog.FSteps.pop_back();
       --FLog.FInEffect;
     }
-    if (FLog.Record(FKind, FShownPage, FBefore, FDesignBefore)) {
-      FLog.FSteps.back().IsSaved = isSaved;
+    if (FLog.Record(FKind, FShownPage, FBefore, FDesignBefore))
       FLog.Tell(TEditorUndo::TPages(FLog.FSteps.back().After));
-    }
     FLog.ShapesSelect();
   }
 }

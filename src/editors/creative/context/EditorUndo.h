@@ -10,7 +10,8 @@
 /// What a step may change: selected shapes, the current page, or any page.
 enum TEditorUndoType { undoGlobal, undoPage, undoSelected };
 
-/// What becomes of the steps when the project is saved.
+/// What becomes of the steps when the project is saved. They are kept where the customer has not asked for
+/// it, such as before a look at the preview: he may still refuse what was saved.
 enum class TUndoSteps { Dropped, Kept };
 
 class TUndoBracket;
@@ -39,14 +40,20 @@ class TEditorUndo {
   /// How many pages the next Undo and the next Reddo restore; 0 where there is no such step.
   size_t PagesToUndo() const { return CanUndo() ? FSteps[FInEffect - 1].Before.size() : 0; }
   size_t PagesToReddo() const { return CanReddo() ? FSteps[FInEffect].After.size() : 0; }
-  /// Undo and redo show the page of the step. End a text edit first. True when the step had been saved: the
-  /// project's file now says something else than the page.
-  bool Undo();
-  bool Reddo();
-  /// The project was saved as it is, and the steps stay.
-  void StepsSaved();
+  /// Undo and redo show the page of the step. End a text edit first.
+  void Undo();
+  void Reddo();
   /// Brackets that are open record nothing afterwards.
+  void ForgetSteps();
+  /// Also takes the pages as they are for the customer's own state.
   void UndoClear();
+
+  /// Takes the pages as they are for the customer's own state. Where he takes back a step that led to it, his
+  /// own state is the one without that step.
+  void TakeAsOwn();
+  bool HasOwnState() const;
+  /// Brings that state back, as a step. End a text edit first.
+  void RestoreOwnState();
 
   /// After a step was recorded, undone or redone, or a bracket has put its pages back.
   std::function<void(const std::vector<int>& pages)> OnPagesEdited;
@@ -55,6 +62,8 @@ class TEditorUndo {
   /// The name of a card's design locks pages, so each step brings it back with them.
   std::function<QString()> ReadDesignName;
   std::function<void(const QString& name)> WriteDesignName;
+  /// When the pages as they are have become the customer's own state.
+  std::function<void()> OnOwned;
 
   /// For hunting a fault: when it names a file, the log is written there after each recorded step.
   QString UndoXmlName;
@@ -67,7 +76,6 @@ class TEditorUndo {
     int ShownPage;
     TPages Before, After;
     QString DesignBefore, DesignAfter;
-    bool IsSaved = false;  ///< so are all before it
   };
 
   /// False when the pages and the design's name are as they were.
@@ -81,7 +89,10 @@ class TEditorUndo {
   TdtpDocument& FDocument;
   std::deque<TStep> FSteps;
   size_t FInEffect = 0;
+  size_t FOwnSteps = 0;  ///< those in effect that belong to the customer's own state
   TPages FLastSeen;  ///< the current page
+  TPages FOwnPages;  ///< of the customer's own state, those that have changed since
+  QString FOwnDesign;
   bool FLastStepIsOpen = false, FIsRestoring = false;
   TUndoBracket* FBracket = nullptr;  ///< the innermost
 };

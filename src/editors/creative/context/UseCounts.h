@@ -19,6 +19,13 @@ class TUseCounts {
   /// From the shapes in memory, also those in groups; true when a count is different now.
   bool Recount(const TdtpDocument& document);
 
+  /// The customer may go back to the pages as they were counted last.
+  void Keep() { FKept = FCounts; }
+  /// Whether the photo's files must stay: for the document, or for the pages that he may go back to.
+  bool IsNeeded(const QString& imageFile) const {
+    return CountOf(imageFile) > 0 || FKept.contains(UseKeyOf(imageFile));
+  }
+
  private:
-  QHash<QString, int> FCounts;
+  QHash<QString, int> FCounts, FKept;
 };

@@ -47,7 +47,7 @@ void TLeaving::btnBackwardClick() {
     const TBusyFlag busy(Context.Busy);
     const TConfirmationType answer =
         MainApp.GetUIServices()->GetUserConfirmationAdv(_("Möchten Sie die Änderungen speichern?"));
-    if (answer == ctAbort || (answer == ctYes && !Context.SaveToLeave())) return;
+    if (answer == ctAbort || !(answer == ctYes ? Context.SaveToLeave() : Context.RefuseChanges())) return;
     Document.SetModified(false);
   }
   MainApp.GetController()->Back();

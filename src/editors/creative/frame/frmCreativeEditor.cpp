@@ -114,10 +114,14 @@ bool TfrmCreativeEditor::IsBusy() const { return FContext->Busy; }
 
 bool TfrmCreativeEditor::IsModified() const { return FContext->IsModified(); }
 
+bool TfrmCreativeEditor::HasUnsavedWork() const { return FContext->HasUnsavedWork(); }
+
 bool TfrmCreativeEditor::SaveProject() {
   FParts->Leaving.SetProjectName();
   return FContext->SaveToLeave();
 }
+
+bool TfrmCreativeEditor::RefuseChanges() { return FContext->RefuseChanges(); }
 
 void TfrmCreativeEditor::StopPageUpdates() { FContext->Document.AutoPageUpdate = false; }
 

@@ -26,7 +26,9 @@ class TfrmCreativeEditor : public TForm, public IAcceptParams, public IPageEdito
 
   bool IsBusy() const override;
   bool IsModified() const override;
+  bool HasUnsavedWork() const override;
   bool SaveProject() override;
+  bool RefuseChanges() override;
   void StopPageUpdates() override;
   void Undo() override;
   void Redo() override;

@@ -5,7 +5,6 @@
 #include "editors/creative/interaction/ShapeDeletion.h"
 #include "editors/creative/interaction/Stacking.h"
 #include "foundation/core/ILogger.h"
-#include "foundation/core/LoggedObject.h"
 #include "foundation/net/PelkoEvent.h"
 #include "operations/shapes/ShapeQueries.h"
 #include "platform/forms/Guards.h"
@@ -54,7 +53,6 @@ TEditCommands::TEditCommands(TEditorContext& context)
   acGroup.Serve([this] { acGroupExecute(); });
   acUngroup.Serve([this] { acUngroupExecute(); });
   Hear(Context.Notices.UpdateMenu, [this] { UpdateMenu(); });
-  Hear(Context.Notices.Saved, [this] { FSaveHasFailed = false; });
 }
 
 void TEditCommands::UpdateMenu() {
@@ -80,31 +78,20 @@ void TEditCommands::UpdateMenu() {
   Context.Sheets.SetTabEnabled(tabBackgrounds, !background || background->AllowEdit());
 }
 
-void TEditCommands::StepThroughLog(const QString& command, bool (TEditorUndo::*step)(), size_t pages) {
+void TEditCommands::StepThroughLog(const QString& command, void (TEditorUndo::*step)(), size_t pages) {
   // Both sides of a card are back before a wait window would have appeared.
   constexpr size_t mostPagesAtOnce = 2;
   if (Context.Updating || Document.IsDragging()) return;
   LogCommand(command);
   CreativeEditorTools::UnselectAll(Document);
-  bool wasSaved = false;
   {
     const TBusyFlag busy(Context.Busy), updating(Context.Updating);
     std::optional<TPleaseWait> wait;
     if (pages > mostPagesAtOnce) wait.emplace(&Context.Window, true);
-    wasSaved = (Context.UndoObj.*step)();
+    (Context.UndoObj.*step)();
   }
   Context.Notices.UndoneOrRedone.Call();
   Context.UpdateMenu();
-  if (wasSaved) SaveAgain();
-}
-
-/// What the customer has taken back must not be ordered, whatever he answers on leaving. He is told of a full
-/// disk once, not at each step.
-void TEditCommands::SaveAgain() try {
-  Context.SaveDocument(TUndoSteps::Kept);
-} catch (const std::exception& error) {
-  LogExceptAction("TEditCommands", "SaveAgain", error, eaRemoved, {}, llError);
-  if (!std::exchange(FSaveHasFailed, true)) ShowSaveFailure(error);
 }
 
 void TEditCommands::ChangePage(const std::function<void()>& work, TEditorUndoType kind) {

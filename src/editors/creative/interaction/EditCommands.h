@@ -18,8 +18,7 @@ class TEditCommands : public TEditorController {
   void MoveSelection(float right, float down);
 
  private:
-  void StepThroughLog(const QString& command, bool (TEditorUndo::*step)(), size_t pages);
-  void SaveAgain();
+  void StepThroughLog(const QString& command, void (TEditorUndo::*step)(), size_t pages);
   void acDeleteExecute();
   void acGroupExecute();
   void acUngroupExecute();
@@ -27,6 +26,4 @@ class TEditCommands : public TEditorController {
   /// Ends a text edit, and makes one step of the work.
   void ChangePage(const std::function<void()>& work, TEditorUndoType kind = undoPage);
   void UpdateMenu();
-
-  bool FSaveHasFailed = false;
 };

@@ -114,7 +114,7 @@ bool TPoolController::SaveBeforeChange() {
 
 /// A step would bring back boxes whose photos are gone.
 void TPoolController::ForgetSteps() {
-  Context.UndoObj.UndoClear();
+  Context.UndoObj.ForgetSteps();
   Context.UpdateMenu();
 }
 

@@ -75,7 +75,7 @@ bool ConfirmRemoval(const TPhotoList& list) {
 }
 
 void DeleteUnusedPoolFiles(const TPoolImage& image, const TUseCounts* useCounts) {
-  if (useCounts && useCounts->CountOf(image.GetThumbnailsFilename()) > 0) return;
+  if (useCounts && useCounts->IsNeeded(image.GetThumbnailsFilename())) return;
   DeleteInsideProject(image.GetImagesFilename());
   DeleteInsideProject(image.GetThumbnailsFilename());
 }

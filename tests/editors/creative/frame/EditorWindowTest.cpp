@@ -521,9 +521,6 @@ TEST_F(EditorWindow, ACardsRefusedDesignIsNotInItsProjectWhateverWasStoredMeanwh
   ASSERT_TRUE(Context().acFileSaveExecute(TUndoSteps::Kept));  // for a look at the preview
   EXPECT_NE(storedDesign(), "");
   Click("btnUndo");
-  EXPECT_EQ(storedDesign(), "");
-  const QByteArray pages = ReadFile(ProjectPaths::DatFileOf(file));
-  EXPECT_TRUE(CreativeEditorTools::FindShapeByName("CLIPART", *OpenDocument(file)->GetLoadedPages(0)));
 
   tryDesign();
   QMimeData dragged;
@@ -539,7 +536,7 @@ TEST_F(EditorWindow, ACardsRefusedDesignIsNotInItsProjectWhateverWasStoredMeanwh
     dialog.btnNextTwo->click();
   });
   {
-    const TFullDisk full(pages.size() / 2);
+    const TFullDisk full(ReadFile(ProjectPaths::DatFileOf(file)).size() / 2);
     EXPECT_FALSE(frmCreativeEditor->SaveProject()) << "the title still finds room, the pages do not";
   }
   Click("btnBackward");
@@ -550,7 +547,59 @@ TEST_F(EditorWindow, ACardsRefusedDesignIsNotInItsProjectWhateverWasStoredMeanwh
   EXPECT_EQ(project->Root().AttributeOr("ieedited"), "1");
   EXPECT_EQ(project->Root().AttributeOr("description"), "Paul wird 5");
   EXPECT_EQ(storedDesign(), "");
-  EXPECT_TRUE(ReadFile(ProjectPaths::DatFileOf(file)) == pages);
+  EXPECT_TRUE(CreativeEditorTools::FindShapeByName("CLIPART", *OpenDocument(file)->GetLoadedPages(0)));
+}
+
+TEST_F(EditorWindow, ADesignThatWasOnlyLookedAtCanBeRefusedOnEachWayOut) {
+  struct TRefusing : TMessages {
+    TConfirmationType GetUserConfirmationAdv(const QString&) override { return ++Asked, ctNo; }
+    int Asked = 0;
+  };
+  const auto user = std::make_shared<TRefusing>();
+  MainApp.SetUIServices(user);
+  const QString file = NewProject("CRD000001");
+  const auto storedFront = [file] { return TPageSnapshot(*OpenDocument(file)->GetLoadedPages(0)); };
+  const auto look = [] {
+    WhenShown<TfrmCreativeEditorPreviewAdv>([](TfrmCreativeEditorPreviewAdv& preview) { preview.reject(); });
+    Click("btnDocumentPreview");
+  };
+  OpenFile(file);
+  Variables::Project.Saved = true;  // has its title
+  Context().Offers.AddClipart(ResourcesFolder() + "Cliparts/herz.png", {}, ShapeRoles::PlainPictureTag);
+  Click("btnSave");
+  const TPageSnapshot own = storedFront();
+  const std::function<void()> ways[] = {
+      [&] {
+        EXPECT_FALSE(frmCreativeEditor->HasUnsavedWork()) << "a logout would lose nothing";
+        Click("btnBackward");
+        EXPECT_EQ(user->Asked, 1);
+      },
+      [this] {
+        EXPECT_ANY_THROW({
+          const TProjectTransaction transaction(Context());
+          throw std::runtime_error("no room for another page");
+        });
+        Click("btnTextBox");
+        QTest::keyClicks(&Context().View, "Paul wird 5");
+        EXPECT_TRUE(frmCreativeEditor->RefuseChanges()) << "by the window's cross, with the text still open";
+        Parts.Controller->Back();
+      }};
+  for (const auto& leave : ways) {
+    look();
+    EXPECT_FALSE(frmCreativeEditor->IsModified() || Control("btnSave").isEnabled());
+    Click("btnDesigns");
+    auto& designs = Control<TThumbnailList>("vrtCreativeTemplates");
+    designs.SelectOnly(1);
+    QTest::keyClick(&designs, Qt::Key_Return);
+    look();
+    EXPECT_FALSE(storedFront() == own);
+    EXPECT_TRUE(frmCreativeEditor->IsModified() && Control("btnSave").isEnabled());
+    leave();
+    EXPECT_TRUE(storedFront() == own);
+    DestroyReleased();
+    OpenFile(file);
+    EXPECT_FALSE(IsPageLockedByDesign(Context()));
+  }
 }
 
 TEST_F(EditorWindow, ASizeJustTypedForATextIsSavedWithItAndSeenInThePreview) {
@@ -595,7 +644,10 @@ TEST_F(EditorWindow, ANewProjectIsSavedSoonButNotWhileTheEditorIsBusy) {
   }
   EXPECT_TRUE(WaitUntil(isSaved));
   EXPECT_FALSE(firstPage() == untouched);
+  EXPECT_FALSE(frmCreativeEditor->IsModified()) << "it has no other state to go back to";
+  EXPECT_TRUE(Control("btnSave").isEnabled()) << "it waits for its title";
   Click("btnUndo");
+  EXPECT_TRUE(frmCreativeEditor->RefuseChanges());
   EXPECT_TRUE(firstPage() == untouched) << "what he did before can still be taken back";
 }
 
@@ -769,6 +821,7 @@ TEST_F(EditorWindow, WhatIsSavedAfterAnyRunOfWorkIsWhatTheEditorShows) {
   for (const char* note : {"IMAGEENHANCEMENTINFO", "IMAGEENHANCEMENTOFF"})
     RemoveFolder(ResourcesFolder() + "Html/" + note);
   OpenFile(file);
+  Variables::Project.Saved = true;
   TEditorContext& context = Context();
   TdtpDocument& document = context.Document;
   TEditorCommands& commands = context.Commands;
@@ -825,6 +878,11 @@ TEST_F(EditorWindow, WhatIsSavedAfterAnyRunOfWorkIsWhatTheEditorShows) {
   const auto turnTo = [&](int page) {
     strip.SelectOnly(page);
     emit strip.SelectionChanged();
+  };
+  bool isLook = false;
+  const auto look = [&] {
+    const TBusyFlag quiet(isLook);
+    context.acFileSaveExecute(TUndoSteps::Kept);
   };
   const std::function<void()> works[] = {
       clickOnAny({"btnShapeCropPlus", "btnShapeCropMinus", "btnShapeRotateLeft", "chbEnhancement"}),
@@ -907,7 +965,7 @@ TEST_F(EditorWindow, WhatIsSavedAfterAnyRunOfWorkIsWhatTheEditorShows) {
       onAny(commands.acCut),
       onAny(commands.acMoveToBg),
       [&] { commands.acPaste.trigger(); },
-      [&] { context.acFileSaveExecute(TUndoSteps::Kept); },
+      look,
       [&] { commands.acUndo.trigger(); },
       [&] { commands.acUndo.trigger(); },
       [&] { commands.acRedo.trigger(); },
@@ -923,9 +981,10 @@ TEST_F(EditorWindow, WhatIsSavedAfterAnyRunOfWorkIsWhatTheEditorShows) {
       CreativeEditorTools::SetVisibilityOfDragDropHintOfPage(*stored->GetLoadedPages(index));
     return contentOf(*stored);
   };
-  // Whoever takes back all that he can sees what is in the file.
-  std::string saved = storedContent();
-  const TSubscription follow = context.Notices.Saved.Add([&] { saved = storedContent(); });
+  std::string own = storedContent();
+  const TSubscription follow = context.Notices.Saved.Add([&] {
+    if (!isLook) own = storedContent();
+  });
   const auto work = [&] {
     for (int step = 0; step < 8; ++step) {
       works[dice() % std::size(works)]();
@@ -939,10 +998,18 @@ TEST_F(EditorWindow, WhatIsSavedAfterAnyRunOfWorkIsWhatTheEditorShows) {
     const std::string shown = contentOf(document);
     int steps = 0;
     for (; context.UndoObj.CanUndo(); ++steps) commands.acUndo.trigger();
-    ASSERT_EQ(contentOf(document), saved);
+    ASSERT_EQ(contentOf(document), own);
+    look();
+    ASSERT_FALSE(frmCreativeEditor->IsModified());
     while (steps-- > 0) commands.acRedo.trigger();
+    {
+      const TBusyFlag quiet(isLook);
+      ASSERT_TRUE(frmCreativeEditor->RefuseChanges());
+    }
+    ASSERT_EQ(storedContent(), own);
+    if (contentOf(document) != shown) commands.acUndo.trigger();
+    ASSERT_EQ(contentOf(document), shown) << "he may stay, for his logout was called off";
     // As on leaving: what does not count as modified is not saved.
-    ASSERT_EQ(storedContent(), saved);
     if (frmCreativeEditor->IsModified()) context.SaveDocument();
     ASSERT_EQ(storedContent(), shown);
   }
@@ -952,10 +1019,11 @@ TEST_F(EditorWindow, WhatIsSavedAfterAnyRunOfWorkIsWhatTheEditorShows) {
   };
   MainApp.SetUIServices(std::make_shared<TNo>());
   work();
+  isLook = true;
   Click("btnBackward");
   DestroyReleased();
   OpenFile(file);
-  EXPECT_EQ(contentOf(Context().Document), saved);
+  EXPECT_EQ(contentOf(Context().Document), own);
 }
 
 TEST_F(EditorWindow, AStepOverManyPagesIsUndoneBehindAWaitWindowAndThePageKeepsTheKeyboard) {

@@ -269,83 +269,90 @@ TEST_F(TEditCommandsTest, ALongRunOfEditsIsUndoneAndRedoneStopByStop) {
   }
 }
 
-TEST_F(TEditCommandsTest, TheFileHoldsNeitherWhatWasTakenBackNorWhatWasNeverSaved) {
+TEST_F(TEditCommandsTest, ARefusalBringsBackTheCustomersOwnStateAndCanBeTakenBackItself) {
   const auto placeIn = [](TdtpDocument& document) {
     return CreativeEditorTools::FindShapeByName("MEMO", *document.GetLoadedPages(2))->DocLeft();
   };
+  const auto inFile = [&] { return placeIn(*OpenDocument(Variables::Project.FileName)); };
   float place = 20;
   AddTextBox("Sommer", {place, 20, 80, 40});
-  ASSERT_TRUE(Context.acFileSaveExecute());
-  std::vector<float> stops{place};  // before the first step, and after each
-  size_t at = 0, saved = 0;         // the steps in effect, and those that were saved and can be undone
-  float inFile = place;
-  const auto change = [&](bool completesLastStep) {
-    place += 0.25F;
-    {
-      TUndoBracket step(Context.UndoObj);
-      if (completesLastStep) step.JoinLastStep();
-      CreativeEditorTools::FindShapeByName("MEMO", Context.Page())->DocMove(place, 20);
-    }
-    if (completesLastStep && at > 0 && at == stops.size() - 1) {
-      stops[at] = place;
-      return;
-    }
-    saved = std::min(saved, at);
-    stops.resize(++at);
-    stops.push_back(place);
-    if (at <= TEditorUndo::UndoCount) return;
-    stops.erase(stops.begin());
-    --at;
-    if (saved > 0) --saved;
-  };
-  std::mt19937 random(29);
-  for (int round = 0; round < 200; ++round) {
-    const unsigned choice = random() % 40;
-    if (choice < 20) {
-      change(choice < 3);
-    } else if (choice < 30) {
+  // In a new project, which nobody has saved on purpose, looks count as his own until he refuses something.
+  for (bool looksCount : {true, false}) {
+    SCOPED_TRACE(looksCount);
+    Variables::Project.Saved = !looksCount;
+    ASSERT_TRUE(Context.acFileSaveExecute());
+    float own = place;
+    std::vector<float> stops{place};  // before the first step, and after each
+    size_t at = 0, owned = 0;         // the steps in effect, and those that belong to his own state
+    const auto step = [&](float to) {
+      stops.resize(++at);
+      stops.push_back(to);
+      if (at <= TEditorUndo::UndoCount) return;
+      stops.erase(stops.begin());
+      --at;
+      if (owned > 0) --owned;
+    };
+    const auto undo = [&] {
       Commands.acUndo.trigger();
-      if (at > 0 && at-- <= saved) inFile = stops[at];
-    } else if (choice < 36) {
-      Commands.acRedo.trigger();
-      if (at < stops.size() - 1 && ++at <= saved) inFile = stops[at];
-    } else {
-      const bool keepsSteps = choice < 39;
-      ASSERT_TRUE(Context.acFileSaveExecute(keepsSteps ? TUndoSteps::Kept : TUndoSteps::Dropped));
-      inFile = stops[at];
-      saved = std::max(saved, at);
-      if (!keepsSteps) {
-        stops = {inFile};
-        at = saved = 0;
+      if (at == 0 || --at >= owned) return;
+      owned = at;
+      own = stops[at];
+    };
+    std::mt19937 random(29);
+    for (int round = 0; round < 300; ++round) {
+      const unsigned choice = random() % 40;
+      if (choice < 22) {
+        const TUndoBracket bracket(Context.UndoObj);
+        CreativeEditorTools::FindShapeByName("MEMO", Context.Page())->DocMove(place += 0.25F, 20);
+        step(place);
+      } else if (choice < 30) {
+        undo();
+      } else if (choice < 34) {
+        Commands.acRedo.trigger();
+        if (at < stops.size() - 1) ++at;
+      } else if (choice < 38) {
+        ASSERT_TRUE(Context.acFileSaveExecute(TUndoSteps::Kept));
+        ASSERT_EQ(inFile(), stops[at]);
+        if (looksCount) own = stops[owned = at];
+        ASSERT_EQ(Context.IsModified(), own != stops[at]) << "round " << round;
+      } else if (choice < 39) {
+        ASSERT_TRUE(Context.acFileSaveExecute());
+        stops = {own = stops[at]};
+        at = owned = 0;
+      } else {
+        const float shown = stops[at];
+        if (inFile() != own) looksCount = false;
+        ASSERT_TRUE(Context.RefuseChanges());
+        ASSERT_EQ(inFile(), own) << "round " << round;
+        if (placeIn(Document) != shown) {
+          step(own);
+          undo();
+        }
       }
+      ASSERT_EQ(placeIn(Document), stops[at]) << "round " << round;
     }
-    ASSERT_EQ(placeIn(Document), stops[at]) << "round " << round;
-    ASSERT_EQ(placeIn(*OpenDocument(Variables::Project.FileName)), inFile) << "round " << round;
-    ASSERT_TRUE(Document.Modified() || inFile == stops[at]) << "round " << round;
   }
 }
 
-TEST_F(TEditCommandsTest, AFullDiskIsToldAtTheFirstStepThatCannotBeSavedAndTheNextOnesTryAgain) {
-  for (const char* text : {"eins", "zwei", "drei"}) AddTextBox(text, {20, 20, 80, 40});
+TEST_F(TEditCommandsTest, ARefusalThatCannotBeSavedIsToldAndKeepsTheCustomerOnlyOnce) {
+  Variables::Project.Saved = true;
+  AddTextBox("Sommer", {20, 20, 80, 40});
+  ASSERT_TRUE(Context.acFileSaveExecute());
+  AddTextBox("Winter", {20, 50, 80, 70});
   ASSERT_TRUE(Context.acFileSaveExecute(TUndoSteps::Kept));
   const auto textsInFile = [] {
     const auto stored = OpenDocument(Variables::Project.FileName);
     return std::ranges::count_if(ShapesOf(*stored->GetLoadedPages(2)), AsTextBox);
   };
-  for (const qsizetype told : {1, 2}) {
-    {
-      const TFullDisk full(100);
-      for (int step = 0; step < 2; ++step) Commands.acUndo.trigger();
-    }
-    EXPECT_EQ(Messages->Shown.size(), told);
-    EXPECT_TRUE(Document.Modified());
-    EXPECT_EQ(textsInFile(), 3);
-    Commands.acUndo.trigger();
-    EXPECT_FALSE(Document.Modified());
-    EXPECT_EQ(textsInFile(), 0);
-    for (int step = 0; step < 3; ++step) Commands.acRedo.trigger();
-    EXPECT_EQ(textsInFile(), 3);
+  for (const bool mayLeave : {false, true}) {
+    const TFullDisk full(100);
+    EXPECT_EQ(Context.RefuseChanges(), mayLeave);
+    EXPECT_EQ(Messages->Shown.size(), mayLeave ? 2 : 1);
+    EXPECT_TRUE(Context.HasUnsavedWork());
   }
+  EXPECT_EQ(textsInFile(), 2);
+  EXPECT_TRUE(Context.RefuseChanges());
+  EXPECT_EQ(textsInFile(), 1);
 }
 
 }  // namespace

@@ -365,6 +365,30 @@ TEST_F(Photos, WorkCanBeTakenBackAfterAVisitToThePoolWindowUnlessAPhotoHasLeftTh
   EXPECT_FALSE(Context.UndoObj.CanReddo());
 }
 
+TEST_F(Photos, PagesThatTheCustomerMayGoBackToFindTheirPhotosAlsoWhenTheseHaveLeftThePool) {
+  OpenBook(2);
+  Variables::Project.Saved = true;
+  DropFromPool({0, 1}, 60, 40);
+  ASSERT_TRUE(Context.acFileSaveExecute());
+  const QStringList photos = {Boxes()[0]->Image().GetFileName(), Boxes()[1]->Image().GetFileName()};
+  for (TdtpCropBitmap* box : Boxes()) {
+    const TUndoBracket step(Context.UndoObj);
+    Context.Page().ShapeRemove(box);
+  }
+  Choose({0});
+  Panel.btnImagePoolRemove->click();
+  WhenShown<TfrmCreativeEditorPool>([](TfrmCreativeEditorPool& window) {
+    QTest::keyClick(window.vrtPool, Qt::Key_Home);
+    window.btnImagePoolDelete->click();
+    window.btnBackward->click();
+  });
+  Panel.btImagePoolAppend->click();
+  EXPECT_EQ(List.Count(), 0);
+  EXPECT_TRUE(Context.RefuseChanges());
+  ASSERT_EQ(Boxes().size(), 2U);
+  for (const QString& photo : photos) EXPECT_TRUE(FileExists(photo)) << photo.toStdString();
+}
+
 TEST_F(Photos, SmallCopiesOfEarlierVersionsGetTheTimeOfTheirPhotos) {
   const QString file = NewProject("ALB000020", 2), folder = ProjectPaths::ProjectFolderOf(file);
   const QDateTime taken(QDate(2019, 7, 14), QTime(9, 30));
