@@ -160,7 +160,7 @@ QRect TdtpCropBitmap::ShownPart() {
   return part.isEmpty() ? GetDefaultCropRect().ToRect() : part;
 }
 
-/// It would leave no other place to move a small box by.
+/// The handle in the middle of a small box would leave no other place to move it by.
 bool TdtpCropBitmap::HasCropHandle() const {
   constexpr double least = 80;  // pixels from corner to corner
   return std::hypot(FDocWidth, FDocHeight) * ScreenDpm() >= least;

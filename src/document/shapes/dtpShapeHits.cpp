@@ -99,6 +99,7 @@ THitTestInfo TdtpShape::GetHandleHitTestInfoAt(QPoint pos) {
   FDragHandle = -1;
   const QPointF place = ScreenToShape(pos) * ScreenDpm();
   const double width = FDocWidth * ScreenDpm(), height = FDocHeight * ScreenDpm();
+  // The frame is drawn in whole pixels.
   const bool isInFrame = QRectF(0, 0, width, height).adjusted(-0.5, -0.5, 0.5, 0.5).contains(place);
   const bool isMidway = isInFrame && IsInnerHalf(place.x(), width),
              isHalfDown = isInFrame && IsInnerHalf(place.y(), height);

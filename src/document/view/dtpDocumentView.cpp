@@ -347,7 +347,8 @@ TdtpShape& TdtpDocumentView::SeenBesideWords(TdtpShape& front, QPoint pos) const
   return picture ? *picture : front;
 }
 
-/// Whether a press there means another text than the one that is being edited.
+/// Whether a press there means the letters of another text than the one that is being edited. The bare box
+/// of another ends no editing.
 bool TdtpDocumentView::IsOtherTextAt(QPoint pos) const {
   TdtpShape& edited = *FDocument->Interaction.EditedShape;
   auto* text = dynamic_cast<TdtpTextBaseShape*>(&SeenBesideWords(edited, pos));

@@ -142,7 +142,7 @@ void TdtpMouse::Press(const QMouseEvent& event) {
       now.DraggedShape = nullptr;
       return;
     }
-    // The press lay outside, and has ended the editing.
+    // The press meant something else, and has ended the editing.
   }
   now.HitInfo = FView.GetHitTestInfoAt(mouse.Pos, now.DraggedShape);
   now.DragPosDoc = GridPointOfPress(DocPoint(mouse.Pos), mouse);

@@ -79,7 +79,7 @@ void TPagesController::ConnectStrip() {
   onClick(Strip.btnPageRight, [this] { FCommands.MoveCurrentPage(Document.CurrentPageIndex() + 1); });
   connect(&Strip, &TPageStripPanel::TileAddClicked, this, [this] {
     FCommands.AddPages(Tile);
-    vrtPages.ScrollTo(vrtPages.Count() - 1);  // for the next click
+    vrtPages.ScrollTo(vrtPages.Count() - 1);  // the tile, for the next click
   });
   connect(&Strip, &TPageStripPanel::TileDeleteClicked, this, [this] { FCommands.DeletePages(Tile); });
   connect(&vrtPages, &TThumbnailList::SelectionChanged, this, [this] {
