@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstring>
+#include <functional>
 
 namespace {
 /// Edges in the very middle of a pixel must fall to the same side in all pieces.
@@ -106,7 +107,7 @@ std::vector<bool> TdtpPagePicture::InkOf(TdtpShape& shape, const QRect& part) co
 }
 
 bool TdtpPagePicture::IsPaintedIn(TdtpShape& shape, const QRect& part) const {
-  return std::ranges::count(InkOf(shape, part), true) > 0;
+  return std::ranges::any_of(InkOf(shape, part), std::identity());
 }
 
 bool TdtpPagePicture::StandsOn(TdtpShape& shape, TdtpShape& other) const {
@@ -114,8 +115,9 @@ bool TdtpPagePicture::StandsOn(TdtpShape& shape, TdtpShape& other) const {
   const QRect common = shape.BoundsRect() & other.BoundsRect();
   for (int top = common.top(); top <= common.bottom(); top += height) {
     const QRect strip = common & QRect(common.left(), top, common.width(), height);
-    if (!IsPaintedIn(shape, strip)) continue;
-    const std::vector<bool> ink = InkOf(shape, strip), ground = InkOf(other, strip);
+    const std::vector<bool> ink = InkOf(shape, strip);
+    if (std::ranges::none_of(ink, std::identity())) continue;  // the other one need not be painted then
+    const std::vector<bool> ground = InkOf(other, strip);
     for (size_t i = 0; i < ink.size(); ++i)
       if (ink[i] && ground[i]) return true;
   }
