@@ -149,6 +149,7 @@ TEST(ShapeGeometry, WhatIsSmallIsMovedByItsInnerHalf) {
       {"the corner beside it", {200, 17}, {203, -2}, htRT},
       {"the side of a short caption", {40, 17}, {38, 9}, htRight},
       {"its round handle", {40, 17}, {44, 9}, htRotate},
+      {"its side as it is drawn", {39.6, 17}, {40, 9}, htRight},
   };
   for (const float angle : {0.0F, 30.0F})
     for (const auto& [what, size, place, hit] : cases) {

@@ -560,6 +560,7 @@ class Names : public ViewTest {
     auto& heart = Add<TdtpBitmapShape>(Document, {56, 18, 64, 26}, "heart");
     heart.Image().LoadFromFile(File("heart.png"));
     heart.SetDocRect({56, 18, 64, 26});
+    heart.SetMasterAlpha(40);
     AddText("Meer", {12, 60, 108, 70}, taLeftJustify);
     AddText("Oma", {14, 20, 114, 28}, taLeftJustify);
     AddText("Opa", {10, 20, 110, 28}, taRightJustify);
@@ -588,8 +589,8 @@ TEST_F(Names, AreTakenWhereTheyStand) {
   } cases[] = {
       {"letters below another box", {15.5, 22}, "Oma"},
       {"letters of the front box", {108.5, 22}, "Opa"},
-      {"a heart between them", {60, 22}, "heart"},
-      {"neither shows anything", {40, 22}, "Opa"},
+      {"a pale heart between them", {60, 22}, "heart"},
+      {"neither shows anything, though a name is near", {22.6, 22}, "Opa"},
       {"a photo below the words of its caption", {45, 62}, "Meer"},
       {"the photo beside it", {80, 62}, "right"},
   };
@@ -598,7 +599,7 @@ TEST_F(Names, AreTakenWhereTheyStand) {
       Document.ClearSelection();
       Find(marked).SetSelected(true);
       Click(place);
-      const bool isHeld = taken == "Opa" && marked == QString("Oma") && place.x() == 40;
+      const bool isHeld = taken == "Opa" && marked == QString("Oma") && place.x() < 40;
       EXPECT_EQ(isHeld ? "Oma" : taken, SelectedNames()) << what << ", marked: " << marked;
     }
 }
@@ -622,6 +623,18 @@ TEST_F(Names, AreCorrectedOneAfterTheOther) {
   Document.DoEditClose(true);
   for (const auto& [name, words] : {std::pair("Oma", "Omi"), std::pair("Opa", "Opi")})
     EXPECT_EQ(words, static_cast<TdtpPolygonMemo&>(Find(name)).Text());
+}
+
+TEST_F(Names, KeepTheirCaretInAGroupToo) {
+  TdtpShape& name = Find("Oma");
+  for (TdtpShape* grouped : {&name, &Find("left")}) Document.AddToSelection(grouped);
+  Document.Group();
+  DoubleClick({15.5, 22});
+  ASSERT_TRUE(name.IsEditing());
+  Click({40, 22});
+  EXPECT_TRUE(name.IsEditing()) << "the other box shows nothing there";
+  Click({108.5, 22});
+  EXPECT_EQ("Opa", SelectedNames());
 }
 
 // New shapes. -----------------------------------------------------------------------------------------------
