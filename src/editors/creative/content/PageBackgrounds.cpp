@@ -101,15 +101,10 @@ class TBackgroundLayer {
         whole >= 0 ? whole + 1
                    : TDtpExtractor(page).GetBackgroundPosition(FContext.Designs().GetCurrentDesign().get()),
         std::move(added));
-    Describe(box);
-  }
-
-  void Describe(TdtpCropBitmap& box) {
     // Templates of the customer name the background by its hint.
     box.SetHint(FChoice.Kind == "COLORS" ? ColorToText(FColor) : FileNameOf(FChoice.FileName));
     box.SetShowHint(false);
     box.SetTagVariant(FChoice.IsFromPhoto ? "img" : "");
-    box.SetSelected(false);
     box.SetFlipped(FChoice.Flipped);
     box.SetMirrored(FChoice.Mirrored);
     box.SetAllowResize(false);
