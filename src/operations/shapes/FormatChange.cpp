@@ -108,11 +108,10 @@ void TFormatChange::ScaleText(TdtpShape& text) const {
   const float middle = (before.Left + before.Right) / 2, lines = before.Top + FirstLines(text);
   const TRange middles = PlacesOfMiddle(text, FormerRoom), heights = PlacesOfFirstLines(text, FormerRoom);
   // A date in a corner stays there, but a caption goes with its photo.
-  const auto isUnmoved = [this](float from, float to, TRange margins) {
-    return !HasCorners && IsUnmoved(from, to, margins);
-  };
-  const bool isUnmovedAcross = isUnmoved(before.Left, before.Right, {FormerRoom.Left, FormerRoom.Right}),
-             isUnmovedDown = isUnmoved(before.Top, before.Bottom, {FormerRoom.Top, FormerRoom.Bottom});
+  const bool isUnmovedAcross =
+                 !HasCorners && IsUnmoved(before.Left, before.Right, {FormerRoom.Left, FormerRoom.Right}),
+             isUnmovedDown =
+                 !HasCorners && IsUnmoved(before.Top, before.Bottom, {FormerRoom.Top, FormerRoom.Bottom});
   const bool liesOnSide = CreativeEditorTools::LiesOnSide(text.DocAngle());
   text.DocResize(text.DocWidth() * (liesOnSide ? Down : Across),
                  text.DocHeight() * (liesOnSide ? Across : Down));
