@@ -1,5 +1,6 @@
 #include "editors/creative/photos/PhotosController.h"
 
+#include "editors/creative/context/ShapeRoles.h"
 #include "editors/creative/photos/NewBoxPlaces.h"
 #include "editors/creative/poolwindow/TooManyImagesDialog.h"
 #include "operations/pages/DragDropHints.h"
