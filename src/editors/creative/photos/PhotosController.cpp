@@ -11,6 +11,8 @@
 
 #include <QDropEvent>
 
+#include <algorithm>
+
 namespace {
 constexpr int MostPhotosUnasked = 20;
 /// So many are placed before a wait window would have appeared.
@@ -18,6 +20,15 @@ constexpr int MostPhotosAtOnce = 8;
 
 bool CoversPoint(const QWidget& control, QPoint screenPoint) {
   return control.isVisible() && control.rect().contains(control.mapFromGlobal(screenPoint));
+}
+
+std::vector<TdtpShape*> PicturesOf(const QStringList& files, TdtpPage& page) {
+  std::vector<TdtpShape*> pictures = ShapesOf(page);
+  std::erase_if(pictures, [&files](TdtpShape* shape) {
+    TdtpBitmapShape* picture = ShapeRoles::AsBitmap(shape);
+    return !picture || !files.contains(picture->Image().GetFileName());
+  });
+  return pictures;
 }
 }  // namespace
 
@@ -83,14 +94,14 @@ void TPhotosController::PlaceWithoutMouse() {
         const TSingleRect area = CreativeEditorTools::GetDragDropTargetRect(
             Context.Page(), Document.CurrentPageIndex(), Document.GetPageCount());
         const QStringList files = Panel().vrtPool->SelectedFiles();
+        const std::vector<TdtpShape*> before = PicturesOf(files, Context.Page());
         drop.HasPoorQuality = FPlacement.DropImagesToDocument(
             files, FreeCornerFrom(Context.Page(), {area.Left, area.Top}),
             Document.GetSelectionCount() == 1 ? Document.GetSelection(0) : nullptr);
-        // On an enlarged page they may have gone out of sight.
-        for (TdtpShape* shape : ShapesOf(Context.Page()))
-          if (TdtpBitmapShape* photo = ShapeRoles::AsBitmap(shape);
-              photo && files.contains(photo->Image().GetFileName()))
-            Context.View.ScrollTo(photo->BoundsRect());
+        // On an enlarged page they may have gone out of sight. Where a photo stood before, nothing is new.
+        for (const TdtpShape* picture : PicturesOf(files, Context.Page()))
+          if (std::ranges::find(before, picture) == before.end())
+            Context.View.ScrollTo(picture->BoundsRect());
       },
       {});
 }

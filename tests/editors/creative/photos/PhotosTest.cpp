@@ -158,6 +158,19 @@ TEST_F(Photos, EnterPlacesAPhotoWithoutTheMouse) {
   EXPECT_GT(Boxes().at(1)->DocLeft(), Boxes().at(0)->DocLeft() + 5) << "or it would hide the first";
 }
 
+TEST_F(Photos, TheViewStaysWithAFilledBoxThoughThePhotoAlsoStandsElsewhere) {
+  OpenBook(2);
+  DropFromPool({0}, 10, 10);
+  DropFromPool({1}, Context.Page().DocWidth() - 50, 100);
+  Context.View.ZoomByFactor(3);
+  Context.View.ScrollBy(-10000, -10000);
+  Select({Boxes().at(0)});
+  List.SelectOnly(1);
+  QTest::keyClick(&List, Qt::Key_Return);
+  EXPECT_EQ(Shown(), "IMG2 IMG2");
+  EXPECT_EQ(Context.View.ScrollPosition(), QPoint(0, 0));
+}
+
 TEST_F(Photos, BoxesAreHalfAsLargeAsTheirSideOfThePage) {
   const struct {
     TPageType Type;
