@@ -347,12 +347,14 @@ TdtpShape& TdtpDocumentView::SeenBesideWords(TdtpShape& front, QPoint pos) const
   return picture ? *picture : front;
 }
 
-/// Whether a press there means the letters of another text than the one that is being edited. The bare box
-/// of another ends no editing.
-bool TdtpDocumentView::IsOtherTextAt(QPoint pos) const {
+/// The text whose letters a press there means, if it is another than the one that is being edited. The bare
+/// box of another ends no editing.
+TdtpShape* TdtpDocumentView::OtherTextAt(QPoint pos) const {
   TdtpShape& edited = *FDocument->Interaction.EditedShape;
   auto* text = dynamic_cast<TdtpTextBaseShape*>(&SeenBesideWords(edited, pos));
-  return text && text != &edited && FPicture->IsPaintedIn(*text, Around(pos, ReachOfLetters(*text)));
+  const bool isOther =
+      text && text != &edited && FPicture->IsPaintedIn(*text, Around(pos, ReachOfLetters(*text)));
+  return isOther ? text : nullptr;
 }
 
 /// The photo in a wreath, where the wreath itself shows nothing. What has a cache is asked for its pixels

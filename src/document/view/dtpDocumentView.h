@@ -150,7 +150,7 @@ class TdtpDocumentView : public QAbstractScrollArea, public TdtpDocumentViewEven
   TdtpShape& SeenThrough(TdtpShape& front, QPoint pos) const;
   TdtpShape& SeenBesideWords(TdtpShape& front, QPoint pos) const;
   TdtpShape* PhotoSeenThrough(TdtpShape& front, QPoint pos) const;
-  bool IsOtherTextAt(QPoint pos) const;
+  TdtpShape* OtherTextAt(QPoint pos) const;
   void ShowHairLines(QPoint pos);
   void ShowCropHandle(bool isUnderMouse);
   QMenu* GetPopupMenu();

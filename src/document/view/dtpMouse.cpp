@@ -132,8 +132,9 @@ void TdtpMouse::Press(const QMouseEvent& event) {
     now.State = vsInsert;
     return RepaintOutline();
   }
+  TdtpShape* otherText = now.EditedShape ? FView.OtherTextAt(mouse.Pos) : nullptr;
   if (TdtpShape* edited = now.EditedShape) {
-    if (FView.IsOtherTextAt(mouse.Pos))
+    if (otherText)
       Document().DoEditClose(true);
     else
       edited->MouseDown(ShapeMouse(mouse));
@@ -144,7 +145,9 @@ void TdtpMouse::Press(const QMouseEvent& event) {
     }
     // The press meant something else, and has ended the editing.
   }
-  now.HitInfo = FView.GetHitTestInfoAt(mouse.Pos, now.DraggedShape);
+  // Over these letters may lie a handle of the text that was open. Nobody has seen it yet.
+  now.DraggedShape = otherText;
+  now.HitInfo = otherText ? htShape : FView.GetHitTestInfoAt(mouse.Pos, now.DraggedShape);
   now.DragPosDoc = GridPointOfPress(DocPoint(mouse.Pos), mouse);
   if (Document().Mode() == vmEdit && !PressOnPage(mouse)) return;
   if (FView.OnMouseDown) FView.OnMouseDown(event);

@@ -637,6 +637,16 @@ TEST_F(Names, KeepTheirCaretInAGroupToo) {
   EXPECT_EQ("Opa", SelectedNames());
 }
 
+TEST_F(Names, AreTakenAlsoWhereAnOpenTextHasHandlesThatNobodySees) {
+  AddText("Ben", {109, 20, 130, 28}, taLeftJustify);
+  Click({108.5, 22});
+  DoubleClick({108.5, 22});
+  ASSERT_EQ(&Find("Opa"), Document.Interaction.EditedShape);
+  Drag({111, 22}, {111, 50});
+  EXPECT_EQ("Ben", SelectedNames());
+  EXPECT_NEAR(48, Find("Ben").DocTop(), 0.5);
+}
+
 // New shapes. -----------------------------------------------------------------------------------------------
 
 TEST_F(Mouse, NewShapesWaitForTheirPlace) {
