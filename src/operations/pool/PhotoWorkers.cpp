@@ -2,6 +2,7 @@
 
 #include "foundation/core/Exceptions.h"
 #include "foundation/core/UserInterfaceThread.h"
+#include "platform/application/Messages.h"
 #include "platform/forms/Guards.h"
 
 #include <QCoreApplication>
@@ -47,4 +48,5 @@ void WorkOnEach(qsizetype count, const std::function<void(qsizetype index)>& wor
   for (qsizetype index = 0; index < count; ++index)
     workers.Start([&work, index](const std::stop_token&) { work(index); }, [](const std::exception_ptr&) {});
   ProcessMessagesWhile([&] { return workers.BusyCount() > 0; }, QEventLoop::ExcludeUserInputEvents);
+  WakeUpLoop();
 }

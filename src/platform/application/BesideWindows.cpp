@@ -1,5 +1,7 @@
 #include "platform/application/BesideWindows.h"
 
+#include "platform/application/Messages.h"
+
 #include <QEventLoop>
 #include <QScopeGuard>
 
@@ -12,5 +14,6 @@ void WorkBesideWindows(const std::function<void()>& work) {
     work();
   });
   painting.exec(QEventLoop::ExcludeUserInputEvents);
+  WakeUpLoop();
   done.get();
 }

@@ -2,6 +2,7 @@
 
 #include "platform/application/Application.h"
 
+#include <QAbstractEventDispatcher>
 #include <QPointer>
 #include <QThread>
 #include <QWidget>
@@ -40,8 +41,14 @@ void ProcessMessagesWithoutInput() {
   TStrayInput* stray = StrayInput();
   const int rounds = stray ? stray->RoundsLeft() : 0;
   QCoreApplication::processEvents(QEventLoop::ExcludeUserInputEvents);
+  WakeUpLoop();
   // What was to be forgotten still waits.
   if (rounds > 0) stray->ForgetQueue(std::max(rounds, stray->RoundsLeft()));
+}
+
+void WakeUpLoop() {
+  // Threads without a loop of Qt have none.
+  if (QAbstractEventDispatcher* loop = QAbstractEventDispatcher::instance()) loop->wakeUp();
 }
 
 void ForgetInput() {

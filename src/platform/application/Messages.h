@@ -14,6 +14,10 @@ void ProcessMessages();
 /// Lets windows repaint and posted work run, but keeps clicks and keys for later.
 void ProcessMessagesWithoutInput();
 
+/// For the end of a loop that has kept clicks and keys for later: some desktops' loops would else leave them
+/// where they are until more comes.
+void WakeUpLoop();
+
 /// For the end of a wait: what was clicked or typed meanwhile would else be done on whatever there is by
 /// then. Nothing runs at once; the input is dropped when its turn comes.
 void ForgetInput();

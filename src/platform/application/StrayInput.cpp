@@ -1,6 +1,7 @@
 #include "platform/application/StrayInput.h"
 
-#include <QAbstractEventDispatcher>
+#include "platform/application/Messages.h"
+
 #include <QApplication>
 #include <QMouseEvent>
 #include <QWidget>
@@ -13,9 +14,6 @@ const QObject* MeantBy(const QMouseEvent& press, const QWidget& receiver) {
   const bool isInside = receiver.rect().contains(press.position().toPoint());
   return isInside ? &receiver : QApplication::widgetAt(press.globalPosition().toPoint());
 }
-
-/// Without it some desktops' loops leave the input where it is until more comes.
-void WakeUpLoop() { QAbstractEventDispatcher::instance()->wakeUp(); }
 }  // namespace
 
 TStrayInput::TStrayInput() {

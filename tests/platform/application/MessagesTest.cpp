@@ -3,6 +3,7 @@
 #include "platform/application/Messages.h"
 #include "support/Hand.h"
 #include "support/Sanitizers.h"
+#include "support/WaitUntil.h"
 
 #include <gtest/gtest.h>
 
@@ -187,6 +188,23 @@ TEST(Messages, WorkBesideWindowsLetsThemPaintAndHandsItsFailureOver) {
     while (!isPainted) std::this_thread::yield();
   });
   EXPECT_THROW(WorkBesideWindows([] { throw std::runtime_error("full"); }), std::runtime_error);
+}
+
+TEST(Messages, AClickThatWaitedIsDoneWithoutWaitingForMoreInput) {
+  QPushButton button("x");
+  int clicks = 0;
+  QObject::connect(&button, &QPushButton::clicked, [&] { ++clicks; });
+  button.show();
+  Hand::Point(button, {5, 5});
+  ProcessMessages();
+  const std::function<void()> waits[] = {ProcessMessagesWithoutInput, [] { WorkBesideWindows([] {}); }};
+  for (const auto& wait : waits) {
+    clicks = 0;
+    Hand::Click(button, {5, 5});
+    wait();
+    EXPECT_EQ(clicks, 0);
+    ASSERT_TRUE(WaitUntil([&] { return clicks == 1; }));
+  }
 }
 
 TEST(Messages, WhatCameDuringAWaitIsForgottenAndWhatComesLaterIsNot) {
