@@ -49,6 +49,7 @@ class Unruly : public TWholeProgramFixture {
     const std::function<void()> tick = [&] {
       // A timer rests while its own event lasts.
       QTimer::singleShot(Pause, &clock, tick);
+      if (Patience.hasExpired()) GiveUp();
       if (!MainWindow() || !MainWindow()->isVisible()) return;
       if (!std::exchange(isListening, true)) Begin();
       act();
@@ -77,15 +78,17 @@ class Unruly : public TWholeProgramFixture {
     customer.SetEmail("anna@example.org");
   }
 
+  /// Whatever loop the program is stuck in would not end for a failure.
+  [[noreturn]] void GiveUp() const {
+    QWidget* modal = QApplication::activeModalWidget();
+    if (QWidget* window = modal ? modal : MainWindow()) SaveShot(*window, "unruly-locked");
+    std::cerr << "The program takes no more input after\n" << LastGestures.join('\n').toStdString() << '\n';
+    std::abort();
+  }
+
   /// One step on the way back to the start screen, as a customer takes it; true when it is reached.
   bool LeaveWindows() {
     IApplicationController& controller = *MainApp.GetController();
-    if (Patience.hasExpired()) {
-      SaveShot(QApplication::activeModalWidget() ? *QApplication::activeModalWidget() : *MainWindow(),
-               "unruly-locked");
-      std::cerr << "A window stays locked after\n" << LastGestures.join('\n').toStdString() << '\n';
-      std::abort();
-    }
     if (Hands->DismissWindow()) return false;
     if (controller.GetActiveModule() != controller.GetMainModule()) {
       Hands->RequestClose();
