@@ -113,6 +113,7 @@ void TEditorContext::UpdateMenu() {
     return;
   }
   const TBusyFlag updating(Updating);
+  // A new project still waits for its title.
   Commands.acFileSave.setEnabled(HasUnsavedWork() || FIsSavedUnasked);
   Commands.acUndo.setEnabled(UndoObj.CanUndo() || Editing());
   Commands.acRedo.setEnabled(UndoObj.CanReddo());

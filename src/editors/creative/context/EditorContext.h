@@ -78,7 +78,8 @@ class TEditorContext {
   // Saving. -------------------------------------------------------------------------------------------------
   /// Whether anything would be lost, also a choice that the customer has not confirmed.
   bool HasUnsavedWork() const { return Document.Modified() || Designs().HasNewCalendarSettings(); }
-  /// Whether there is anything that he could save or refuse, also what was saved without his asking.
+  /// Whether the customer is asked on leaving: also what was saved without his asking can be refused, unless
+  /// he has never saved the project himself.
   bool IsModified() const;
   /// Saves for the customer who asks for it: what he sees in the calendar's boxes counts. False when he
   /// should stay in the editor.
@@ -118,6 +119,8 @@ class TEditorContext {
   friend class TProjectTransaction;
   void ConnectDocument();
   void PrepareDocument();
+  /// Whether the customer has never saved the project himself.
+  bool IsNew() const;
   QString SpineLabel() const;
   void LabelBoxes();
   void DocumentShapeChanged(TdtpShape* shape);
@@ -129,7 +132,8 @@ class TEditorContext {
   IDesignCatalogue FNoDesigns, *FDesigns = &FNoDesigns;
   QString FSpineLabel;  ///< what the spine said when it was last read or saved
   bool FIsOpen = false, FMenuIsOwed = false;
-  bool FIsSavedUnasked = false;  ///< the file may hold work that the customer has not saved himself
+  bool FIsSavedUnasked = false;    ///< the file may hold work that the customer has not saved himself
+  bool FIsSavedByCommand = false;  ///< by the customer himself, though it may have no title yet
   bool FRefusalHasFailed = false;
   int FDetached = 0, FOldPageIndex = -1, FOldPageRef = 0;
 };

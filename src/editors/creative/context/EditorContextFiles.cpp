@@ -128,7 +128,7 @@ void TEditorContext::SaveDocument(TUndoSteps steps) {
   const TWaitCursor cursor;
   try {
     Document.SaveToFile(ProjectPaths::DatFileOf(Project.FileName));
-    FIsSavedUnasked = !Project.Saved || !UndoObj.HasOwnState();
+    FIsSavedUnasked = IsNew() || !UndoObj.HasOwnState();  // also when what follows fails
     xmlProject->Root().SetAttribute("saved", "1");
     LabelBoxes();
     SaveProjectFile("TfrmCreativeEditor.SaveDocument");
@@ -147,11 +147,12 @@ void TEditorContext::SaveDocument(TUndoSteps steps) {
   if (steps == TUndoSteps::Kept) {
     UndoObj.ShapesSelect();
     // A new project has no other state of the customer's to go back to.
-    if (!Project.Saved) UndoObj.TakeAsOwn();
+    if (IsNew() && !UndoObj.HasOwnState()) UndoObj.TakeAsOwn();
   } else {
     UndoObj.UndoClear();
     FIsSavedUnasked = false;
   }
+  FRefusalHasFailed = false;
   Document.SetModified(false);
   UpdateMenu();
 }
@@ -179,9 +180,9 @@ bool TEditorContext::SaveToLeave() {
                                  Designs().TakeNewCalendarSettings(IDesignCatalogue::TRefused::GivesWay));
 }
 
-bool TEditorContext::IsModified() const {
-  return HasUnsavedWork() || (FIsSavedUnasked && Variables::Project.Saved);
-}
+bool TEditorContext::IsNew() const { return !Variables::Project.Saved && !FIsSavedByCommand; }
+
+bool TEditorContext::IsModified() const { return HasUnsavedWork() || (FIsSavedUnasked && !IsNew()); }
 
 bool TEditorContext::RefuseChanges() {
   if (!FIsSavedUnasked) return true;
@@ -200,6 +201,7 @@ void TEditorContext::SaveAndStay() {
   const int marked = text ? text->SelLength() : 0;
   const int place = marked > 0 ? text->SelStart() : text ? text->CaretIndex() : -1;
   SaveAsShown();
+  if (!Document.Modified()) FIsSavedByCommand = true;
   // A calendar may have got new pages.
   if (!text || Editing() || Document.GetSelectionCount() != 1 || Document.GetSelection(0) != text) return;
   Document.DoEditStart(text);

@@ -56,10 +56,11 @@ bool TEditorUndo::Record(TEditorUndoType kind, int shownPage, const TPages& befo
   // Work on all photos may be done from a page that has none, and is not seen there.
   if (!step.Before.empty() && !step.Before.contains(shownPage)) step.ShownPage = step.Before.begin()->first;
   FSteps.erase(FSteps.begin() + static_cast<ptrdiff_t>(FInEffect), FSteps.end());
+  FOwnSteps = std::min(FOwnSteps, std::ssize(FSteps));
   FSteps.push_back(std::move(step));
   if (FSteps.size() > UndoCount) {
     FSteps.pop_front();
-    if (FOwnSteps > 0) --FOwnSteps;
+    --FOwnSteps;
   }
   FInEffect = FSteps.size();
   if (!UndoXmlName.isEmpty()) WriteLog();
@@ -93,7 +94,6 @@ void TEditorUndo::Undo() {
   if (!CanUndo() || FBracket) return;
   const TStep step = FSteps[--FInEffect];
   Show(step, step.Before, step.DesignBefore);
-  if (FInEffect < FOwnSteps) TakeAsOwn();
 }
 
 void TEditorUndo::Reddo() {
@@ -111,6 +111,7 @@ void TEditorUndo::Show(const TStep& step, const TPages& pages, const QString& de
   Restore(pages, design);
   Tell(pages);
   ShapesSelect();
+  if (IsInOwnSteps()) OwnShownPages();
 }
 
 void TEditorUndo::Restore(const TPages& pages, const QString& design) {
@@ -159,15 +160,20 @@ void TEditorUndo::UndoClear() {
 }
 
 void TEditorUndo::TakeAsOwn() {
-  FOwnSteps = FInEffect;
+  FOwnSteps = static_cast<ptrdiff_t>(FInEffect);
+  OwnShownPages();
+}
+
+void TEditorUndo::OwnShownPages() {
   FOwnPages.clear();
   FOwnDesign = DesignName();
   if (OnOwned) OnOwned();
 }
 
 void TEditorUndo::ForgetSteps() {
+  FOwnSteps = IsInOwnSteps() ? 0 : -1;
   FSteps.clear();
-  FInEffect = FOwnSteps = 0;
+  FInEffect = 0;
   FLastStepIsOpen = false;
   for (TUndoBracket* bracket = FBracket; bracket; bracket = bracket->FOuter) {
     bracket->FBefore.clear();
@@ -211,7 +217,7 @@ void TUndoBracket::End() {
     FOuter->FBefore.merge(FBefore);
   } else {
     FLog.FLastStepIsOpen = false;
-    if (FJoinsLastStep && FLog.FInEffect > FLog.FOwnSteps && !FLog.CanReddo()) {
+    if (FJoinsLastStep && FLog.CanUndo() && !FLog.CanReddo() && !FLog.IsInOwnSteps()) {
       TEditorUndo::TStep& last = FLog.FSteps.back();
       for (auto& [index, page] : last.Before) FBefore.insert_or_assign(index, std::move(page));
       FDesignBefore = last.DesignBefore;

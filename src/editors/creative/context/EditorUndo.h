@@ -6,6 +6,7 @@
 #include <deque>
 #include <map>
 #include <optional>
+#include <utility>
 
 /// What a step may change: selected shapes, the current page, or any page.
 enum TEditorUndoType { undoGlobal, undoPage, undoSelected };
@@ -40,19 +41,20 @@ class TEditorUndo {
   /// How many pages the next Undo and the next Reddo restore; 0 where there is no such step.
   size_t PagesToUndo() const { return CanUndo() ? FSteps[FInEffect - 1].Before.size() : 0; }
   size_t PagesToReddo() const { return CanReddo() ? FSteps[FInEffect].After.size() : 0; }
-  /// Undo and redo show the page of the step. End a text edit first.
+  /// Undo and redo show a page that the step has changed. End a text edit first.
   void Undo();
   void Reddo();
-  /// Brackets that are open record nothing afterwards.
+  /// Brackets that are open record nothing afterwards. The customer's own state stays known.
   void ForgetSteps();
-  /// Also takes the pages as they are for the customer's own state.
+  /// ForgetSteps and TakeAsOwn.
   void UndoClear();
 
-  /// Takes the pages as they are for the customer's own state. Where he takes back a step that led to it, his
-  /// own state is the one without that step.
+  /// Takes the pages as they are for the customer's own state. Where he takes back steps that led to it, or
+  /// repeats them, his own state goes along.
   void TakeAsOwn();
+  /// Whether the pages are as in the customer's own state.
   bool HasOwnState() const;
-  /// Brings that state back, as a step. End a text edit first.
+  /// Brings the customer's own state back, as a step. End a text edit first.
   void RestoreOwnState();
 
   /// After a step was recorded, undone or redone, or a bracket has put its pages back.
@@ -84,12 +86,17 @@ class TEditorUndo {
   void Restore(const TPages& pages, const QString& design);
   QString DesignName() const { return ReadDesignName ? ReadDesignName() : QString(); }
   void Tell(const TPages& pages) const;
+  /// Whether no step is in effect but those that led to the customer's own state.
+  bool IsInOwnSteps() const { return std::cmp_less_equal(FInEffect, FOwnSteps); }
+  void OwnShownPages();
   void WriteLog() const;
 
   TdtpDocument& FDocument;
   std::deque<TStep> FSteps;
   size_t FInEffect = 0;
-  size_t FOwnSteps = 0;  ///< those in effect that belong to the customer's own state
+  /// How many led to the customer's own state, also when he has taken them back. Negative when the log no
+  /// longer reaches back to it.
+  ptrdiff_t FOwnSteps = 0;
   TPages FLastSeen;  ///< the current page
   TPages FOwnPages;  ///< of the customer's own state, those that have changed since
   QString FOwnDesign;

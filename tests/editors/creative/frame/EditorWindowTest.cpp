@@ -99,6 +99,13 @@ class EditorWindow : public TWayToBasketFixture {
     ProcessMessages();
     SaveShot(*MainWindow(), name);
   }
+  static void TryDesign() {
+    Click("btnDesigns");
+    auto& designs = Control<TThumbnailList>("vrtCreativeTemplates");
+    designs.SelectOnly(1);
+    QTest::keyClick(&designs, Qt::Key_Return);
+    EXPECT_TRUE(IsPageLockedByDesign(Context()));
+  }
   static void OrderDespiteGaps(const QString& price) {
     WhenShown<TfrmMsgDlg>([](TfrmMsgDlg& question) { question.Buttons.btnNo->click(); });
     WhenShown<TfrmCreativeEditorPreviewAdv>([price](TfrmCreativeEditorPreviewAdv& preview) {
@@ -506,23 +513,16 @@ TEST_F(EditorWindow, ACardsRefusedDesignIsNotInItsProjectWhateverWasStoredMeanwh
   const QString file = NewProject("CRD000001");
   OpenFile(file);
   Context().Offers.AddClipart(ResourcesFolder() + "Cliparts/herz.png", {}, ShapeRoles::PlainPictureTag);
-  const auto tryDesign = [] {
-    Click("btnDesigns");
-    auto& designs = Control<TThumbnailList>("vrtCreativeTemplates");
-    designs.SelectOnly(1);
-    QTest::keyClick(&designs, Qt::Key_Return);
-    EXPECT_TRUE(IsPageLockedByDesign(Context()));
-  };
   const auto storedDesign = [file] {
     const auto project = TXmlDocument::FromFile(file);
     return CreativeEditorTools::SectionOf(project->Root(), ptCardFrontSheet).AttributeOr("templatename");
   };
-  tryDesign();
+  TryDesign();
   ASSERT_TRUE(Context().acFileSaveExecute(TUndoSteps::Kept));  // for a look at the preview
   EXPECT_NE(storedDesign(), "");
   Click("btnUndo");
 
-  tryDesign();
+  TryDesign();
   QMimeData dragged;
   dragged.setUrls({QUrl::fromLocalFile(photos.first())});
   QDragEnterEvent enter({20, 20}, Qt::CopyAction, &dragged, Qt::LeftButton, {});
@@ -564,9 +564,8 @@ TEST_F(EditorWindow, ADesignThatWasOnlyLookedAtCanBeRefusedOnEachWayOut) {
     Click("btnDocumentPreview");
   };
   OpenFile(file);
-  Variables::Project.Saved = true;  // has its title
   Context().Offers.AddClipart(ResourcesFolder() + "Cliparts/herz.png", {}, ShapeRoles::PlainPictureTag);
-  Click("btnSave");
+  Context().Commands.acFileSave.trigger();  // by the key, which asks for no title
   const TPageSnapshot own = storedFront();
   const std::function<void()> ways[] = {
       [&] {
@@ -587,10 +586,7 @@ TEST_F(EditorWindow, ADesignThatWasOnlyLookedAtCanBeRefusedOnEachWayOut) {
   for (const auto& leave : ways) {
     look();
     EXPECT_FALSE(frmCreativeEditor->IsModified() || Control("btnSave").isEnabled());
-    Click("btnDesigns");
-    auto& designs = Control<TThumbnailList>("vrtCreativeTemplates");
-    designs.SelectOnly(1);
-    QTest::keyClick(&designs, Qt::Key_Return);
+    TryDesign();
     look();
     EXPECT_FALSE(storedFront() == own);
     EXPECT_TRUE(frmCreativeEditor->IsModified() && Control("btnSave").isEnabled());
@@ -828,7 +824,7 @@ TEST_F(EditorWindow, WhatIsSavedAfterAnyRunOfWorkIsWhatTheEditorShows) {
   auto& pool = Control<TPhotoList>("vrtPool");
   auto& strip = Control<TPageStripList>("vrtPages");
   ASSERT_GT(pool.Count(), 0);
-  std::mt19937 dice(7);
+  std::mt19937 dice(8);
   const auto below = [&](int limit) { return static_cast<int>(dice() % static_cast<unsigned>(limit)); };
   const auto selectAny = [&] {
     CreativeEditorTools::UnselectAll(document);

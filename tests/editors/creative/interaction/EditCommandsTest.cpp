@@ -276,15 +276,16 @@ TEST_F(TEditCommandsTest, ARefusalBringsBackTheCustomersOwnStateAndCanBeTakenBac
   const auto inFile = [&] { return placeIn(*OpenDocument(Variables::Project.FileName)); };
   float place = 20;
   AddTextBox("Sommer", {place, 20, 80, 40});
-  // In a new project, which nobody has saved on purpose, looks count as his own until he refuses something.
-  for (bool looksCount : {true, false}) {
+  // In a new project, which nobody has saved on purpose, looks count as his own, but for what he takes back.
+  for (const bool looksCount : {true, false}) {
     SCOPED_TRACE(looksCount);
     Variables::Project.Saved = !looksCount;
     ASSERT_TRUE(Context.acFileSaveExecute());
-    float own = place;
-    std::vector<float> stops{place};  // before the first step, and after each
-    size_t at = 0, owned = 0;         // the steps in effect, and those that belong to his own state
+    float own = placeIn(Document);
+    std::vector<float> stops{own};  // before the first step, and after each
+    size_t at = 0, owned = 0;       // the steps in effect, and those that belong to his own state
     const auto step = [&](float to) {
+      owned = std::min(owned, at);
       stops.resize(++at);
       stops.push_back(to);
       if (at <= TEditorUndo::UndoCount) return;
@@ -294,9 +295,7 @@ TEST_F(TEditCommandsTest, ARefusalBringsBackTheCustomersOwnStateAndCanBeTakenBac
     };
     const auto undo = [&] {
       Commands.acUndo.trigger();
-      if (at == 0 || --at >= owned) return;
-      owned = at;
-      own = stops[at];
+      if (at > 0 && --at < owned) own = stops[at];
     };
     std::mt19937 random(29);
     for (int round = 0; round < 300; ++round) {
@@ -309,11 +308,14 @@ TEST_F(TEditCommandsTest, ARefusalBringsBackTheCustomersOwnStateAndCanBeTakenBac
         undo();
       } else if (choice < 34) {
         Commands.acRedo.trigger();
-        if (at < stops.size() - 1) ++at;
+        if (at < stops.size() - 1 && ++at <= owned) own = stops[at];
       } else if (choice < 38) {
         ASSERT_TRUE(Context.acFileSaveExecute(TUndoSteps::Kept));
         ASSERT_EQ(inFile(), stops[at]);
-        if (looksCount) own = stops[owned = at];
+        if (looksCount && own != stops[at]) {
+          own = stops[at];
+          owned = std::max(owned, at);
+        }
         ASSERT_EQ(Context.IsModified(), own != stops[at]) << "round " << round;
       } else if (choice < 39) {
         ASSERT_TRUE(Context.acFileSaveExecute());
@@ -321,7 +323,6 @@ TEST_F(TEditCommandsTest, ARefusalBringsBackTheCustomersOwnStateAndCanBeTakenBac
         at = owned = 0;
       } else {
         const float shown = stops[at];
-        if (inFile() != own) looksCount = false;
         ASSERT_TRUE(Context.RefuseChanges());
         ASSERT_EQ(inFile(), own) << "round " << round;
         if (placeIn(Document) != shown) {
@@ -330,6 +331,7 @@ TEST_F(TEditCommandsTest, ARefusalBringsBackTheCustomersOwnStateAndCanBeTakenBac
         }
       }
       ASSERT_EQ(placeIn(Document), stops[at]) << "round " << round;
+      ASSERT_EQ(Context.UndoObj.HasOwnState(), own == stops[at]) << "round " << round;
     }
   }
 }
