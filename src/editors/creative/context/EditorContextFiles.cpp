@@ -128,10 +128,11 @@ void TEditorContext::SaveDocument(TUndoSteps steps) {
   const TWaitCursor cursor;
   try {
     Document.SaveToFile(ProjectPaths::DatFileOf(Project.FileName));
-    FIsSavedUnasked = IsNew() || !UndoObj.HasOwnState();  // also when what follows fails
+    FIsSavedUnasked = true;  // also when what follows fails
     xmlProject->Root().SetAttribute("saved", "1");
     LabelBoxes();
     SaveProjectFile("TfrmCreativeEditor.SaveDocument");
+    FIsSavedUnasked = IsNew() || !UndoObj.HasOwnState();
   } catch (...) {
     Document.SetModified(true);
     UpdateMenu();

@@ -34,6 +34,7 @@ TProjectTransaction::TProjectTransaction(TEditorContext& context)
       FExceptions(std::uncaught_exceptions()),
       FPageIndex(context.Document.CurrentPageIndex()),
       FWasModified(context.Document.Modified()),
+      FWasSavedUnasked(context.FIsSavedUnasked),
       FSpineLabel(context.FSpineLabel),
       FProject(context.xmlProject->ToBytes()) {
   QBuffer buffer(&FDocument);
@@ -66,6 +67,7 @@ void TProjectTransaction::RollBack() {
   buffer.open(QIODevice::ReadOnly);
   FContext.LoadDocument(buffer, FPageIndex);
   if (wasOtherArticle) FContext.Notices.ArticleChanged.Call();
+  FContext.FIsSavedUnasked = FWasSavedUnasked || !isOnDisk;
   FContext.Document.SetModified(FWasModified || !isOnDisk);
   FContext.UpdateMenu();
 }

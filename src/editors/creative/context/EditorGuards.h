@@ -54,7 +54,7 @@ class TProjectTransaction {
 
   TEditorContext& FContext;
   const int FExceptions, FPageIndex;
-  const bool FWasModified;
+  const bool FWasModified, FWasSavedUnasked;
   const QString FSpineLabel;
   QByteArray FProject, FDocument;
   std::vector<TStoredFile> FFiles;

@@ -573,6 +573,18 @@ TEST_F(EditorWindow, ADesignThatWasOnlyLookedAtCanBeRefusedOnEachWayOut) {
         Click("btnBackward");
         EXPECT_EQ(user->Asked, 1);
       },
+      [file] {
+        Click("btnUndo");
+        const qsizetype room = ReadFile(ProjectPaths::DatFileOf(file)).size() * 2;
+        TXmlNode project = Context().xmlProject->Root();
+        project.SetAttribute("note", QString(room, 'x'));
+        {
+          const TFullDisk full(room);
+          EXPECT_FALSE(Context().acFileSaveExecute(TUndoSteps::Kept)) << "only the pages find room";
+        }
+        project.SetAttribute("note", {});
+        Click("btnBackward");
+      },
       [this] {
         EXPECT_ANY_THROW({
           const TProjectTransaction transaction(Context());
