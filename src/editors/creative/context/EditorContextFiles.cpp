@@ -177,8 +177,10 @@ bool TEditorContext::SaveAsShown() {
 
 /// The work first: the shop may take its time, and a logout does not wait for ever.
 bool TEditorContext::SaveToLeave() {
-  return acFileSaveExecute() && (!Designs().HasNewCalendarSettings() ||
-                                 Designs().TakeNewCalendarSettings(IDesignCatalogue::TRefused::GivesWay));
+  if (!acFileSaveExecute()) return false;
+  FIsSavedByCommand = true;  // he may yet stay
+  return !Designs().HasNewCalendarSettings() ||
+         Designs().TakeNewCalendarSettings(IDesignCatalogue::TRefused::GivesWay);
 }
 
 bool TEditorContext::IsNew() const { return !Variables::Project.Saved && !FIsSavedByCommand; }

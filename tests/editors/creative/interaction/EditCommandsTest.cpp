@@ -337,9 +337,8 @@ TEST_F(TEditCommandsTest, ARefusalBringsBackTheCustomersOwnStateAndCanBeTakenBac
 }
 
 TEST_F(TEditCommandsTest, ARefusalThatCannotBeSavedIsToldAndKeepsTheCustomerOnlyOnce) {
-  Variables::Project.Saved = true;
   AddTextBox("Sommer", {20, 20, 80, 40});
-  ASSERT_TRUE(Context.acFileSaveExecute());
+  ASSERT_TRUE(Context.SaveToLeave()) << "but his logout was called off";
   AddTextBox("Winter", {20, 50, 80, 70});
   ASSERT_TRUE(Context.acFileSaveExecute(TUndoSteps::Kept));
   const auto textsInFile = [] {
