@@ -81,9 +81,9 @@ TEST_F(TEditorUndoTest, AStepOnSeveralPagesTurnsToItsOwnOnlyFromOneThatItLeavesA
         Document.GetLoadedPages(index)->SetPageColor(TColor::FromRgb(madeFrom, 0, 0));
     }
     for (const auto& [open, shown] : {std::pair{2, 2}, {5, 5}, {7, own}})
-      for (const auto go : {&TEditorUndo::Undo, &TEditorUndo::Reddo}) {
+      for (const bool isUndo : {true, false}) {
         Document.SetCurrentPageIndex(open);
-        (Steps.*go)();
+        isUndo ? Steps.Undo() : Steps.Reddo();
         EXPECT_EQ(Document.CurrentPageIndex(), shown);
       }
   }
