@@ -132,8 +132,9 @@ void TdtpMouse::Press(const QMouseEvent& event) {
     now.State = vsInsert;
     return RepaintOutline();
   }
-  TdtpShape* otherText = now.EditedShape ? FView.OtherTextAt(mouse.Pos) : nullptr;
+  TdtpShape* otherText = nullptr;
   if (TdtpShape* edited = now.EditedShape) {
+    otherText = FView.OtherTextAt(mouse.Pos);
     if (otherText)
       Document().DoEditClose(true);
     else
