@@ -6,8 +6,7 @@
 
 /// One tile of a thumbnail list.
 struct TThumbnailItem {
-  /// Marks the last tile ("add more"): always at the end, never selected, checked, dragged, filtered or
-  /// sorted.
+  /// Marks the last tile ("add more"): always at the end, never selected, dragged, filtered or sorted.
   static constexpr qint64 LastTileTag = 10000;
 
   QString Caption;
@@ -17,7 +16,6 @@ struct TThumbnailItem {
   qint64 Tag = 0;
   QString TagText;
   QVariant Data;
-  bool Checked = false;
 
   bool IsLastTile() const { return Tag == LastTileTag; }
 };

@@ -90,7 +90,6 @@ class TThumbnailList : public QAbstractScrollArea {
   /// One row that scrolls sideways, with cells of this size; an empty size goes back to columns.
   void SetStrip(QSize cell);
   void SetCaptionsVisible(bool visible);
-  void SetCheckable(bool checkable);
   void SetPictureAlignment(Qt::Alignment alignment);
   /// Shows the pictures of files turned as their cameras have noted. They are loaded and kept as they are.
   void SetTurnsUpright(bool turns);
@@ -140,7 +139,6 @@ class TThumbnailList : public QAbstractScrollArea {
   void SelectionChanged();
   void ItemClicked(int index, QPoint position);  ///< in the viewport; the last tile too
   void ItemActivated(int index);                 ///< double click or Enter
-  void ItemChecked(int index);
   void ColumnsChanged(int columns);
   void DetailColumnClicked(int column);
   void DeletePressed();
@@ -179,10 +177,8 @@ class TThumbnailList : public QAbstractScrollArea {
   void UpdateScrollBars();
   int IndexOfEntry(const TEntry* entry) const;
   void Deselect();
-  void ToggleCheck(int index);
   // ThumbnailListPaint.cpp
   QRect PictureArea(const QRect& cell) const;
-  QRect CheckBox(const QRect& cell) const;
   void PaintTile(QPainter& painter, const TEntry& entry, const TTileState& state);
   void PaintPicture(QPainter& painter, const TItem& item, const QRect& place);
   QPixmap CarriedPicture(int index);
@@ -215,7 +211,7 @@ class TThumbnailList : public QAbstractScrollArea {
 
   int FColumns = 4, FMinimumColumns = 1, FMaximumColumns = 12;
   QSize FLimits{400, 400}, FStripCell;
-  bool FMultiSelect = false, FShowsCaptions = false, FIsCheckable = false, FTurnsUpright = false;
+  bool FMultiSelect = false, FShowsCaptions = false, FTurnsUpright = false;
   Qt::Alignment FPictureAlignment = Qt::AlignCenter;
   TThumbnailColors FColors;
   TDrawTile FDrawBefore, FDrawAfter;

@@ -63,19 +63,9 @@ void TThumbnailList::mousePressEvent(QMouseEvent* event) {
     return;
   }
   if (Item(FPressed).IsLastTile()) return;
-  if (FIsCheckable && event->button() == Qt::LeftButton && CheckBox(CellRect(FPressed)).contains(place)) {
-    ToggleCheck(std::exchange(FPressed, -1));
-    return;
-  }
   // A selected item may be the handle by which the whole selection is dragged away.
   FSelectsOnRelease = IsSelected(FPressed) && event->modifiers() == Qt::NoModifier;
   if (!FSelectsOnRelease) SelectByUser(FPressed, event->modifiers());
-}
-
-void TThumbnailList::ToggleCheck(int index) {
-  Item(index).Checked = !Item(index).Checked;
-  viewport()->update();
-  emit ItemChecked(index);
 }
 
 void TThumbnailList::mouseMoveEvent(QMouseEvent* event) {
@@ -172,11 +162,7 @@ void TThumbnailList::keyPressEvent(QKeyEvent* event) {
       target = shown - 1;
       break;
     case Qt::Key_Space:
-      if (focused < 0) return;
-      if (FIsCheckable)
-        ToggleCheck(FShown[static_cast<size_t>(focused)]);
-      else
-        SelectByUser(FShown[static_cast<size_t>(focused)], event->modifiers());
+      if (focused >= 0) SelectByUser(FShown[static_cast<size_t>(focused)], event->modifiers());
       return;
     case Qt::Key_Return:
     case Qt::Key_Enter:

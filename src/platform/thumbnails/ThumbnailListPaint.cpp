@@ -4,7 +4,7 @@
 
 #include <QPaintEvent>
 #include <QPainter>
-#include <QStyleOptionButton>
+#include <QStyle>
 
 #include <algorithm>
 
@@ -17,11 +17,6 @@ QSize FitInto(QSize picture, QSize area) {
   return picture.scaled(area, Qt::KeepAspectRatio).expandedTo({1, 1});
 }
 }  // namespace
-
-void TThumbnailList::SetCheckable(bool checkable) {
-  FIsCheckable = checkable;
-  viewport()->update();
-}
 
 void TThumbnailList::SetPictureAlignment(Qt::Alignment alignment) {
   FPictureAlignment = alignment;
@@ -49,11 +44,6 @@ QRect TThumbnailList::PictureArea(const QRect& cell) const {
   if (FShowsDetails) return DetailPictureArea(cell);
   const int caption = FShowsCaptions ? fontMetrics().height() + 4 : 0;
   return cell.adjusted(Margin, Margin, -Margin, -Margin - caption);
-}
-
-QRect TThumbnailList::CheckBox(const QRect& cell) const {
-  const int size = style()->pixelMetric(QStyle::PM_IndicatorWidth);
-  return {cell.topLeft() + QPoint(Margin + 4, Margin + 4), QSize(size, size)};
 }
 
 const QImage& TThumbnailList::PictureOf(const TItem& item) const {
@@ -180,12 +170,6 @@ void TThumbnailList::paintEvent(QPaintEvent* event) {
       painter.save();
       FDrawAfter(painter, entry.Item, state);
       painter.restore();
-    }
-    if (FIsCheckable && !entry.Item.IsLastTile()) {
-      QStyleOptionButton option;
-      option.rect = CheckBox(cell);
-      option.state = QStyle::State_Enabled | (entry.Item.Checked ? QStyle::State_On : QStyle::State_Off);
-      style()->drawPrimitive(QStyle::PE_IndicatorCheckBox, &option, &painter, this);
     }
   }
   QColor accent = palette().highlight().color();

@@ -261,7 +261,6 @@ TEST(ThumbnailList, LoadsThePicturesInTheBackgroundAndMarksWhatCannotBeShown) {
   TList list;
   list.resize(640, 420);
   list.SetCaptionsVisible(true);
-  list.SetCheckable(true);
   list.SetMultiSelect(true);
   for (int i = 0; i < 9; ++i) {
     TThumbnailItem item = Tile(QString("IMG%1.jpg").arg(i + 1));
@@ -270,7 +269,6 @@ TEST(ThumbnailList, LoadsThePicturesInTheBackgroundAndMarksWhatCannotBeShown) {
       EXPECT_TRUE(QFile(item.FileName).open(QIODevice::WriteOnly));
     else
       EXPECT_TRUE(Photo(i, i % 3 == 1 ? QSize(300, 450) : QSize(600, 400)).save(item.FileName));
-    item.Checked = i == 2;
     list.Add(std::move(item));
   }
   TThumbnailItem more = Tile("Weitere Fotos", TThumbnailItem::LastTileTag);
