@@ -9,8 +9,8 @@ class THtmlLabel;
 class TPicture;
 
 /// The module "OSSUPPORTHINT": a note on the support of the operating system, whose texts and picture come
-/// from the portal. It is also the smallest whole module, and the pattern for others: builder, model, view,
-/// presenter and window.
+/// from the portal. It is also the smallest module with a presenter, and the pattern for others of that kind:
+/// builder, model, view, presenter and window.
 
 class IOsSupportHintModel : public virtual IModel {};
 
