@@ -59,6 +59,14 @@ bool SaveOrRefuse(IPageEditorForm& editor, TConfirmationType answer) {
   return answer != ctAbort && (answer == ctYes ? editor.SaveProject() : editor.RefuseChanges());
 }
 
+/// True while the open module is at work on an order. It goes back by itself.
+bool StopOrder() {
+  auto* work = dynamic_cast<IStopRequest*>(Controller().GetActiveModule());
+  return work && work->RequestStop();
+}
+
+void AddEndOfUse() { TDefaultPelkoManager::GetInstance()->AddEvent(pecEvent, "session.end"); }
+
 /// False when the user would rather stay.
 bool PrepareToLeave(IPageEditorForm& editor) {
   if (editor.IsModified() && !SaveOrRefuse(editor, Ask().GetUserConfirmation(_(SaveQuestion)))) return false;
@@ -80,7 +88,7 @@ bool TCloseRequest::FormCloseQuery() {
     if (answer == ctAbort) return false;
     if (answer == ctNo) OpenBasket::Clear();
   }
-  TDefaultPelkoManager::GetInstance()->AddEvent(pecEvent, "session.end");
+  AddEndOfUse();
   return true;
 }
 
@@ -95,6 +103,7 @@ IPageEditorForm* TCloseRequest::UnsavedEditor() const {
 }
 
 bool TCloseRequest::MaySessionEnd(const std::function<bool()>& mayAsk) {
+  FIsRefused = false;
   const auto withoutQuestion = [this]() -> std::optional<bool> {
     const IPageEditorForm* editor = UnsavedEditor();
     if (!editor) return true;
@@ -108,7 +117,16 @@ bool TCloseRequest::MaySessionEnd(const std::function<bool()>& mayAsk) {
   if (const auto answer = withoutQuestion()) return *answer;
   const TConfirmationType answer = Ask().GetUserConfirmation(_(SaveQuestion));
   IPageEditorForm* editor = UnsavedEditor();
-  return editor ? SaveOrRefuse(*editor, answer) : answer != ctAbort;
+  const bool mayEnd = editor ? SaveOrRefuse(*editor, answer) : answer != ctAbort;
+  FIsRefused = mayEnd && answer == ctNo;
+  return mayEnd;
+}
+
+bool TCloseRequest::EndWithSession() {
+  // While a wait window appears, pages are about to change.
+  if (StopOrder() || frmPleaseWait || (UnsavedEditor() && !FIsRefused)) return false;
+  AddEndOfUse();
+  return true;
 }
 
 bool TCloseRequest::LeaveEditor() {
@@ -136,8 +154,7 @@ bool TCloseRequest::LeaveBasket() {
   for (const char* module : {"SHOPPINGBASKET", "ONLINETRANSFER", "CDBURNING", "EXTERNALPAYMENT"}) {
     if (!Controller().IsActionActive(module)) continue;
     LogAssigned("Shoppingbasket-, payment- or transfer-form");
-    auto* work = dynamic_cast<IStopRequest*>(std::to_address(Controller().GetActiveModule()));
-    if (!work || !work->RequestStop()) Controller().Back(Controller().GetActiveModule());
+    if (!StopOrder()) Controller().Back(Controller().GetActiveModule());
     return true;
   }
   return false;

@@ -18,7 +18,11 @@ class TCloseRequest {
   /// True when the session may end. The desktop says whether the user may be asked; that can take a while,
   /// for other programs may be asking him.
   bool MaySessionEnd(const std::function<bool()>& mayAsk);
-  bool HasUnsavedWork() const { return UnsavedEditor() != nullptr; }
+  /// True when the program may end with the session, for nobody can be asked any more. It stays for work that
+  /// is neither saved nor refused, and for an order on its way, which stops.
+  bool EndWithSession();
+  /// What the user does after his answer he has not refused.
+  void ForgetRefusal() { FIsRefused = false; }
 
  private:
   /// An open one with work that is not saved; null without such.
@@ -27,4 +31,5 @@ class TCloseRequest {
   bool LeaveBasket();
 
   QWidget& FWindow;
+  bool FIsRefused = false;  ///< the unsaved work, when the session was about to end
 };

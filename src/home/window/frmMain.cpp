@@ -26,6 +26,8 @@
 #include <QTimer>
 #include <QWindow>
 
+#include <algorithm>
+
 namespace {
 constexpr QSize ClientSize(1022, 580);
 constexpr int WhileBuildingMs = 50;
@@ -63,6 +65,13 @@ void ReadData() {
         _("Stammdaten konnten nicht eingelesen werden.\rBitte wenden Sie sich an unseren Kundendienst."));
     Raise(EAbortShow("The data files cannot be used"));
   }
+}
+
+/// Of a key that is a menu's shortcut no other event comes by.
+bool MayChangeWork(const QEvent& event) {
+  constexpr QEvent::Type types[] = {QEvent::MouseButtonPress, QEvent::Wheel, QEvent::ShortcutOverride,
+                                    QEvent::Drop};
+  return std::ranges::find(types, event.type()) != std::end(types);
 }
 }  // namespace
 
@@ -180,8 +189,12 @@ void TfrmMain::changeEvent(QEvent* event) {
 }
 
 bool TfrmMain::eventFilter(QObject* watched, QEvent* event) {
-  // So the desktop closes all windows at the session's end. It has asked about unsaved work before.
-  if (event->type() == QEvent::Quit && watched == qApp && FCloseRequest.HasUnsavedWork()) return true;
+  if (MayChangeWork(*event)) FCloseRequest.ForgetRefusal();
+  // So the desktop ends the session. It has asked before, and waits until the program has ended.
+  if (event->type() == QEvent::Quit && watched == qApp && isVisible()) {
+    if (FCloseRequest.EndWithSession()) QCoreApplication::exit();
+    return true;
+  }
   // What follows an event here comes after it: the painting, and the new sizes of the controls.
   if (event->type() == QEvent::Expose && watched == windowHandle() && !std::exchange(FWasPainted, true))
     PostTo(*this, [this] { FinishFirstShowing(); });

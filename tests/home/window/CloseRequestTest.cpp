@@ -4,6 +4,7 @@
 #include "platform/forms/Guards.h"
 #include "shell/dialogs/PleaseWait.h"
 #include "shell/modules/EditorForm.h"
+#include "shell/modules/IStopRequest.h"
 #include "support/WaitUntil.h"
 
 namespace {
@@ -31,6 +32,20 @@ struct TPrintsEditor : TForm, IPrintsEditorForm {
   static inline bool Prints;
 };
 
+/// An order on its way.
+struct TTransfer : TNonModalPresenter, IStopRequest {
+  using TNonModalPresenter::TNonModalPresenter;
+  bool RequestStop() override { return IsStopped = true; }
+  static inline bool IsStopped;
+};
+
+struct TTransferBuilder : TNonModalAdapterBuilder {
+  using TNonModalAdapterBuilder::TNonModalAdapterBuilder;
+  std::shared_ptr<IApplicationModule> Build() override {
+    return std::make_shared<TTransfer>(GetActionName(), FormClass<TForm>(), TFormVariable());
+  }
+};
+
 class CloseRequest : public TMainWindowFixture {
  protected:
   CloseRequest() {
@@ -42,6 +57,18 @@ class CloseRequest : public TMainWindowFixture {
     User->Asked.clear();
     User->Answers = {first, second};
     return static_cast<TfrmMain*>(MainWindow())->CloseForm();
+  }
+  /// As the desktop ends the session after its question. Whether the program has ended then.
+  static bool EndSession() {
+    qApp->installEventFilter(MainWindow());  // as the window does when it is asked
+    PostTo(*qApp, [] {
+      QEvent end(QEvent::Quit);
+      QCoreApplication::sendEvent(qApp, &end);
+      PostTo(*qApp, [] { QCoreApplication::exit(1); });
+    });
+    const bool hasEnded = QCoreApplication::exec() == 0;
+    qApp->removeEventFilter(MainWindow());
+    return hasEnded;
   }
   void AddProject(const QString& name) const {
     QDir().mkpath(Projects + name);
@@ -187,17 +214,19 @@ TEST_F(CloseRequest, TheEndOfTheSessionAsksOnlyAboutUnsavedWorkAndLeavesNothing)
     const char* Name;
     bool Modified, Busy, HasDialog, MayAsk, CanSave;
     TConfirmationType Answer;
-    bool MayEnd, IsAsked;
+    bool MayEnd, IsAsked, Ends;
     QStringList Done;
-  } cases[] = {{"nothing to save", false, true, true, true, true, ctAbort, true, false, {}},
-               {"yes", true, false, false, true, true, ctYes, true, true, {"saved"}},
-               {"yes, but the disk is full", true, false, false, true, false, ctYes, false, true, {"saved"}},
-               {"no", true, false, false, true, true, ctNo, true, true, {"refused"}},
-               {"the question's cross", true, false, false, true, true, ctAbort, false, true, {}},
-               {"no question allowed", true, false, false, false, true, ctAbort, true, false, {}},
-               {"busy", true, true, false, true, true, ctYes, false, false, {}},
-               {"another question is open", true, false, true, true, true, ctYes, false, false, {}}};
-  for (const auto& [name, modified, busy, hasDialog, mayAsk, canSave, answer, mayEnd, isAsked, done] :
+  } cases[] = {
+      {"nothing to save", false, true, true, true, true, ctAbort, true, false, true, {}},
+      {"yes, and then changed again", true, false, false, true, true, ctYes, true, true, false, {"saved"}},
+      {"yes, but the disk is full", true, false, false, true, false, ctYes, false, true, false, {"saved"}},
+      {"no", true, false, false, true, true, ctNo, true, true, true, {"refused"}},
+      {"no, but that fails", true, false, false, true, false, ctNo, false, true, false, {"refused"}},
+      {"the question's cross", true, false, false, true, true, ctAbort, false, true, false, {}},
+      {"no question allowed", true, false, false, false, true, ctAbort, true, false, false, {}},
+      {"busy", true, true, false, true, true, ctYes, false, false, false, {}},
+      {"another question is open", true, false, true, true, true, ctYes, false, false, false, {}}};
+  for (const auto& [name, modified, busy, hasDialog, mayAsk, canSave, answer, mayEnd, isAsked, ends, done] :
        cases) {
     SCOPED_TRACE(name);
     const TBusyFlag a(TPageEditor::Modified, modified), b(TPageEditor::Busy, busy),
@@ -208,6 +237,9 @@ TEST_F(CloseRequest, TheEndOfTheSessionAsksOnlyAboutUnsavedWorkAndLeavesNothing)
     User->Asked.clear();
     User->Answers = {answer};
     EXPECT_EQ(request.MaySessionEnd([mayAsk = mayAsk] { return mayAsk; }), mayEnd);
+    EXPECT_EQ(request.EndWithSession(), ends);
+    request.ForgetRefusal();
+    EXPECT_EQ(request.EndWithSession(), !modified) << "he has gone on working after his answer";
     EXPECT_EQ(User->Asked, isAsked ? QStringList(Save) : QStringList());
     EXPECT_EQ(TPageEditor::Done, done);
     EXPECT_TRUE(Parts.Controller->IsActionActive("CREATIVEEDITOR"));
@@ -221,6 +253,32 @@ TEST_F(CloseRequest, TheEndOfTheSessionAsksOnlyAboutUnsavedWorkAndLeavesNothing)
   User->Asked.clear();
   EXPECT_FALSE(request.MaySessionEnd([] { return true; }));
   EXPECT_TRUE(User->Asked.isEmpty()) << "pages change below the wait window";
+}
+
+TEST_F(CloseRequest, TheProgramEndsWithTheSessionUnasked) {
+  Add(TNonModalAdapterBuilder("CREATIVEEDITOR", FormClass<TPageEditor>()));
+  Add(TTransferBuilder("ONLINETRANSFER", FormClass<TForm>()));
+  Open();
+  MainApp.GetContainer()->GetBasket().AddProjectFile("PHO1.prj", 1);
+  EXPECT_TRUE(EndSession()) << "from the start screen";
+  Parts.Controller->ExecuteOnTop("CREATIVEEDITOR");
+  {
+    const TBusyFlag looked(TPageEditor::IsLookSaved);
+    EXPECT_TRUE(EndSession()) << "after a look at the preview, which has saved the work";
+  }
+  {
+    const TBusyFlag modified(TPageEditor::Modified);
+    EXPECT_FALSE(EndSession()) << "work would be lost";
+  }
+  {
+    const TPleaseWait wait(MainWindow());
+    EXPECT_FALSE(EndSession()) << "pages are about to change";
+  }
+  EXPECT_TRUE(Parts.Controller->IsActionActive("CREATIVEEDITOR"));
+  Parts.Controller->ExecuteOnTop("ONLINETRANSFER");
+  EXPECT_FALSE(EndSession()) << "an order is on its way";
+  EXPECT_TRUE(TTransfer::IsStopped);
+  EXPECT_EQ(User->Asked, QStringList());
 }
 
 TEST_F(CloseRequest, TheKeysForUndoAndRedoReachAnOpenEditorOnce) {
