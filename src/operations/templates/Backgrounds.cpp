@@ -4,7 +4,6 @@
 #include "document/tools/DtpExtractor.h"
 #include "foundation/imaging/ImageTools.h"
 #include "operations/shapes/EditorHelpers.h"
-#include "operations/shapes/PictureShapes.h"
 #include "operations/shapes/ShapeQueries.h"
 #include "operations/shapes/ShapeTags.h"
 #include "operations/templates/BackgroundPictures.h"
@@ -35,32 +34,35 @@ TCardPictures MakeCardPictures(const TBackground& background, QSizeF size, const
   return AddCardPictures(background.File, size, {}, store);
 }
 
+void ShowBackground(TdtpPage& page, const TBackground& background, const QString& picture, int lowResDpi) {
+  page.ShapeDelete(GetShapeByName(background.Name, page));
+  auto box = NewBackgroundBox(page, background, picture, lowResDpi);
+  box->SetTag(ContentTag);
+  const int whole = GetShapeByName("BACKGROUND", page);
+  const bool isHalf = background.Name != "BACKGROUND";
+  page.ShapeInsert(isHalf && whole >= 0 ? whole + 1 : TDtpExtractor(page).GetBackPosition(), std::move(box));
+}
+
+}  // namespace
+
 TShapePlace BackgroundPlace(const TdtpPage& page, const QString& name) {
   const float width = name == "BACKGROUND" ? page.DocWidth() : page.DocWidth() / 2;
   return {name == "BACKGROUNDRIGHT" ? width : 0, 0, width, page.DocHeight()};
 }
 
-/// In a new photo box: what was done to the former background must not be seen in this one.
-void ShowBackground(TdtpPage& page, const TBackground& background, const QString& picture, int lowResDpi) {
-  page.ShapeDelete(GetShapeByName(background.Name, page));
-  auto added = NewPhotoBox(lowResDpi, BackgroundPlace(page, background.Name), 0, picture);
-  TdtpCropBitmap& box = *added;
-  box.SetMasterAlpha(background.Opacity);
-  box.SetName(background.Name);
-  const int whole = GetShapeByName("BACKGROUND", page);
-  const bool isHalf = background.Name != "BACKGROUND";
-  page.ShapeInsert(isHalf && whole >= 0 ? whole + 1 : TDtpExtractor(page).GetBackPosition(),
-                   std::move(added));
-  box.SetTag(ContentTag);
+std::unique_ptr<TdtpCropBitmap> NewBackgroundBox(const TdtpPage& page, const TBackground& background,
+                                                 const QString& picture, int lowResDpi) {
+  auto box = NewPhotoBox(lowResDpi, BackgroundPlace(page, background.Name), 0, picture);
+  box->SetName(background.Name);
+  box->SetMasterAlpha(background.Opacity);
   // Templates of the customer name the background by its hint.
-  box.SetHint(background.Kind == "COLORS" ? ColorToText(background.Color) : FileNameOf(background.File));
-  box.SetShowHint(false);
-  box.SetAllowResize(false);
-  box.SetAllowMove(false);
-  box.SetAllowRotate(false);
+  box->SetHint(background.Kind == "COLORS" ? ColorToText(background.Color) : FileNameOf(background.File));
+  box->SetShowHint(false);
+  box->SetAllowResize(false);
+  box->SetAllowMove(false);
+  box->SetAllowRotate(false);
+  return box;
 }
-
-}  // namespace
 
 void AddBackgroundToPage(const TXmlDocument& project, TdtpPage& page, TBackground background, int pageIndex,
                          const TPictureStore& store) {

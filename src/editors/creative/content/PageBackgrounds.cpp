@@ -8,7 +8,6 @@
 #include "foundation/imaging/ImageTools.h"
 #include "operations/shapes/EditorHelpers.h"
 #include "operations/shapes/PictureNames.h"
-#include "operations/shapes/PictureShapes.h"
 #include "operations/shapes/ShapeQueries.h"
 #include "operations/templates/BackgroundPictures.h"
 #include "operations/templates/Backgrounds.h"
@@ -43,7 +42,7 @@ class TBackgroundLayer {
     if (HasLockedBackground(page)) return;
     const bool fitsPage = FChoice.Kind == "TILE";
     QString& picture = FPictures[fitsPage ? page.Tag() : 0];
-    if (picture.isEmpty()) picture = MakePicture(PlaceOn(page, name));
+    if (picture.isEmpty()) picture = MakePicture(CreativeEditorTools::BackgroundPlace(page, name));
     Show(page, name, picture);
   }
 
@@ -61,11 +60,6 @@ class TBackgroundLayer {
   bool IsPoor = false;
 
  private:
-  static TShapePlace PlaceOn(const TdtpPage& page, const QString& name) {
-    const float width = name == "BACKGROUND" ? page.DocWidth() : page.DocWidth() / 2;
-    return {name == "BACKGROUNDRIGHT" ? width : 0, 0, width, page.DocHeight()};
-  }
-
   QString MakePicture(const TShapePlace& place) const {
     using namespace CreativeEditorTools;
     const QString &kind = FChoice.Kind, &file = FChoice.FileName;
@@ -87,29 +81,21 @@ class TBackgroundLayer {
     return AddCardPictures(file, face, GetImageBaseName(file), {}, kind == "STRETCH");
   }
 
-  /// In a new box: what was done to the former background must not be seen in this one.
   void Show(TdtpPage& page, const QString& name, const QString& picture) {
     using namespace CreativeEditorTools;
     DeleteBackgrounds(page, name, false);
-    auto added = NewPhotoBox(GetLowResDpi(*FContext.xmlProject), PlaceOn(page, name), 0, picture);
+    auto added = NewBackgroundBox(page, {FChoice.FileName, FChoice.Kind, name, FChoice.Opacity, FColor},
+                                  picture, GetLowResDpi(*FContext.xmlProject));
     TdtpCropBitmap& box = *added;
-    box.SetName(name);
     box.SetTag(FTag);
-    box.SetMasterAlpha(FChoice.Opacity);
     const int whole = GetShapeByName("BACKGROUND", page);
     page.ShapeInsert(
         whole >= 0 ? whole + 1
                    : TDtpExtractor(page).GetBackgroundPosition(FContext.Designs().GetCurrentDesign().get()),
         std::move(added));
-    // Templates of the customer name the background by its hint.
-    box.SetHint(FChoice.Kind == "COLORS" ? ColorToText(FColor) : FileNameOf(FChoice.FileName));
-    box.SetShowHint(false);
     box.SetTagVariant(FChoice.IsFromPhoto ? "img" : "");
     box.SetFlipped(FChoice.Flipped);
     box.SetMirrored(FChoice.Mirrored);
-    box.SetAllowResize(false);
-    box.SetAllowMove(false);
-    box.SetAllowRotate(false);
     if (FChoice.IsFromPhoto && box.QualityIsGood() == 0) IsPoor = true;
   }
 
