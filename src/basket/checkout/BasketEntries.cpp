@@ -4,7 +4,7 @@
 #include "basket/pricing/BasketContents.h"
 #include "catalogue/model/MasterdataTools.h"
 #include "operations/photowall/SpecialEditors.h"
-#include "operations/shapes/ShapeTags.h"
+#include "operations/shapes/ShapeQueries.h"
 #include "operations/upgrade/ProjectForUse.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"

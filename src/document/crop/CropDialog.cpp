@@ -1,5 +1,6 @@
 #include "document/crop/CropDialog.h"
 
+#include "document/shapes/ShapeTags.h"
 #include "platform/application/Messages.h"
 #include "platform/forms/MainWindow.h"
 
@@ -41,7 +42,7 @@ TfrmCropBitmap* CreateCropDialog() { return new TfrmCropBitmap(MainWindow()); }
 bool ShowCropDialog(TdtpCropBitmap& box, TfrmCropBitmap* form) {
   const std::unique_ptr<TfrmCropBitmap, void (*)(TfrmCropBitmap*)> owner(
       form, [](TfrmCropBitmap* window) { ReleaseWindow(*window); });
-  if (box.Tag() == -1 || box.IsEmpty()) return false;
+  if (box.Tag() == PlaceholderTag || box.IsEmpty()) return false;
   form->AssignBox(box, box.CropRect().IsSet() ? box.CropRect() : box.GetDefaultCropRect());
   form->SetMask(box.EffectByClass<TdtpMaskEffect>());
   LimitQuality(box, box.Image().GetPictureSize(), *form);

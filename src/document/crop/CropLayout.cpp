@@ -5,6 +5,7 @@
 #include "document/crop/HotSpotImage.h"
 #include "document/crop/SliderRow.h"
 #include "document/crop/frmCropBitmap.h"
+#include "document/shapes/ShapeTags.h"
 #include "platform/controls/ControlClass.h"
 #include "platform/controls/Panel.h"
 #include "platform/controls/PlainScroller.h"
@@ -183,7 +184,7 @@ QWidget* TfrmCropBitmap::BuildEffectsPanel() {
 QWidget* TfrmCropBitmap::BuildEnhancementPanel() {
   FEnhancement = new TEnhancementPanel;
   connect(FEnhancement, &TEnhancementPanel::Switched, this, [this](bool isOn) {
-    FBox.SetTag(isOn ? 1 : 2);
+    FBox.SetTag(EnhancementTag(isOn));
     UpdateEnhancementPanel();
   });
   connect(FEnhancement, &TEnhancementPanel::LampClicked, this, &TfrmCropBitmap::LampClicked);

@@ -4,6 +4,7 @@
 #include "document/crop/HotSpotImage.h"
 #include "document/effects/dtpColorEffects.h"
 #include "document/photos/dtpCropBitmap.h"
+#include "document/shapes/ShapeTags.h"
 #include "platform/controls/ControlClass.h"
 #include "platform/forms/ControlStyle.h"
 #include "platform/text/Text.h"
@@ -34,14 +35,14 @@ TEnhancementState EnhancementStateOf(const TdtpCropBitmap& box) {
       (light && light->Enabled() && (light->Brightness() != 0 || light->Contrast() != 1)) ||
       (colors && colors->Enabled() && colors->Saturation() != 0);
   const bool isOwnPhoto =
-      box.Tag() != -1 && (!box.GetName().contains("BACKGROUND") || box.TagVariant() == "img");
+      box.Tag() != PlaceholderTag && (!box.GetName().contains("BACKGROUND") || box.TagVariant() == "img");
   if (isChanged || !isOwnPhoto) return esUnavailable;
-  return box.Tag() == 2 ? esOff : esOn;
+  return box.Tag() == PlainPictureTag ? esOff : esOn;
 }
 
 void SetTagOfNewPhoto(TdtpCropBitmap& box, int tag) {
   box.SetTag(tag);
-  if (tag != -1 && EnhancementStateOf(box) == esUnavailable) box.SetTag(2);
+  if (tag != PlaceholderTag && EnhancementStateOf(box) == esUnavailable) box.SetTag(PlainPictureTag);
 }
 
 bool IsColorEffect(const TdtpEffect* effect) {

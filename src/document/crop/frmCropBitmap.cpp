@@ -5,6 +5,7 @@
 #include "document/crop/EnhancementPanel.h"
 #include "document/crop/SliderRow.h"
 #include "document/effects/dtpColorEffects.h"
+#include "document/shapes/ShapeTags.h"
 #include "document/storage/dtpDefaults.h"
 #include "platform/forms/Guards.h"
 #include "platform/forms/MainWindow.h"
@@ -117,8 +118,9 @@ void TfrmCropBitmap::TakeAdjustments() {
 void TfrmCropBitmap::FinishAdjustment() {
   if (Busy) return;
   const TBusyFlag busy(Busy);
-  const bool isSwitchedOff = FBox.Tag() == 1 && (FBrightness->Position() != 0 || FContrast->Position() != 0);
-  if (isSwitchedOff) FBox.SetTag(2);
+  const bool isSwitchedOff =
+      FBox.Tag() == EnhancementTag(true) && (FBrightness->Position() != 0 || FContrast->Position() != 0);
+  if (isSwitchedOff) FBox.SetTag(EnhancementTag(false));
   UpdateEnhancementPanel();
   if (isSwitchedOff && ImageEnhancementOffDialogEvent) ImageEnhancementOffDialogEvent();
 }

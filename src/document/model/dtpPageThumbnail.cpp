@@ -1,5 +1,6 @@
 #include "document/model/dtpDocumentBrackets.h"
 #include "document/model/dtpPage.h"
+#include "document/shapes/ShapeTags.h"
 #include "foundation/core/LoggedObject.h"
 #include "platform/graphics/Draw.h"
 #include "platform/graphics/Stretch.h"
@@ -18,7 +19,7 @@ constexpr float EnoughPixels = 4;
 bool IsPhotoBox(const TdtpShape& shape) { return shape.ClassName() == "TdtpCropBitmap"; }
 
 bool WantsQualitySymbol(TdtpShape& shape) {
-  return IsPhotoBox(shape) && shape.Tag() != -1 && shape.Tag() < 1000 &&
+  return IsPhotoBox(shape) && shape.Tag() != PlaceholderTag && shape.Tag() < FixedPictureTag &&
          !shape.GetName().startsWith("BACKGROUND") && shape.QualityIsGood() == 0;
 }
 

@@ -4,6 +4,7 @@
 #include "document/drawn/dtpGroupShape.h"
 #include "document/model/dtpDocument.h"
 #include "document/photos/dtpCropBitmap.h"
+#include "document/shapes/ShapeTags.h"
 #include "platform/text/Format.h"
 #include "platform/text/Numbers.h"
 #include "platform/text/Text.h"
@@ -11,7 +12,6 @@
 namespace {
 
 constexpr int LayoutDpi = 300;
-constexpr int FirstFurnitureTag = 100, CatalogueComponentTag = 10099;
 
 bool IsBackground(const TdtpShape& shape) {
   return shape.GetName().startsWith("BACKGROUND", Qt::CaseInsensitive);
@@ -145,7 +145,9 @@ void TDtpExtractor::VisitUserPhotos(const QString& method,
   try {
     VisitShapes(FPage, [&](TdtpShape& shape) {
       auto* box = dynamic_cast<TdtpCropBitmap*>(&shape);
-      if (box && !box->GetName().contains("BACKGROUND") && (box->Tag() == 1 || box->Tag() == 2)) visit(*box);
+      if (box && !box->GetName().contains("BACKGROUND") &&
+          (box->Tag() == ContentTag || box->Tag() == PlainPictureTag))
+        visit(*box);
       return false;
     });
   } catch (const std::exception& error) {
@@ -169,14 +171,14 @@ int TDtpExtractor::GetFrontPosition(bool returnInsertIndex) const {
   for (int i = FPage.GetShapeCount() - 1; i >= 0; --i) {
     const TdtpShape& shape = *FPage.GetShapes(i);
     const bool isGround = shape.GetName() == "MARGIN" || shape.GetName() == "VISUALBACK";
-    if (isGround || shape.Tag() < FirstFurnitureTag) return returnInsertIndex ? i + 1 : i;
+    if (isGround || shape.Tag() < InFrontTag) return returnInsertIndex ? i + 1 : i;
   }
   return 0;
 }
 
 int TDtpExtractor::GetBackPosition() const {
   const std::vector<int> grounds = PositionsWhere(FPage, [](const TdtpShape& shape) {
-    return (IsBackground(shape) && shape.Tag() != CatalogueComponentTag) ||
+    return (IsBackground(shape) && shape.Tag() != PrintedComponentTag) ||
            SameText(shape.GetName(), u"MARGIN") || SameText(shape.GetName(), u"VISUALBACK");
   });
   return grounds.empty() ? 0 : grounds.back() + 1;

@@ -1,6 +1,7 @@
 #include "document/tools/HiddenHints.h"
 
 #include "document/drawn/dtpGroupShape.h"
+#include "document/shapes/ShapeTags.h"
 
 THiddenHints::THiddenHints(TdtpPage& page) : FDocument(dynamic_cast<TdtpDocument*>(page.Document())) {
   page.LoadPageAsNeeded();
@@ -29,7 +30,8 @@ void THiddenHints::HideBelow(TdtpShape& parent) {
   static const QStringList names = {"DRAGDROPHINT", "CALENDERSETTINGS", "CALENDERHOLIDAYS", "MARGIN"};
   for (int i = 0; i < parent.GetShapeCount(); ++i) {
     TdtpShape& shape = *parent.GetShapes(i);
-    if (shape.Tag() == -1 || names.contains(shape.GetName()) || shape.GetName().startsWith("HINT"))
+    if (shape.Tag() == PlaceholderTag || names.contains(shape.GetName()) ||
+        shape.GetName().startsWith("HINT"))
       Hide(shape);
     else if (dynamic_cast<TdtpGroupShape*>(&shape))
       HideBelow(shape);

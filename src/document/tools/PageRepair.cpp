@@ -1,6 +1,7 @@
 #include "document/tools/PageRepair.h"
 
 #include "document/photos/dtpStoredCrop.h"
+#include "document/shapes/ShapeTags.h"
 #include "document/storage/dtpDefaults.h"
 #include "document/storage/dtpRasterFormats.h"
 #include "document/tools/DtpTools.h"
@@ -12,7 +13,7 @@
 
 namespace {
 
-constexpr int PlaceholderTag = -1, ContentTag = 1, LargestCrop = 25000;
+constexpr int LargestCrop = 25000;
 
 /// Pictures of older documents lie inside them.
 bool IsFile(TXmlNode image) {

@@ -1,6 +1,7 @@
 // How the mouse drags shapes, handles and photos.
 
 #include "document/photos/dtpCropBitmap.h"
+#include "document/shapes/ShapeTags.h"
 #include "document/view/dtpAlignLines.h"
 #include "document/view/dtpCursors.h"
 #include "document/view/dtpMouse.h"
@@ -22,7 +23,7 @@ bool IsPhotoBox(const TdtpShape* shape) { return shape && shape->ClassName() == 
 /// Photos change places among the customer's boxes. Backgrounds and the catalogue's pictures are photo boxes,
 /// too, but keep what they show.
 bool GivesItsPhoto(const TdtpShape* shape) {
-  return IsPhotoBox(shape) && shape->Tag() < 1000 &&
+  return IsPhotoBox(shape) && shape->Tag() < FixedPictureTag &&
          !shape->GetName().startsWith("BACKGROUND", Qt::CaseInsensitive);
 }
 

@@ -36,8 +36,3 @@ bool TInputImageExtensionsHelper::IsValidImageExtension(const QString& extension
   TInputImageExtensions found;
   return TryStrToInputImageExtension(extension, found);
 }
-
-bool TDtpShapeHelper::IsShapePrintable(int tag, const QString& name) {
-  if (tag == -1 || name == "CUTMARK") return false;
-  return tag < 10000 || tag > 19999 || tag == 10099 || tag == 11099;
-}

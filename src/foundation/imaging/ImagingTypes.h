@@ -18,8 +18,3 @@ QString ToString(TInputImageExtensions extension);
 QString ToFileMask(TInputImageExtensions extension);  ///< "*.jpg"
 bool IsValidImageExtension(const QString& extension);
 }  // namespace TInputImageExtensionsHelper
-
-namespace TDtpShapeHelper {
-/// Page furniture and cut marks never reach the printer, but for two kinds of catalogue texts.
-bool IsShapePrintable(int tag, const QString& name);
-}  // namespace TDtpShapeHelper

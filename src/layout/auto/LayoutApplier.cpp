@@ -3,6 +3,7 @@
 #include "catalogue/types/LayoutExceptions.h"
 #include "document/drawn/dtpGroupShape.h"
 #include "document/photos/dtpCropBitmap.h"
+#include "document/shapes/ShapeTags.h"
 #include "document/tools/DtpExtractor.h"
 #include "document/tools/LayoutBoxPlace.h"
 #include "document/tools/ShapeWalks.h"
@@ -13,7 +14,6 @@
 namespace {
 
 constexpr char PhotoBoxName[] = "IMAGE";
-constexpr int EmptyBoxTag = -1;
 
 /// The customer's photo boxes go, and so does a background that came with a template and cannot be selected.
 void DeleteCropBitmapShapes(TdtpPage& page) {
@@ -69,7 +69,7 @@ void TLayoutApplier::Apply(TdtpPage& page, const TBoxLayout& boxLayout, int minD
 std::unique_ptr<TdtpCropBitmap> TLayoutApplier::CreateBox(const TImageBoxInfo& info, int minDpi) const {
   auto box = std::make_unique<TdtpCropBitmap>(minDpi);
   box->SetName(PhotoBoxName);
-  box->SetTag(info.Filename.isEmpty() ? EmptyBoxTag : info.ShapeTag);
+  box->SetTag(info.Filename.isEmpty() ? PlaceholderTag : info.ShapeTag);
   box->SetFullImageStorage(rsExternal);
   box->SetStorage(rsExternal);
 

@@ -6,6 +6,7 @@
 #include "document/drawn/dtpGroupShape.h"
 #include "document/model/dtpDocument.h"
 #include "document/photos/dtpCropBitmap.h"
+#include "document/shapes/ShapeTags.h"
 #include "document/text/dtpMemoShapes.h"
 #include "platform/text/Numbers.h"
 
@@ -14,8 +15,6 @@
 #include <set>
 
 namespace {
-
-constexpr int UnprintedComponentTag = 10001;
 
 /// Those of the design's layers that the page takes, on one side of its photos.
 std::set<TLayerType> DesignLayersOf(TTemplatePreviewLayerType side, const TdtpPage& page,
@@ -64,7 +63,7 @@ class TOnlyChosenShapes {
       TdtpShape* shape = parent.GetShapes(i);
       if (!shape->Visible()) continue;
       const bool isGroup = dynamic_cast<TdtpGroupShape*>(shape) != nullptr;
-      if (shape->Tag() == UnprintedComponentTag || !(isGroup ? Hide(*shape, isChosen) : isChosen(*shape))) {
+      if (shape->Tag() == ComponentTag || !(isGroup ? Hide(*shape, isChosen) : isChosen(*shape))) {
         FHidden.emplace_back(shape)->SetIsShown(false);
         continue;
       }

@@ -2,6 +2,7 @@
 
 #include "document/drawn/dtpGroupShape.h"
 #include "document/photos/dtpCropBitmap.h"
+#include "document/shapes/ShapeTags.h"
 #include "document/text/dtpMemoShapes.h"
 #include "document/tools/DtpExtractor.h"
 #include "document/tools/ShapeWalks.h"
@@ -15,8 +16,6 @@
 #include <cmath>
 
 namespace {
-constexpr int PrintedAsItIsTag = 2, LowestFurnitureTag = 10000;
-
 template <class T>
 bool IsNamed(const TdtpShape& shape, QStringView name) {
   return dynamic_cast<const T*>(&shape) && SameText(shape.GetName(), name);
@@ -32,7 +31,7 @@ bool HoldsOnlyPhotos(const TdtpShape& shape) {
 
 bool IsKeptInFront(const TdtpShape& shape) {
   if (dynamic_cast<const TdtpGroupShape*>(&shape))
-    return shape.Tag() < LowestFurnitureTag && !HoldsOnlyPhotos(shape);
+    return shape.Tag() < FurnitureTag && !HoldsOnlyPhotos(shape);
   return IsNamed<TdtpBitmapShape>(shape, u"CLIPART") || IsNamed<TdtpBitmapShape>(shape, u"QRCODE") ||
          IsNamed<TdtpPolygonText>(shape, u"MEMO") || IsNamed<TdtpPolygonText>(shape, u"TEXT");
 }
@@ -51,9 +50,8 @@ void AllowAll(TdtpShape& shape, bool value) {
 
 /// The name of its file, for all empty boxes the same.
 QString PhotoIn(TdtpShape& box) {
-  constexpr int emptyTag = -1;
-  return box.Tag() == emptyTag ? QString()
-                               : FileNameOf(dynamic_cast<TdtpCropBitmap&>(box).Image().GetFileName());
+  return box.Tag() == PlaceholderTag ? QString()
+                                     : FileNameOf(dynamic_cast<TdtpCropBitmap&>(box).Image().GetFileName());
 }
 
 /// The box looks as the customer has made it, and lies and behaves as the new one.
@@ -131,7 +129,7 @@ void TDesignedPage::AddBitmapShapeLayer(const TDesignLayer& layer, const QString
   const TShapePlace place = PlaceOfLayer(layer, pageDpi);
   shape->SetDocBounds(place.Left, place.Top, place.Width, place.Height);
   if (std::abs(layer.GetAngle()) >= 0.001F) shape->DocRotate(layer.GetAngle());
-  shape->SetTag(PrintedAsItIsTag);
+  shape->SetTag(PlainPictureTag);
   shape->SetName(TLayerTypeHelper::ToShapename(layer.GetLayerType()));
   AllowAll(*shape, false);
   shape->SetShowQualityWarning(false);

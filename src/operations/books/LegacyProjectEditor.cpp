@@ -1,6 +1,7 @@
 #include "operations/books/LegacyProjectEditor.h"
 
 #include "document/model/dtpDocument.h"
+#include "document/shapes/ShapeTags.h"
 #include "document/text/dtpTextBaseShape.h"
 #include "document/tools/DtpExtractor.h"
 #include "document/tools/LayoutBoxPlace.h"
@@ -10,7 +11,6 @@
 #include "operations/pages/PagePreviews.h"
 #include "operations/shapes/EditorHelpers.h"
 #include "operations/shapes/PictureShapes.h"
-#include "operations/shapes/ShapeTags.h"
 #include "operations/shapes/SpineTitle.h"
 #include "operations/templates/BackgroundPictures.h"
 #include "platform/files/Folders.h"
@@ -128,7 +128,7 @@ class TBookFiller {
   static void ClearPage(TdtpPage& page) {
     for (int index = page.GetShapeCount() - 1; index >= 0; --index) {
       TdtpShape& shape = *page.GetShapes(index);
-      if (shape.Tag() >= CreativeEditorTools::FurnitureTag || shape.GetName() == "COVERTITLEMASTER" ||
+      if (shape.Tag() >= FurnitureTag || shape.GetName() == "COVERTITLEMASTER" ||
           shape.GetName() == "COVERTITLESLAVE")
         continue;
       shape.SetAllowDelete(true);
@@ -149,7 +149,7 @@ class TBookFiller {
     auto box = CreativeEditorTools::NewPhotoBox(FLowResDpi, {isRight ? width : 0, 0, width, page.DocHeight()},
                                                 0, background.Filename);
     box->SetName(isRight ? "BACKGROUNDRIGHT" : isLeft ? "BACKGROUNDLEFT" : "BACKGROUND");
-    box->SetTag(CreativeEditorTools::PlainPictureTag);
+    box->SetTag(PlainPictureTag);
     box->SetHint(ColorToText(background.Color));
     box->SetShowHint(false);
     box->SetAllowResize(false);

@@ -9,7 +9,6 @@
 #include "operations/shapes/EditorHelpers.h"
 #include "operations/shapes/FormatChange.h"
 #include "operations/shapes/ShapeQueries.h"
-#include "operations/shapes/ShapeTags.h"
 #include "operations/shapes/SpineTitle.h"
 #include "operations/templates/Furniture.h"
 #include "platform/text/Format.h"

@@ -1,12 +1,12 @@
 #include "operations/pages/DragDropHints.h"
 
 #include "document/model/dtpDocument.h"
+#include "document/shapes/ShapeTags.h"
 #include "document/tools/DtpExtractor.h"
 #include "foundation/core/Exceptions.h"
 #include "operations/shapes/EditorHelpers.h"
 #include "operations/shapes/PictureShapes.h"
 #include "operations/shapes/ShapeQueries.h"
-#include "operations/shapes/ShapeTags.h"
 #include "operations/templates/TemplateFile.h"
 #include "platform/files/Paths.h"
 #include "platform/images/ImageInfo.h"

@@ -3,6 +3,7 @@
 #include "catalogue/model/DefProduct.h"
 #include "catalogue/model/SpecProduct.h"
 #include "document/photos/dtpCropBitmap.h"
+#include "document/shapes/ShapeTags.h"
 #include "document/tools/HiddenHints.h"
 #include "foundation/imaging/PhotoFile.h"
 #include "platform/files/Folders.h"
@@ -43,7 +44,7 @@ std::unique_ptr<TPhotowallProject> ModelOf(TdtpDocument& document) {
 }
 
 bool IsEmptyElement(TdtpCropBitmap* box) {
-  return box->Tag() == -1 || box->IsPictureMissing() ||
+  return box->Tag() == PlaceholderTag || box->IsPictureMissing() ||
          NativePath(box->Image().GetFileName()).endsWith("/KeyAccount/Default.jpg", Qt::CaseInsensitive);
 }
 

@@ -1,11 +1,11 @@
 #include "operations/shapes/EditorDialogs.h"
 
 #include "document/model/dtpDocument.h"
+#include "document/shapes/ShapeTags.h"
 #include "document/text/PageText.h"
 #include "document/text/dtpTextBaseShape.h"
 #include "operations/shapes/EditorHelpers.h"
 #include "operations/shapes/ShapeQueries.h"
-#include "operations/shapes/ShapeTags.h"
 #include "platform/application/Messages.h"
 #include "platform/controls/HtmlView.h"
 #include "platform/controls/Panel.h"

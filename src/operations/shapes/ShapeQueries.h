@@ -27,6 +27,16 @@ struct TPageCorner {
 TPageCorner CornerOnPage(const TdtpShape& shape, const TdtpPage& page);
 /// Whether a shape that is turned by so many degrees shows its width as its height.
 bool LiesOnSide(double angle);
+/// In a text field in which nobody has written yet, whose tag is PlaceholderTag.
+constexpr char PlaceholderText[] = "< Ihr Text >";
+/// Whether a text says something: blanks do not, nor does the prompt.
+inline bool IsWritten(const QString& text) {
+  const QString words = text.trimmed();
+  return !words.isEmpty() && words != PlaceholderText;
+}
+
+constexpr float SmallestQrCode = 30;  ///< millimetres; a smaller one could not be read
+
 /// All photo boxes build their picture anew at the next painting.
 void UpdatePhotoBoxes(TdtpPage& page);
 

@@ -3,7 +3,7 @@
 #include "document/text/dtpTextBaseShape.h"
 #include "document/tools/DtpExtractor.h"
 #include "operations/shapes/EditorHelpers.h"
-#include "operations/shapes/ShapeTags.h"
+#include "operations/shapes/ShapeQueries.h"
 #include "platform/text/Format.h"
 #include "products/lookups/CatalogueDocuments.h"
 

@@ -1,11 +1,11 @@
 #include "operations/templates/Backgrounds.h"
 
 #include "document/model/dtpDocument.h"
+#include "document/shapes/ShapeTags.h"
 #include "document/tools/DtpExtractor.h"
 #include "foundation/imaging/ImageTools.h"
 #include "operations/shapes/EditorHelpers.h"
 #include "operations/shapes/ShapeQueries.h"
-#include "operations/shapes/ShapeTags.h"
 #include "operations/templates/BackgroundPictures.h"
 #include "platform/files/Paths.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "document/shapes/ShapeTags.h"
 #include "document/text/dtpMemoShapes.h"
-#include "operations/shapes/ShapeTags.h"
 
 #include <memory>
 #include <optional>
@@ -16,7 +16,7 @@ struct TPageContent {
   enum class TSide { Whole, Back, Spine, Front };
   struct TPhoto {
     QString Thumbnail;
-    int Tag = CreativeEditorTools::ContentTag;
+    int Tag = ContentTag;
   };
   struct TText {
     int PageIndex;

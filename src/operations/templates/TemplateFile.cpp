@@ -2,7 +2,7 @@
 
 #include "foundation/core/Exceptions.h"
 #include "operations/shapes/EditorHelpers.h"
-#include "operations/shapes/ShapeTags.h"
+#include "operations/shapes/ShapeQueries.h"
 #include "platform/text/Numbers.h"
 #include "products/lookups/CatalogueDocuments.h"
 

@@ -6,6 +6,7 @@
 #include "foundation/imaging/PhotoFile.h"
 #include "operations/shapes/EditorHelpers.h"
 #include "operations/shapes/PictureShapes.h"
+#include "operations/shapes/ShapeQueries.h"
 #include "operations/templates/Furniture.h"
 #include "operations/templates/Templates.h"
 #include "platform/files/Paths.h"

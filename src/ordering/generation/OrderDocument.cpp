@@ -3,7 +3,7 @@
 #include "document/drawn/dtpGroupShape.h"
 #include "document/effects/dtpMaskEffects.h"
 #include "document/effects/dtpMasks.h"
-#include "foundation/imaging/ImagingTypes.h"
+#include "document/shapes/ShapeTags.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 

@@ -1,5 +1,6 @@
 #include "ordering/generation/ProductionCopy.h"
 
+#include "document/shapes/ShapeTags.h"
 #include "document/text/dtpMemoShapes.h"
 #include "ordering/generation/OrderDocument.h"
 
@@ -7,7 +8,7 @@ namespace {
 
 void ChangeFontColorOfLaserTextShapes(TdtpPage& page) {
   for (int i = 0; i < page.GetShapeCount(); ++i)
-    if (auto* text = dynamic_cast<TdtpPolygonMemo*>(page.GetShapes(i)); text && text->Tag() != -1)
+    if (auto* text = dynamic_cast<TdtpPolygonMemo*>(page.GetShapes(i)); text && text->Tag() != PlaceholderTag)
       text->SetFontColor(TColor::FromRgb(0, 0, 0));
 }
 

@@ -32,15 +32,6 @@ TEST(ImagingTypes, KnowWhatCustomersMayAdd) {
   EXPECT_EQ(ExtensionToInputImageType(".Tif"), iitTif);
   EXPECT_EQ(ExtensionToInputImageType(".tiff"), iitUnknown);
   EXPECT_EQ(TInputImageExtensionsHelper::ToFileMask(iixJpeg), "*.jpeg");
-  const struct {
-    int Tag;
-    const char* Name;
-    bool IsPrintable;
-  } shapes[] = {{0, "IMAGE", true},     {-1, "IMAGE", false},     {0, "CUTMARK", false}, {9999, "", true},
-                {10000, "", false},     {10099, "", true},        {11099, "", true},     {19999, "", false},
-                {20000, "IMAGE", true}, {10099, "CUTMARK", false}};
-  for (const auto& shape : shapes)
-    EXPECT_EQ(TDtpShapeHelper::IsShapePrintable(shape.Tag, shape.Name), shape.IsPrintable) << shape.Tag;
 }
 
 TEST(ImageTools, ConvertsLengths) {

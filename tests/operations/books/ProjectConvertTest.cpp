@@ -1,10 +1,10 @@
 #include "document/drawn/dtpGroupShape.h"
+#include "document/shapes/ShapeTags.h"
 #include "document/text/dtpMemoShapes.h"
 #include "operations/books/ProjectConvert.h"
 #include "operations/shapes/EditorHelpers.h"
 #include "operations/shapes/PictureShapes.h"
 #include "operations/shapes/ShapeQueries.h"
-#include "operations/shapes/ShapeTags.h"
 #include "platform/text/Numbers.h"
 #include "products/lookups/CatalogueDocuments.h"
 #include "support/NewProjectFixture.h"
@@ -49,7 +49,7 @@ struct TSeen {
 void LookAtContent(TdtpShape& parent, const TdtpPage& page, std::vector<TSeen>& seen) {
   for (int index = 0; index < parent.GetShapeCount(); ++index) {
     TdtpShape& shape = *parent.GetShapes(index);
-    if (shape.Tag() >= CreativeEditorTools::FurnitureTag) continue;
+    if (shape.Tag() >= FurnitureTag) continue;
     const auto onPage = [&](QPointF point) { return page.DocToShape(shape.ShapeToDoc(point)); };
     const QPointF corner = onPage({0, 0}), side = onPage({1, 0}) - corner;
     auto* box = dynamic_cast<TdtpCropBitmap*>(&shape);

@@ -3,6 +3,7 @@
 #include "editors/creative/context/ShapeRoles.h"
 #include "foundation/core/ILogger.h"
 #include "foundation/core/LoggedObject.h"
+#include "operations/shapes/ShapeQueries.h"
 #include "platform/application/Application.h"
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"

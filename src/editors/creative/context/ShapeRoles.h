@@ -2,9 +2,10 @@
 
 #include "document/model/dtpDocument.h"
 #include "document/photos/dtpCropBitmap.h"
+#include "document/shapes/ShapeTags.h"
 #include "document/text/dtpMemoShapes.h"
 #include "document/tools/ShapeWalks.h"
-#include "operations/shapes/ShapeTags.h"
+#include "operations/shapes/ShapeQueries.h"
 
 #include <functional>
 
@@ -12,9 +13,8 @@
 /// shape of another role.
 namespace ShapeRoles {
 
-using CreativeEditorTools::ContentTag, CreativeEditorTools::FurnitureTag, CreativeEditorTools::PlaceholderTag,
-    CreativeEditorTools::PlaceholderText, CreativeEditorTools::PlainPictureTag;
-constexpr int NeverFilledTag = 20000;  ///< a picture that drops and the tool box leave alone
+using ::ContentTag, ::FurnitureTag, ::NeverFilledTag, ::PlaceholderTag, ::PlainPictureTag,
+    CreativeEditorTools::PlaceholderText;
 
 inline TdtpCropBitmap* AsPhotoBox(TdtpShape* shape) { return dynamic_cast<TdtpCropBitmap*>(shape); }
 /// Photo boxes, cliparts and QR codes.

@@ -1,6 +1,7 @@
 #include "editors/creative/interaction/ShapeWatch.h"
 
 #include "editors/creative/context/ShapeRoles.h"
+#include "operations/shapes/ShapeQueries.h"
 #include "platform/application/Messages.h"
 #include "platform/forms/Guards.h"
 

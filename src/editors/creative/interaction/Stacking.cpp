@@ -1,5 +1,6 @@
 #include "editors/creative/interaction/Stacking.h"
 
+#include "document/shapes/ShapeTags.h"
 #include "document/tools/DtpExtractor.h"
 #include "editors/creative/context/ShapeRoles.h"
 #include "platform/text/Text.h"
@@ -67,9 +68,8 @@ void MoveToBack(TdtpPage& page, const TDesign* design) {
 }
 
 void RaiseFurniture(TdtpPage& page) {
-  constexpr int highestContentTag = 100;
   for (TdtpShape* shape : ShapesOf(page))
-    if (shape->Tag() > highestContentTag && shape->GetName() != "MARGIN" && shape->GetName() != "CALENDER")
+    if (shape->Tag() > InFrontTag && shape->GetName() != "MARGIN" && shape->GetName() != "CALENDER")
       MoveShape(page, shape->GetIndex(), page.GetShapeCount() - 1);
 }
 

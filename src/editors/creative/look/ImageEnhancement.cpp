@@ -2,6 +2,7 @@
 
 #include "document/crop/EnhancementPanel.h"
 #include "document/crop/frmCropBitmap.h"
+#include "document/shapes/ShapeTags.h"
 #include "editors/creative/context/HelpPage.h"
 #include "editors/creative/context/ShapeRoles.h"
 #include "editors/creative/look/EnhancementQuestion.h"
@@ -20,8 +21,6 @@
 #include <QWidgetAction>
 
 namespace {
-
-int EnhancementTag(bool enhanced) { return enhanced ? ShapeRoles::ContentTag : ShapeRoles::PlainPictureTag; }
 
 QString EnhancementHelpPage() { return HtmlPageFile("ImageEnhancement/ImageEnhancement"); }
 

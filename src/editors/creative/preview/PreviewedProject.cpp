@@ -14,7 +14,6 @@
 #include "operations/pages/ProductPicture.h"
 #include "operations/photowall/Photowall.h"
 #include "operations/shapes/EditorHelpers.h"
-#include "operations/shapes/ShapeTags.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/images/ImageFile.h"
