@@ -44,7 +44,11 @@ bool TApplicationController::IsActionActive(const QString& actionName) const {
 
 void TApplicationController::Run(QApplication* application) {
   if (!FMainModule) Fail("Run", "No mainform registered");
-  if (application) QApplication::exec();
+  if (!application) return;
+  QApplication::exec();
+  // The program may have ended with the session, over open modules. The basket keeps what was typed into it.
+  for (IApplicationModule* module : std::vector(FActiveModules))
+    if (auto* told = dynamic_cast<ICloseNotification*>(module)) told->NotifyClose();
 }
 
 IApplicationModule& TApplicationController::Module(const QString& method, const QString& actionName) const {

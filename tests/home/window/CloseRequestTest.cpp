@@ -62,9 +62,9 @@ class CloseRequest : public TMainWindowFixture {
   static bool EndSession() {
     qApp->installEventFilter(MainWindow());  // as the window does when it is asked
     PostTo(*qApp, [] {
+      QCoreApplication::exit(1);  // unless the program itself ends now
       QEvent end(QEvent::Quit);
       QCoreApplication::sendEvent(qApp, &end);
-      PostTo(*qApp, [] { QCoreApplication::exit(1); });
     });
     const bool hasEnded = QCoreApplication::exec() == 0;
     qApp->removeEventFilter(MainWindow());

@@ -1,3 +1,4 @@
+#include "platform/application/Messages.h"
 #include "shell/modules/AbstractModule.h"
 #include "shell/modules/ModuleExceptions.h"
 #include "shell/modules/MvpRegistry.h"
@@ -5,6 +6,7 @@
 
 #include <gtest/gtest.h>
 
+#include <QApplication>
 #include <QLabel>
 
 namespace {
@@ -190,6 +192,14 @@ TEST_F(ApplicationController, OnlyTheTopModuleGoesBackAndOneThatHasLeftDoesNothi
   EXPECT_TRUE(Parts.Controller->IsActionActive("C"));
   EXPECT_FALSE(Parts.Controller->IsActionActive("MAIN"));
   EXPECT_FALSE(Parts.Controller->IsActionActive("a"));
+}
+
+TEST_F(ApplicationController, TellsAllModulesThatAreOpenWhenTheProgramEnds) {
+  Navigate("A B C <");
+  Log.clear();
+  PostTo(*qApp, [] { QCoreApplication::exit(); });
+  Parts.Controller->Run(qApp);
+  EXPECT_EQ(Log.join(' '), "!A !B");
 }
 
 TEST_F(ApplicationController, RefusesASecondModuleOfANameAndASecondMainModule) {
