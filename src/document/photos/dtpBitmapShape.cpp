@@ -291,7 +291,9 @@ bool TdtpBitmapShape::WantsQualitySymbol() {
   if (!FDocument || !FDocument->ShowsQualityWarnings() || !FDocument->QualityPicture()) return false;
   if (IsShownAsMissing()) return false;  // its size would be looked for in vain, at every step of a drag
   // Shapes of the catalogue and backgrounds that are no photos of the customer never warn.
-  if (FTag == -1 || FTag >= 1000 || (FName.startsWith("BACKGROUND") && FTagVariant.isEmpty())) return false;
+  if (FTag == PlaceholderTag || FTag >= FixedPictureTag ||
+      (FName.startsWith("BACKGROUND") && FTagVariant.isEmpty()))
+    return false;
   return MayWarn() && !QualityIsGood();
 }
 

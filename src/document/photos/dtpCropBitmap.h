@@ -2,11 +2,9 @@
 
 #include "document/photos/dtpCropRect.h"
 #include "document/photos/dtpSnapBitmap.h"
+#include "document/shapes/ShapeTags.h"
 
 /// The photo box: shows a part of a photo, which the customer moves and zooms under the frame.
-///
-/// The tag is -1 while no photo of the customer is in the box, else 1 with automatic enhancement and 2
-/// without.
 class TdtpCropBitmap : public TdtpSnapBitmap {
  public:
   TdtpCropBitmap();
@@ -73,7 +71,7 @@ class TdtpCropBitmap : public TdtpSnapBitmap {
   QPoint QualitySymbolPlace(QSize symbol) const override;
 
  private:
-  bool HasOwnPhoto() { return FTag != -1 && !IsEmpty(); }
+  bool HasOwnPhoto() { return FTag != PlaceholderTag && !IsEmpty(); }
   /// The usual one as long as nobody has chosen any, as while the photo is away.
   TCropRect Cut() { return FCropRect.IsSet() ? FCropRect : GetDefaultCropRect(); }
 
