@@ -1,5 +1,6 @@
 #include "document/view/dtpDocumentView.h"
 
+#include "document/drawn/dtpGroupShape.h"
 #include "document/photos/dtpCropBitmap.h"
 #include "document/text/dtpTextBaseShape.h"
 #include "document/view/dtpCursors.h"
@@ -22,6 +23,8 @@ constexpr int AnimationInterval = 50;  // milliseconds
 constexpr double ZoomStep = 1.1;
 /// Around a page that lies on a ground, on both sides together, in pixels.
 constexpr int PageBorder = 20;
+/// Small letters and thin twigs are meant also by who points so many pixels beside them.
+constexpr int EasilyMissed = 4;
 
 int ToPixels(double length) { return static_cast<int>(Round(length)); }
 
@@ -30,13 +33,31 @@ bool IsGround(const TdtpShape& shape) { return shape.GetName().contains("BACKGRO
 
 QRect Around(QPoint pos, int reach) { return {pos - QPoint(reach, reach), pos + QPoint(reach, reach)}; }
 
-/// In pixels. Between the strokes of a large letter one still points at it.
-int ReachOfLetters(const TdtpTextBaseShape& text) {
-  return std::max(4, ToPixels(text.GetLineHeight() * text.ScreenDpm() / 4));
+bool IsText(const TdtpShape& shape) { return dynamic_cast<const TdtpTextBaseShape*>(&shape); }
+
+/// Also one in a group.
+bool IsPhoto(const TdtpShape& shape) {
+  bool isPhoto = dynamic_cast<const TdtpCropBitmap*>(&shape);
+  for (int i = 0; i < shape.GetShapeCount() && !isPhoto; ++i) isPhoto = IsPhoto(*shape.GetShapes(i));
+  return isPhoto;
 }
 
-bool IsHit(const TdtpShape& shape, QPoint pos) {
-  return shape.Visible() && shape.AllowSelect() && shape.GetHitTestInfoAt(pos) != THitTestInfo::htNone;
+/// Letters, and the parts of a group, belong together also where nothing shows between them.
+bool IsHeldByItsBox(const TdtpShape& shape) {
+  return IsText(shape) || dynamic_cast<const TdtpGroupShape*>(&shape);
+}
+
+/// Whether a shape that shows nothing there may be meant all the same. What is turned, pale or throws a
+/// shadow is asked for its pixels, but what is marked and small is always held by its middle.
+bool HasBoxAt(TdtpShape& shape, QPoint pos) {
+  return shape.GetHitTestInfoAt(pos) != THitTestInfo::htNone ||
+         shape.GetHandleHitTestInfoAt(pos) == THitTestInfo::htShape;
+}
+
+/// In pixels. Between the strokes of a large letter one still points at it.
+int ReachOf(const TdtpShape& shape) {
+  const auto* text = dynamic_cast<const TdtpTextBaseShape*>(&shape);
+  return std::max(EasilyMissed, text ? ToPixels(text->GetLineHeight() * text->ScreenDpm() / 4) : 0);
 }
 
 }  // namespace
@@ -312,63 +333,59 @@ THitTestInfo TdtpDocumentView::GetHitTestInfoAt(QPoint pos, TdtpShape*& shape) c
     return THitTestInfo::htShape;
   }
   const THitTestInfo hit = GetFrontHitAt(pos, shape);
-  if (!shape || !TdtpMouse::IsBody(*shape, hit)) return hit;
-  TdtpShape* front = std::exchange(shape, &SeenThrough(*shape, pos));
-  return shape == front ? hit : THitTestInfo::htShape;
+  const bool isOnEdge = hit != THitTestInfo::htNone && hit != THitTestInfo::htShape;
+  const bool isDrawnHandle = isOnEdge && shape->HeldHandle();
+  if (isDrawnHandle || FDocument->Settings().ReadOnly) return hit;
+  TdtpShape* seen = SeenAt(pos, isOnEdge ? shape : nullptr);
+  if (!seen || seen == shape) return hit;
+  shape = seen;
+  return THitTestInfo::htShape;
 }
 
-/// What a press on a shape means that shows nothing there.
-TdtpShape& TdtpDocumentView::SeenThrough(TdtpShape& front, QPoint pos) const {
-  if (dynamic_cast<const TdtpTextBaseShape*>(&front)) return SeenBesideWords(front, pos);
-  TdtpShape* photo = PhotoSeenThrough(front, pos);
-  return photo ? *photo : front;
-}
-
-/// Boxes of texts are much wider than their words, and cover each other and the hearts and photos beside the
-/// words. There the nearest letters count, or the picture, unless words of these boxes stand on it. Where
-/// nothing shows, a marked text is held by its box.
-TdtpShape& TdtpDocumentView::SeenBesideWords(TdtpShape& front, QPoint pos) const {
-  std::vector<TdtpTextBaseShape*> texts;  // the marked ones first
-  TdtpShape* picture = nullptr;
-  for (int i = FDocument->GetShapeCount() - 1; i >= 0 && !picture; --i) {
+/// What a person means who points there: the foremost shape that shows something. What lies before it and
+/// shows nothing there counts only if it stands on it, as a caption on its photo. `side` is the marked shape
+/// of which a side lies there. Null: neither shows anything nor is any marked, so the foremost box is meant.
+TdtpShape* TdtpDocumentView::SeenAt(QPoint pos, TdtpShape* side) const {
+  const auto shows = [&](TdtpShape& each, int reach) {
+    return FPicture->IsPaintedIn(each, Around(pos, std::min(reach, ReachOf(each))));
+  };
+  TdtpShape* seen = nullptr;
+  std::vector<TdtpShape*> before;
+  for (int i = FDocument->GetShapeCount() - 1; i >= 0 && !seen; --i) {
     TdtpShape& each = *FDocument->GetShapes(i);
-    if (IsGround(each) && each.IsInBounds(pos)) break;  // what lies below it is not seen
-    if (&each != &front && !IsHit(each, pos)) continue;
-    if (auto* text = dynamic_cast<TdtpTextBaseShape*>(&each))
-      texts.insert(text->Selected() ? texts.begin() : texts.end(), text);
-    else if (FPicture->IsPaintedIn(each, Around(pos, 1)))
-      picture = &each;
+    if (!each.Visible()) continue;
+    if (IsGround(each) && each.IsInBounds(pos)) break;
+    if (!each.AllowSelect()) continue;
+    if (shows(each, 0))
+      seen = &each;
+    else if (&each == side || HasBoxAt(each, pos) || (IsText(each) && shows(each, EasilyMissed)))
+      before.push_back(&each);
   }
-  if (picture) std::erase_if(texts, [&](auto* text) { return !FPicture->StandsOn(*text, *picture); });
-  for (int reach = 1; reach <= 16; reach *= 2)
-    for (TdtpTextBaseShape* text : texts)
-      if (FPicture->IsPaintedIn(*text, Around(pos, std::min(reach, ReachOfLetters(*text))))) return *text;
-  if (!texts.empty()) return *texts.front();
-  return picture ? *picture : front;
+  if (seen && IsText(*seen)) return seen;  // who hits letters means them
+  std::ranges::stable_partition(before, &TdtpShape::Selected);
+  const auto counts = [&](TdtpShape& each) { return !seen || FPicture->StandsOn(each, *seen); };
+
+  // Letters and thin twigs that were missed. Large letters are held from further away, but not at a side.
+  for (int reach = 1; reach <= (side ? EasilyMissed : 16); reach *= 2)
+    for (TdtpShape* each : before)
+      if (shows(*each, reach) && counts(*each)) return each;
+  // In many layouts photos touch, and the sides of one lie on the other.
+  if (side && seen && (side == seen || (!IsText(*side) && IsPhoto(*seen)))) return side;
+  // Empty boxes: of what is marked, and of texts on a photo.
+  for (TdtpShape* each : before) {
+    const bool isHeld = each->Selected() || (seen && IsHeldByItsBox(*each));
+    if (isHeld && counts(*each)) return each;
+  }
+  return seen;
 }
 
 /// The text whose letters a press there means, if it is another than the one that is being edited. The bare
 /// box of another ends no editing.
 TdtpShape* TdtpDocumentView::OtherTextAt(QPoint pos) const {
-  TdtpShape& edited = *FDocument->Interaction.EditedShape;
-  auto* text = dynamic_cast<TdtpTextBaseShape*>(&SeenBesideWords(edited, pos));
-  const bool isOther =
-      text && text != &edited && FPicture->IsPaintedIn(*text, Around(pos, ReachOfLetters(*text)));
-  return isOther ? text : nullptr;
-}
-
-/// The photo in a wreath, where the wreath itself shows nothing. What has a cache is asked for its pixels
-/// anyway, and a marked clipart is held by whatever part of it.
-TdtpShape* TdtpDocumentView::PhotoSeenThrough(TdtpShape& front, QPoint pos) const {
-  constexpr int reach = 6;  // pixels; a thin twig must be easy to hit
-  if (front.GetName() != "CLIPART" || front.Selected() || front.GetMustCache()) return nullptr;
-  for (int i = FDocument->GetCurrentPage()->ShapeIndexOf(&front) - 1; i >= 0; --i) {
-    TdtpShape& below = *FDocument->GetShapes(i);
-    if (!IsHit(below, pos)) continue;
-    const bool isPhoto = dynamic_cast<const TdtpCropBitmap*>(&below) && !IsGround(below);
-    return isPhoto && !FPicture->IsPaintedIn(front, Around(pos, reach)) ? &below : nullptr;
-  }
-  return nullptr;
+  TdtpShape* seen = SeenAt(pos);
+  const bool isOther = seen && IsText(*seen) && !seen->IsEditing() &&
+                       FPicture->IsPaintedIn(*seen, Around(pos, ReachOf(*seen)));
+  return isOther ? seen : nullptr;
 }
 
 THitTestInfo TdtpDocumentView::GetFrontHitAt(QPoint pos, TdtpShape*& shape) const {
@@ -383,26 +400,26 @@ THitTestInfo TdtpDocumentView::GetFrontHitAt(QPoint pos, TdtpShape*& shape) cons
     return THitTestInfo::htNone;
   };
   const THitTestInfo handle = firstHit([pos](TdtpShape& each) { return each.GetHandleHitTestInfoAt(pos); });
-  if (handle != THitTestInfo::htNone && handle != THitTestInfo::htShape) return handle;
-  // The body of a small marked shape is held also where it shows nothing, but not through what lies in front.
-  const TdtpShape* held = shape;
-  return firstHit([&](const TdtpShape& each) {
-    return &each == held || IsHit(each, pos) ? THitTestInfo::htShape : THitTestInfo::htNone;
+  if (handle != THitTestInfo::htNone) return handle;
+  return firstHit([pos](const TdtpShape& each) {
+    return each.Visible() && each.AllowSelect() ? each.GetHitTestInfoAt(pos) : THitTestInfo::htNone;
   });
 }
 
 /// The hints and days of the catalogue cannot be selected, but answer a double click.
 THitTestInfo TdtpDocumentView::GetHitTestInfoDblClickAt(QPoint pos, TdtpShape*& shape) const {
-  shape = nullptr;
+  TdtpShape* seen = SeenAt(pos);
   for (int i = FDocument->GetShapeCount() - 1; i >= 0; --i) {
     TdtpShape& each = *FDocument->GetShapes(i);
     const QString name = each.GetName();
-    if (!each.Visible() || !(each.AllowSelect() || name.startsWith("HINT") || name.startsWith("CALENDER")))
-      continue;
+    const bool answers =
+        each.AllowSelect() ? !seen || seen == &each : name.startsWith("HINT") || name.startsWith("CALENDER");
+    if (!each.Visible() || !answers) continue;
     const THitTestInfo hit = each.GetHitTestInfoDblClickAt(pos, shape);
-    if (hit == THitTestInfo::htNone) continue;
-    TdtpShape& seen = each.AllowSelect() ? SeenThrough(each, pos) : each;
-    return &seen == &each ? hit : seen.GetHitTestInfoDblClickAt(pos, shape);
+    if (hit != THitTestInfo::htNone) return hit;
+    if (seen != &each || dynamic_cast<TdtpGroupShape*>(seen)) continue;
+    shape = seen;  // it was missed by little
+    return THitTestInfo::htShape;
   }
   shape = nullptr;
   return THitTestInfo::htNone;

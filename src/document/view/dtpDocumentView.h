@@ -93,8 +93,8 @@ class TdtpDocumentView : public QAbstractScrollArea, public TdtpDocumentViewEven
   /// What shapes carry that are dragged out of the window; without it they stay inside.
   std::function<QMimeData*()> DragSource;
 
-  /// Handles of selected shapes come first. In a wreath it finds the photo, and beside the words of a text
-  /// what shows there. It looks at painted pixels, so no movement of the mouse may ask it.
+  /// What a person means: a handle that is drawn, else what shows there, else what is marked, else the
+  /// foremost box. It looks at painted pixels, so no movement of the mouse may ask it.
   THitTestInfo GetHitTestInfoAt(QPoint pos, TdtpShape*& shape) const;
   /// Finds shapes inside others, too.
   THitTestInfo GetHitTestInfoDblClickAt(QPoint pos, TdtpShape*& shape) const;
@@ -147,9 +147,7 @@ class TdtpDocumentView : public QAbstractScrollArea, public TdtpDocumentViewEven
   void ConnectRuler(TdtpRsRuler* ruler);
   /// As GetHitTestInfoAt, but by the shapes' places alone: quick enough for every movement of the mouse.
   THitTestInfo GetFrontHitAt(QPoint pos, TdtpShape*& shape) const;
-  TdtpShape& SeenThrough(TdtpShape& front, QPoint pos) const;
-  TdtpShape& SeenBesideWords(TdtpShape& front, QPoint pos) const;
-  TdtpShape* PhotoSeenThrough(TdtpShape& front, QPoint pos) const;
+  TdtpShape* SeenAt(QPoint pos, TdtpShape* side = nullptr) const;
   TdtpShape* OtherTextAt(QPoint pos) const;
   void ShowHairLines(QPoint pos);
   void ShowCropHandle(bool isUnderMouse);

@@ -17,6 +17,11 @@ constexpr int HotzoneInterval = 50;    // milliseconds
 constexpr int MostMovableGuides = 20;  // on a page with more, one can only be dropped beside it
 
 bool IsHandle(THitTestInfo hit) { return hit >= htLT && hit <= htTop; }
+/// A text is as high as its lines: its upper and lower edge, of which a single line consists, move it.
+bool IsBody(const TdtpShape& shape, THitTestInfo hit) {
+  return hit == htShape ||
+         ((hit == htTop || hit == htBottom) && dynamic_cast<const TdtpPolygonText*>(&shape));
+}
 /// Something of a selected shape that can be pulled.
 bool IsGrip(THitTestInfo hit) { return hit >= htLT && hit <= htCrop; }
 
@@ -24,12 +29,6 @@ bool IsGrip(THitTestInfo hit) { return hit >= htLT && hit <= htCrop; }
 
 TdtpMouse::TdtpMouse(TdtpDocumentView& view) : FView(view), FHint(*view.viewport(), view.HintPauses) {}
 TdtpMouse::~TdtpMouse() = default;
-
-/// A text is as high as its lines: its upper and lower edge, of which a single line consists, move it.
-bool TdtpMouse::IsBody(const TdtpShape& shape, THitTestInfo hit) {
-  return hit == htShape ||
-         ((hit == htTop || hit == htBottom) && dynamic_cast<const TdtpPolygonText*>(&shape));
-}
 
 TdtpMouse::TState TdtpMouse::StateOf(const QMouseEvent& event) {
   return {event.position().toPoint(),

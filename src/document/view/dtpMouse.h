@@ -28,8 +28,6 @@ class TdtpMouse : public QObject {
 
   void DoInsertShape(std::unique_ptr<TdtpShape> shape, TdtpInsertModeType mode);
   bool IsInserting() const { return FInsertShape != nullptr; }
-  /// What moves the shape. The other handles size or turn it, or move what it shows.
-  static bool IsBody(const TdtpShape& shape, THitTestInfo hit);
   /// Whatever has begun ends without effect.
   void Cancel();
 

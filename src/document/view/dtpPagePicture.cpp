@@ -107,7 +107,7 @@ std::vector<bool> TdtpPagePicture::InkOf(TdtpShape& shape, const QRect& part) co
 }
 
 bool TdtpPagePicture::IsPaintedIn(TdtpShape& shape, const QRect& part) const {
-  return std::ranges::any_of(InkOf(shape, part), std::identity());
+  return shape.BoundsRect().intersects(part) && std::ranges::any_of(InkOf(shape, part), std::identity());
 }
 
 bool TdtpPagePicture::StandsOn(TdtpShape& shape, TdtpShape& other) const {

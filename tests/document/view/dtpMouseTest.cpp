@@ -541,9 +541,56 @@ TEST_F(Mouse, ThePhotoInAWreathIsReachedThroughIt) {
   photo.SetName("BACKGROUND");
   EXPECT_EQ("CLIPART", taken({40, 40}));
   photo.SetName("IMAGE");
-  AddField({30, 30, 50, 50}, "field");
+  auto& words = Add<TdtpPolygonMemo>(Document, {30, 35, 50, 45}, "words");
+  words.SetText("Oma");
   Document.ShapeExchange(1, 2);
-  EXPECT_EQ("CLIPART", taken({40, 40})) << "something lies between them";
+  EXPECT_EQ("words", taken({35, 40})) << "they lie between them";
+  DoubleClick({35, 40});
+  EXPECT_TRUE(words.IsEditing());
+}
+
+TEST_F(Mouse, WhatShowsBesideAMarkedPhotoIsTakenBeforeItsSides) {
+  const auto addWords = [this](const QString& name, float height, const TFloatRect& place) -> TdtpShape& {
+    auto& text = Add<TdtpPolygonMemo>(Document, place, name);
+    text.SetFontHeight(height);
+    text.SetWordWrap(true);
+    text.SetText("Oma");
+    text.SetDocBounds(place.Left, place.Top, place.Width(), text.DocHeight());
+    return text;
+  };
+  AddPhoto({0, 0, 120, 90}, "large");
+  for (const float top : {20.0F, 35.0F}) AddPhoto({2, top, 20, top + 15}).SetSelected(true);
+  Document.Group();
+  Document.ClearSelection();
+  AddPhoto({20, 20, 60, 50}, "marked").SetSelected(true);
+  AddPhoto({60, 20, 100, 50}, "right");
+  static_cast<TdtpPolygonMemo&>(addWords("on the right", 3, {60, 25, 100, 30})).SetAlignment(taRightJustify);
+  AddField({55, 45, 65, 55}, "heart");
+  addWords("caption", 3, {30, 50, 50, 55});
+  TdtpShape& title = addWords("title", 12, {20, 0, 60, 20});
+  title.SetDocTop(20 - title.DocHeight());
+  const struct {
+    const char* What;
+    QPointF Place;
+    QString Taken;
+    THitTestInfo Hit;
+  } cases[] = {
+      {"words below it", {30.5, 51}, "caption", THitTestInfo::htShape},
+      {"a heart on its corner", {57, 48.5}, "heart", THitTestInfo::htShape},
+      {"but its handle comes first", {60, 50}, "marked", THitTestInfo::htRB},
+      {"a photo that touches it", {61, 40}, "marked", THitTestInfo::htRight},
+      {"between the words on that photo", {61, 27}, "marked", THitTestInfo::htRight},
+      {"photos in a group", {19, 30}, "marked", THitTestInfo::htLeft},
+      {"the photo on which it stands", {52, 51}, "marked", THitTestInfo::htBottom},
+      {"large letters further away", {24, 18.9}, "marked", THitTestInfo::htTop},
+      {"these letters", {24, 14}, "title", THitTestInfo::htShape},
+  };
+  for (const auto& [what, place, taken, hit] : cases) {
+    TdtpShape* shape = nullptr;
+    EXPECT_EQ(hit, View.GetHitTestInfoAt(Pixel(place), shape)) << what;
+    EXPECT_EQ(taken, shape->GetName()) << what;
+  }
+  SaveShot(View, "view with a marked photo among others");
 }
 
 /// Two names in one week of a calendar, in boxes as wide as the week, and a photo whose caption reaches over
@@ -602,6 +649,48 @@ TEST_F(Names, AreTakenWhereTheyStand) {
       const bool isHeld = taken == "Opa" && marked == QString("Oma") && place.x() < 40;
       EXPECT_EQ(isHeld ? "Oma" : taken, SelectedNames()) << what << ", marked: " << marked;
     }
+}
+
+TEST_F(Names, AreOpenedByWhoPointsALittleBelowTheirBox) {
+  TdtpShape& eva = AddText("Eva", {14, 30, 114, 34}, taLeftJustify);
+  AddText("Tom", {10, 31.5, 110, 35.5}, taRightJustify);
+  TdtpShape* opened = nullptr;
+  View.GetHitTestInfoDblClickAt({Pixel({15.5, 30}).x(), eva.BoundsRect().bottom() + 1}, opened);
+  EXPECT_EQ(&eva, opened);
+}
+
+TEST_F(Names, InAGroupOnAPhotoAreHeldBetweenTheirLines) {
+  AddPhoto({0, 0, 120, 90}, "photo");
+  for (const float top : {20.0F, 34.0F})
+    AddText("Ida", {20, top, 60, top + 4}, taLeftJustify).SetSelected(true);
+  Document.Group();
+  Document.GetSelection(0)->SetName("group");
+  Document.ClearSelection();
+  Click({40, 29});
+  EXPECT_EQ("group", SelectedNames());
+}
+
+/// As on the spine of a cover, where photos are dropped, too.
+TEST_F(Names, ThatAreTurnedLeaveThePhotoBesideThemFree) {
+  AddPhoto({0, 0, 120, 90}, "photo");
+  TdtpShape& title = AddText("Ida", {20, 40, 100, 44}, taLeftJustify);
+  title.SetDocAngle(90);
+  title.SetDocCenter(60, 45);
+  const QPointF middle(60, 45);
+  Click(middle);
+  EXPECT_EQ("photo", SelectedNames());
+  Document.ClearSelection();
+  title.SetSelected(true);
+  Click(middle);
+  EXPECT_EQ("Ida", SelectedNames()) << "a marked one is held by its middle";
+}
+
+TEST_F(Names, BesideAMarkedOneAreOpenedByTheirBoxes) {
+  TdtpShape& eva = AddText("Eva", {10, 30, 110, 34}, taLeftJustify);
+  TdtpShape& tom = AddText("Tom", {10, eva.DocBottom(), 110, 39}, taLeftJustify);
+  eva.SetSelected(true);
+  DoubleClick({60, eva.DocBottom() + 0.6});
+  EXPECT_TRUE(tom.IsEditing());
 }
 
 TEST_F(Names, AreCorrectedOneAfterTheOther) {
