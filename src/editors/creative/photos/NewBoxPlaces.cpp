@@ -4,6 +4,8 @@
 #include "editors/creative/context/ShapeRoles.h"
 #include "operations/shapes/EditorHelpers.h"
 
+#include <QRegion>
+
 #include <algorithm>
 #include <cmath>
 
@@ -13,10 +15,6 @@ constexpr float Near = 1;
 
 float SideWidthOf(const TdtpPage& page) {
   return CreativeEditorTools::IsDoublepage(page.Tag()) ? page.DocWidth() / 2 : page.DocWidth();
-}
-
-float StartOnPage(float start, float length, float pageLength) {
-  return start < 0 ? 0 : start > pageLength ? pageLength - length : start;
 }
 
 bool BeginsAt(const TdtpShape& shape, TFloatPoint corner) {
@@ -31,36 +29,61 @@ bool BeginsRow(const TdtpPage& page, TdtpShape* shape) {
          (width < page.DocWidth() / 2 + Near || height < page.DocHeight() / 2 + Near);
 }
 
+/// What can still be seen of each photo, and taken there: a narrow strip does not count.
+std::vector<QRegion> SeenPhotos(const TdtpPage& page) {
+  constexpr int strip = 8;
+  std::vector<QRegion> seen;
+  for (TdtpShape* shape : ShapesOf(page)) {  // from the lowest up
+    if (!ShapeRoles::AsPhotoBox(shape) || shape->GetName() != "IMAGE") continue;
+    const QRect box =
+        QRectF(shape->DocLeft(), shape->DocTop(), shape->DocWidth(), shape->DocHeight()).toRect();
+    for (QRegion& photo : seen) photo -= box;
+    seen.emplace_back(box.adjusted(strip, strip, -strip, -strip));
+  }
+  std::erase_if(seen, [](const QRegion& photo) { return photo.isEmpty(); });
+  return seen;
+}
+
+/// What would reach over the edge is moved onto the page, and there further inwards until it hides no photo.
+/// So are the first photos of a row whose last would reach over it.
+TFloatPoint PlaceOnPage(const TdtpPage& page, TFloatPoint corner, float width, float height, int following) {
+  constexpr float step = 10;
+  const float right = std::max(page.DocWidth() - width, 0.F);
+  const float bottom = std::max(page.DocHeight() - height, 0.F);
+  const float row = CascadeStep * static_cast<float>(following);
+  const TFloatPoint nearest{std::clamp(corner.X, 0.F, std::max(right - row, 0.F)),
+                            std::clamp(corner.Y, 0.F, std::max(bottom - row, 0.F))};
+  if (nearest == corner) return corner;
+  const auto hidesOne = [photos = SeenPhotos(page)](const QRect& box) {
+    return std::ranges::any_of(photos, [&box](const QRegion& photo) { return (photo - box).isEmpty(); });
+  };
+  const float stepX = nearest.X > right / 2 ? -step : step, stepY = nearest.Y > bottom / 2 ? -step : step;
+  for (float x = nearest.X; x >= 0 && x <= right; x += stepX)
+    for (float y = nearest.Y; y >= 0 && y <= bottom; y += stepY)
+      if (!hidesOne(QRectF(x, y, width, height).toRect())) return {x, y};
+  return nearest;
+}
+
 /// On a poster the first photo lies in the middle, and each further one beside and below the one before.
 TFloatPoint NextPlaceOnCollage(const TdtpPage& page, float width, float height) {
   const std::vector<TdtpShape*> shapes = ShapesOf(page);
   const auto first = std::ranges::find_if(shapes, [&](TdtpShape* shape) { return BeginsRow(page, shape); });
-  if (first == shapes.end()) return {(page.DocWidth() - width) / 2, (page.DocHeight() - height) / 2};
-  TFloatPoint corner{(*first)->DocLeft(), (*first)->DocTop()};
-  const auto isTaken = [&](const TdtpShape* shape) { return BeginsAt(*shape, corner); };
-  // Where the row leaves the page it enters again at the opposite edge.
-  const auto next = [](float place, float pageLength) {
-    constexpr float leastOnPage = 10;
-    return std::fmod(place + CascadeStep, std::max(pageLength - leastOnPage, leastOnPage));
-  };
-  for (size_t tries = shapes.size(); tries > 0 && std::ranges::any_of(shapes, isTaken); --tries)
-    corner = TFloatPoint{next(corner.X, page.DocWidth()), next(corner.Y, page.DocHeight())};
-  return corner;
+  return first == shapes.end() ? TFloatPoint{(page.DocWidth() - width) / 2, (page.DocHeight() - height) / 2}
+                               : FreeCornerFrom(page, {(*first)->DocLeft(), (*first)->DocTop()});
 }
 }  // namespace
 
-TSingleRect GetDefaultCropBitmapSize(TdtpPage& page, QSize photo, float left, float top) {
+TSingleRect GetDefaultCropBitmapSize(TdtpPage& page, QSize photo, float left, float top, int following) {
   constexpr float Least = 10;
   const float ratio = static_cast<float>(photo.width()) / static_cast<float>(photo.height());
   float width = ratio >= 1 ? SideWidthOf(page) / 2 : page.DocHeight() / 2 * ratio;
   width = std::max({width, Least * ratio, Least});
   const float height = width / ratio;
-  if (CreativeEditorTools::PageTypeOf(page) == ptCollage) {
-    const TFloatPoint corner = NextPlaceOnCollage(page, width, height);
-    return {corner.X, corner.Y, width, height};
-  }
-  return {StartOnPage(left, width, page.DocWidth()), StartOnPage(top, height, page.DocHeight()), width,
-          height};
+  const TFloatPoint corner =
+      CreativeEditorTools::PageTypeOf(page) == ptCollage
+          ? PlaceOnPage(page, NextPlaceOnCollage(page, width, height), width, height, 0)
+          : PlaceOnPage(page, {left, top}, width, height, following);
+  return {corner.X, corner.Y, width, height};
 }
 
 TSingleRect NextEmptyBoxPlace(TdtpPage& page, int pageCount, Variables::Rec_LastShapePos& last) {
@@ -87,9 +110,14 @@ TSingleRect NextEmptyBoxPlace(TdtpPage& page, int pageCount, Variables::Rec_Last
   return box;
 }
 
-TFloatPoint FreeCornerFrom(TdtpPage& page, TFloatPoint corner) {
-  constexpr float step = 10;
-  const auto beginsThere = [&](const TdtpShape* shape) { return BeginsAt(*shape, corner); };
-  while (std::ranges::any_of(ShapesOf(page), beginsThere)) corner = {corner.X + step, corner.Y + step};
+TFloatPoint FreeCornerFrom(const TdtpPage& page, TFloatPoint corner) {
+  const std::vector<TdtpShape*> shapes = ShapesOf(page);
+  const auto isTaken = [&](const TdtpShape* shape) { return BeginsAt(*shape, corner); };
+  const auto next = [](float place, float pageLength) {
+    constexpr float leastOnPage = 10;
+    return std::fmod(place + CascadeStep, std::max(pageLength - leastOnPage, leastOnPage));
+  };
+  for (size_t tries = shapes.size(); tries > 0 && std::ranges::any_of(shapes, isTaken); --tries)
+    corner = TFloatPoint{next(corner.X, page.DocWidth()), next(corner.Y, page.DocHeight())};
   return corner;
 }

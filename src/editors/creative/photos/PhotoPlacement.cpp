@@ -66,29 +66,29 @@ TPhotoPlacement::TOutcome TPhotoPlacement::AddImagesToDocument(const QStringList
   if (target) boxes.push_front(target);
   const bool fillsPage = PortalTools::GetArticleImagebox(*FContext.xmlProject) == "FILL";
   TOutcome outcome;
-  float offset = 0;
+  const auto goOnFrom = [&place](float left, float top) { place = {left + CascadeStep, top + CascadeStep}; };
+  auto following = static_cast<int>(thumbnails.size());
   for (const QString& file : thumbnails) {
+    --following;
     if (!IsImageAllowedToDrop(file)) continue;
     const QSize pixels = StoredPhotoSize(file);
     TdtpCropBitmap* box = nullptr;
     if (pixels.isEmpty()) {
       outcome.Unreadable.append(file);
     } else if (IsPngFile(file)) {
-      FContext.Offers.AddClipart(file, QPointF(place.X + offset, place.Y + offset),
-                                 ShapeRoles::PlainPictureTag);
-      offset += CascadeStep;
+      FContext.Offers.AddClipart(file, QPointF(place.X, place.Y), ShapeRoles::PlainPictureTag);
+      goOnFrom(place.X, place.Y);
     } else if (!boxes.empty()) {
       box = boxes.front();
       boxes.pop_front();
       AddImageToCropBitmap(*box, file, FContext.Offers.IsImageEnhancementActivated(file));
-      if (box == target)
-        place = {std::trunc(box->DocLeft()) + CascadeStep, std::trunc(box->DocTop()) + CascadeStep};
+      if (box == target) goOnFrom(std::trunc(box->DocLeft()), std::trunc(box->DocTop()));
     } else if (!SameText(FContext.Product(), u"STR")) {  // a sticker has the boxes that it came with
-      box = &AddCropBitmapShape(
-          file, FContext.Offers.IsImageEnhancementActivated(file),
-          fillsPage ? TSingleRect{0, 0, page.DocWidth(), page.DocHeight()}
-                    : GetDefaultCropBitmapSize(page, pixels, place.X + offset, place.Y + offset));
-      offset += CascadeStep;
+      box = &AddCropBitmapShape(file, FContext.Offers.IsImageEnhancementActivated(file),
+                                fillsPage
+                                    ? TSingleRect{0, 0, page.DocWidth(), page.DocHeight()}
+                                    : GetDefaultCropBitmapSize(page, pixels, place.X, place.Y, following));
+      goOnFrom(box->DocLeft(), box->DocTop());
     }
     if (box && box->QualityIsGood() == 0) outcome.HasPoorQuality = true;
   }

@@ -2,6 +2,7 @@
 #include "document/effects/dtpColorEffects.h"
 #include "editors/creative/context/DefaultImage.h"
 #include "editors/creative/photos/NewBoxPlaces.h"
+#include "editors/creative/photos/PhotoPlacement.h"
 #include "editors/creative/photos/PhotosController.h"
 #include "editors/creative/poolwindow/TooManyImagesDialog.h"
 #include "editors/creative/poolwindow/frmCreativeEditorPool.h"
@@ -180,6 +181,7 @@ TEST_F(Photos, BoxesAreHalfAsLargeAsTheirSideOfThePage) {
     QRectF Expected;
   } cases[] = {
       {ptCanvas, {200, 150}, {4000, 3000}, {20, 30}, {20, 30, 100, 75}},
+      {ptCanvas, {200, 150}, {4000, 3000}, {150, 110}, {100, 75, 100, 75}},
       {ptPhotobookPage, {400, 150}, {4000, 3000}, {-5, -5}, {0, 0, 100, 75}},
       {ptPhotobookPage, {400, 150}, {2000, 3000}, {410, 160}, {350, 75, 50, 75}},
       {ptCanvas, {40, 40}, {1000, 50}, {0, 0}, {0, 0, 200, 10}},
@@ -193,6 +195,51 @@ TEST_F(Photos, BoxesAreHalfAsLargeAsTheirSideOfThePage) {
     const TSingleRect box = GetDefaultCropBitmapSize(page, photo, float(drop.x()), float(drop.y()));
     const auto tenths = [](QRectF r) { return QRectF(r.topLeft() * 10, r.size() * 10).toRect(); };
     EXPECT_EQ(tenths({box.Left, box.Top, box.Width, box.Height}), tenths(expected));
+  }
+}
+
+TEST_F(Photos, PhotosInACornerStayOnThePageAndCanAllBeTaken) {
+  const QSize shapes[] = {{900, 1200}, {1200, 900}, {1200, 800}, {800, 1200}, {1000, 1000}};
+  for (const char* article : {"ALB000019", "GIF000002"}) {
+    OpenFile(NewProject(article));
+    ShowEmptyPage(0);
+    const TdtpPage& page = Context.Page();
+    const TFloatPoint corner{page.DocWidth() - 5, page.DocHeight() - 5}, beside{corner.X + 10, corner.Y};
+    QStringList photos;
+    for (const QSize shape : shapes) photos << NewPhoto(QString("%1.jpg").arg(photos.size()), shape);
+    TPhotoPlacement placement(Context);
+    placement.DropImagesToDocument(photos, corner, nullptr);
+    for (const QString& photo : photos) placement.DropImagesToDocument({photo}, beside, nullptr);
+    Context.View.ZoomPage();
+    CreativeEditorTools::UnselectAll(Document);
+    ASSERT_EQ(Boxes().size(), 10U);
+    for (const TdtpCropBitmap* box : Boxes()) {
+      const TFloatRect place = box->DocRect();
+      EXPECT_GE(std::min(place.Left, place.Top), 0);
+      EXPECT_LE(place.Right, page.DocWidth() + 0.01);
+      EXPECT_LE(place.Bottom, page.DocHeight() + 0.01);
+      bool canBeTaken = false;
+      for (float x = place.Left + 4; x < place.Right && !canBeTaken; x += 4)
+        for (float y = place.Top + 4; y < place.Bottom && !canBeTaken; y += 4) {
+          TdtpShape* hit = nullptr;
+          Context.View.GetHitTestInfoAt(PixelOf(x, y), hit);
+          canBeTaken = hit == box;
+        }
+      EXPECT_TRUE(canBeTaken);
+    }
+    Context.Close();
+  }
+}
+
+TEST_F(Photos, ARowThatWouldReachOverTheEdgeIsMovedAsAWhole) {
+  OpenBook(0);
+  const TdtpPage& page = Context.Page();
+  const QStringList photos{NewPhoto("a.jpg"), NewPhoto("b.jpg"), NewPhoto("c.jpg")};
+  TPhotoPlacement(Context).DropImagesToDocument(photos, {page.DocWidth() - 5, page.DocHeight() - 5}, nullptr);
+  ASSERT_EQ(Boxes().size(), 3U);
+  for (const int box : {0, 1, 2}) {
+    EXPECT_NEAR(page.DocWidth() - Boxes()[box]->DocRight(), 15 * (2 - box), 0.01);
+    EXPECT_NEAR(page.DocHeight() - Boxes()[box]->DocBottom(), 15 * (2 - box), 0.01);
   }
 }
 
