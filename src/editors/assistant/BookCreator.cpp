@@ -22,20 +22,6 @@
 namespace {
 
 constexpr int MostDraws = 8;
-constexpr double EnoughShown = 0.8;
-
-/// How much more the photos ought to show of themselves. What is cut off above counts twice, for there people
-/// have their heads.
-double MissingShares(const QList<TLayoutBoxInfo>& boxes, const QList<TInputImage>& images) {
-  double missing = 0;
-  for (const TLayoutBoxInfo& box : boxes) {
-    const TInputImage& image = *std::ranges::find(images, box.InputImageId, &TInputImage::Id);
-    const int width = box.Bounds.Right - box.Bounds.Left, height = box.Bounds.Bottom - box.Bounds.Top;
-    const bool isCutAbove = 1.0 * width * image.Height > 1.0 * height * image.Width;
-    missing += (isCutAbove ? 2 : 1) * std::max(0.0, EnoughShown - ShownShare(image, width, height));
-  }
-  return missing;
-}
 
 /// For photos that share a page. Which type of layout suits them depends on their shapes, so the types take
 /// turns until all photos show enough. The tilted ones are left to the customer's taste. Empty where none
@@ -49,7 +35,7 @@ QList<TLayoutBoxInfo> DrawSharedLayout(const TDefVeririZadudeConfig& config, con
   for (int draw = 0; draw < MostDraws && !types.isEmpty() && leastMissing > 0; ++draw) {
     options.LayoutType = types[draw % types.size()];
     const auto boxes = TPageLayouter(config, chance.Split()).CreatePageLayout(page, images, options);
-    const double missing = MissingShares(boxes, images);
+    const double missing = MissingShares(boxes, images, {0, 0, page.Width, page.Height});
     if (boxes.isEmpty() || missing >= leastMissing) continue;
     leastMissing = missing;
     best = boxes;

@@ -2,9 +2,13 @@
 
 #include "catalogue/types/LayoutExceptions.h"
 #include "document/tools/DtpExtractor.h"
+#include "layout/auto/PhotoFit.h"
 #include "layout/auto/TemplatePreviewLayers.h"
 #include "platform/files/Paths.h"
 #include "platform/text/Format.h"
+
+#include <algorithm>
+#include <cmath>
 
 TLayoutManager::TLayoutManager(const TBitmap32& defaultImage, ILayoutUI& ui, TLayoutModel& model)
     : FDefaultImage(ReducedForLayoutPreviews(defaultImage)), FLayoutUI(ui), FLayoutModel(model) {
@@ -64,6 +68,18 @@ void TLayoutManager::UpdateImageInfos(TdtpPage& page) { TDtpExtractor(page).Upda
 
 TBoxLayout TLayoutManager::GetBoxLayout(int index) const {
   return TLayoutBoxInfosHelper::GetBoxLayout(FTemplatePreviews.at(index).GetBoxInfos(), FImageResolver);
+}
+
+int TLayoutManager::GentlestLayout() const {
+  const QList<TInputImage> photos = FImageResolver.GetInputImageArray();
+  const TMargins& edge = FPageInfo.Margins;  // cut off, or folded over
+  const TBounds seen{edge.Left, edge.Top, FPageInfo.Width - edge.Right, FPageInfo.Height - edge.Bottom};
+  const auto missing = [&](const TTemplatePreview& preview) {
+    const QList<TLayoutBoxInfo>& boxes = preview.GetBoxInfos();
+    return std::ranges::any_of(boxes, &TLayoutBoxInfo::Angle) ? HUGE_VAL : MissingShares(boxes, photos, seen);
+  };
+  return static_cast<int>(std::ranges::min_element(FTemplatePreviews, {}, missing) -
+                          FTemplatePreviews.begin());
 }
 
 bool TLayoutManager::KnowsPhotosOf(TdtpPage& page) const {

@@ -44,6 +44,9 @@ class TLayoutManager : public TLoggedObject {
   void UpdateImageInfos(TdtpPage& page);
   /// The model's suggestion with those settings, in place of the ones that it was made with.
   TBoxLayout GetBoxLayout(int index) const;
+  /// The first that shows enough of all photos, or else the one that cuts off least. The tilted ones are left
+  /// to the customer's taste.
+  int GentlestLayout() const;
   /// False when the page shows a photo that the suggestions know nothing of.
   bool KnowsPhotosOf(TdtpPage& page) const;
 

@@ -29,6 +29,25 @@ double ShownShare(const TInputImage& image, int boxWidth, int boxHeight) {
   return photo > 0 && box > 0 ? std::min(photo, box) / std::max(photo, box) : 0;
 }
 
+double MissingShares(const QList<TLayoutBoxInfo>& boxes, const QList<TInputImage>& images,
+                     const TBounds& seen) {
+  constexpr double enoughShown = 0.8;
+  double missing = 0;
+  for (const TLayoutBoxInfo& box : boxes) {
+    const auto image = std::ranges::find(images, box.InputImageId, &TInputImage::Id);
+    if (image == images.end()) continue;  // an empty box
+    const TBounds& all = box.Bounds;
+    const double width = std::min(all.Right, seen.Right) - std::max(all.Left, seen.Left);
+    const double height = std::min(all.Bottom, seen.Bottom) - std::max(all.Top, seen.Top);
+    const int boxWidth = all.Right - all.Left, boxHeight = all.Bottom - all.Top;
+    const double seenShare = width * height / (1.0 * boxWidth * boxHeight);  // exactly 1 inside
+    const double shown = ShownShare(*image, boxWidth, boxHeight) * seenShare;
+    const bool isCutAbove = width * image->Height > height * image->Width;
+    missing += (isCutAbove ? 2 : 1) * std::max(0.0, enoughShown - shown);
+  }
+  return missing;
+}
+
 TPageKind PageKindForLonePhoto(const TPageInfo& page, const TInputImage& image) {
   const double onBoth = ShownShare(image, page.Width, page.Height);
   return page.PageKind == pkDefault && ShownShare(image, page.Width / 2, page.Height) > onBoth

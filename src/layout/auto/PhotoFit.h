@@ -12,6 +12,10 @@ struct TPhotoFitInfo {
 
 /// How much of a photo a box of these proportions can show, from 0 to 1.
 double ShownShare(const TInputImage& image, int boxWidth, int boxHeight);
+/// How much more the photos ought to show of themselves, where only what lies inside `seen` can be looked at.
+/// What is cut off above counts twice, for there people have their heads.
+double MissingShares(const QList<TLayoutBoxInfo>& boxes, const QList<TInputImage>& images,
+                     const TBounds& seen);
 /// Of a double page: a photo that is alone there goes across both halves only where it loses no more of
 /// itself than on one.
 TPageKind PageKindForLonePhoto(const TPageInfo& page, const TInputImage& image);

@@ -56,6 +56,23 @@ TEST(PhotoFit, CountsTheVisiblePartOfABox) {
   EXPECT_TRUE(isVisible(2000, 0));
 }
 
+TEST(PhotoFit, WhatIsCutOffAboveIsMissedMost) {
+  const QList<TInputImage> photos{{2000, 3000, 7}, {3000, 2000, 8}};
+  const struct {
+    const char* Name;
+    TLayoutBoxInfo Box;
+    double Missing;
+  } cases[] = {{"whole", {0, {100, 100, 300, 400}, 7}, 0},
+               {"a little cut", {0, {100, 100, 300, 350}, 7}, 0},
+               {"heads cut off", {0, {100, 100, 300, 250}, 7}, 2 * 0.3},
+               {"sides cut off", {0, {100, 100, 250, 300}, 8}, 0.3},
+               {"half beyond the upper edge", {0, {100, -150, 300, 150}, 7}, 2 * 0.3},
+               {"half beyond a side", {0, {900, 100, 1100, 400}, 7}, 0.3},
+               {"empty box", {0, {0, 0, 1000, 10}, -1}, 0}};
+  for (const auto& c : cases)
+    EXPECT_NEAR(MissingShares({c.Box}, photos, {0, 0, 1000, 1000}), c.Missing, 1e-9) << c.Name;
+}
+
 TEST(PhotoFit, JudgesSeveralPhotosTogether) {
   const TPhotoFit muchCut = FitOf({{true, true, true, 1}, {true, true, true, 3}});
   EXPECT_FALSE(muchCut.IsValid(false));

@@ -155,8 +155,6 @@ void TLayoutSuggestions::RefreshVeririZadudePreviewItems() {
     LogExceptAction(SuggestionsUnit, "AddItem", error, eaWrapped, "Error on adding layout-item", llError);
     THandler<TfraVeririZadude_AddItem_ErrorHandler>::Process(error);
   }
-  // Not from here: the manager is in the middle of its work, and what fails there reaches nobody.
-  if (FApplyFirstLayoutNeeded) FOwedWork.start(0);
 }
 
 void TLayoutSuggestions::InvalidatePreviews() { FFrame.List->viewport()->update(); }
@@ -164,6 +162,8 @@ void TLayoutSuggestions::InvalidatePreviews() { FFrame.List->viewport()->update(
 void TLayoutSuggestions::LayoutCreationFinished() {
   FIsJobRunning = false;
   if (FLayoutModel.GetLayoutCount() == 0) FApplyFirstLayoutNeeded.reset();
+  // Not from here: the manager is in the middle of its work, and what fails there reaches nobody.
+  if (FApplyFirstLayoutNeeded) FOwedWork.start(0);
 }
 
 void TLayoutSuggestions::VeririZadudeThumbnailListItemThumbnailDraw(QPainter& painter, int index,
@@ -197,18 +197,17 @@ void TLayoutSuggestions::RefreshBackground() {
 void TLayoutSuggestions::ApplyFirstLayoutWhenReady() {
   FApplyFirstLayoutNeeded = Context.Page().SessionRef();
   if (!FIsJobRunning) LayoutCreationFinished();
-  FOwedWork.start(0);
 }
 
 void TLayoutSuggestions::DoOwedWork() {
   if (FApplyFirstLayoutNeeded != Context.Page().SessionRef()) FApplyFirstLayoutNeeded.reset();
-  const bool appliesFirst = FApplyFirstLayoutNeeded && FLayoutModel.GetLayoutCount() > 0;
+  const bool appliesFirst = FApplyFirstLayoutNeeded && !FIsJobRunning;
   if (!IsAtRest(Context) || (appliesFirst && Context.Editing())) return FOwedWork.start(RestCheckInterval);
   FOwedWork.stop();
   RefreshOwedLayers();
   if (!appliesFirst) return;
   FApplyFirstLayoutNeeded.reset();
-  ApplyAsCommand(0, true);
+  ApplyAsCommand(FLayoutManager.GentlestLayout(), true);
 }
 
 void TLayoutSuggestions::RefreshOwedLayers() try {

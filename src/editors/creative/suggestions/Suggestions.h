@@ -28,8 +28,8 @@ class TLayoutSuggestions : public TEditorController, private ILayoutUI {
   /// commands and drags.
   void RefreshForeground();
   void RefreshBackground();
-  /// The first suggestion of the newest job goes onto the current page by itself, as a part of the undo step
-  /// that was just recorded; unless the customer goes on before it is there.
+  /// Once all suggestions of the newest job are there, the gentlest goes onto the current page by itself, as
+  /// a part of the undo step that was just recorded; unless the customer goes on before.
   void ApplyFirstLayoutWhenReady();
   /// False when the page has got a photo since the suggestions were made.
   bool KnowPhotosOfPage() const { return FLayoutManager.KnowsPhotosOf(Context.Page()); }

@@ -17,6 +17,8 @@
 #include <QThreadPool>
 #include <QToolButton>
 
+#include <ranges>
+
 namespace {
 
 class LayoutPanels : public TEditorFixture {
@@ -47,9 +49,15 @@ class LayoutPanels : public TEditorFixture {
     }
     return files;
   }
-  void Drop(const QStringList& photos) {
+  void Drop(const QStringList& photos, TFloatPoint place = {30, 30}) {
     const TBusyFlag busy(Context.Busy), updating(Context.Updating);
-    TPhotoPlacement(Context).DropImagesToDocument(photos, {30, 30}, nullptr);
+    TPhotoPlacement(Context).DropImagesToDocument(photos, place, nullptr);
+  }
+  std::vector<TdtpCropBitmap*> Boxes() const {
+    std::vector<TdtpCropBitmap*> boxes;
+    for (TdtpShape* shape : ShapesOf(Context.Page()))
+      if (shape->GetName() == "IMAGE") boxes.push_back(ShapeRoles::AsPhotoBox(shape));
+    return boxes;
   }
   void DropOnPage(TThumbnailList& list, int index) {
     const TBusyFlag busy(Context.Busy), updating(Context.Updating);
@@ -78,6 +86,17 @@ class LayoutPanels : public TEditorFixture {
         shown << qRound(shape->DocWidth() * 10) << qRound(shape->DocHeight() * 10);
     return shown == wanted;
   }
+  bool ShowsASuggestion() const {
+    const int count = Panels.Suggestions.GetLayoutModel().GetLayoutCount();
+    return std::ranges::any_of(std::views::iota(0, count), [this](int index) { return Shows(index); });
+  }
+  /// Of the photo that loses most above and below.
+  double LeastHeightSeen() const {
+    double least = 1;
+    for (TdtpCropBitmap* box : Boxes())
+      least = std::min(least, 1.0 * box->CropRect().Height() / box->Image().GetPictureSize().height());
+    return least;
+  }
   QString FavoritesFolder() const { return ResourcesFolder() + "Templates/ALB/Local/"; }
   /// The names of favourites count milliseconds.
   void SaveFavorite() {
@@ -100,7 +119,7 @@ TEST_F(LayoutPanels, PhotosOnAnEmptyPageAreArrangedInTheStepOfTheirDrop) {
     const TPageSnapshot empty = Snapshot();
     Drop(photos);
     Settle();
-    EXPECT_TRUE(Shows(0));
+    EXPECT_TRUE(ShowsASuggestion());
     EXPECT_EQ(Auto.cbbImages->currentText(), "5 Bildern");
     EXPECT_EQ(Context.UseCounts.CountOf(photos[4]), 1);
     SaveShot(Window, "layout-suggestions");
@@ -120,6 +139,9 @@ TEST_F(LayoutPanels, TheFirstLayoutIsDroppedWhenTheCustomerGoesOn) {
   const std::function<void()> interruptions[] = {[this] { Document.SetCurrentPageIndex(3); },
                                                  [this] {
                                                    AddTextBox("Sommer", {20, 20, 80, 40});
+                                                 },
+                                                 [&] {
+                                                   Drop({photos[0]}, {250, 30});
                                                  },
                                                  [this] { Context.UndoObj.Undo(); }};
   for (const auto& interrupt : interruptions) {
@@ -147,7 +169,7 @@ TEST_F(LayoutPanels, TheFirstLayoutWaitsForACommandAndEndsWithTheEditor) {
     EXPECT_TRUE(Snapshot() == dropped);
   }
   Settle();
-  EXPECT_TRUE(Shows(0));
+  EXPECT_TRUE(ShowsASuggestion());
 
   ShowEmptyPage();
   Drop(photos);
@@ -156,6 +178,20 @@ TEST_F(LayoutPanels, TheFirstLayoutWaitsForACommandAndEndsWithTheEditor) {
   QThreadPool::globalInstance()->waitForDone();
   Settle();
   EXPECT_TRUE(Snapshot() == dropped);
+}
+
+/// The first suggestions would cut off more.
+TEST_F(LayoutPanels, PhotosOnAnEmptyPageKeepTheirHeads) {
+  OpenBook();
+  const QStringList photos{NewPhoto("a.jpg", {800, 1200}), NewPhoto("b.jpg", {900, 1200}),
+                           NewPhoto("c.jpg", {1200, 800})};
+  for (int round = 0; round < 8; ++round) {
+    ShowEmptyPage();
+    Drop(photos.mid(0, 2 + round % 2));
+    Settle();
+    ASSERT_TRUE(ShowsASuggestion());
+    EXPECT_GE(LeastHeightSeen(), 0.75);
+  }
 }
 
 TEST_F(LayoutPanels, ASuggestionIsOneStepOrNone) {
