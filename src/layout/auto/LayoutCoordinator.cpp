@@ -36,8 +36,9 @@ struct TLayoutJob {
     QList<TLayoutBoxInfo> boxes;
     IgnoringErrors("CreateAndRunTask", [&] {
       TOptions options = Options;
-      options.LayoutType = Config.LayoutTypes.at(slot);
-      boxes = TPageLayouter(Config, chance, Stop).CreatePageLayout(Page, Images, options);
+      const auto types = Config.LayoutTypes.size();
+      options.LayoutType = Config.LayoutTypes.at(slot % types);
+      boxes = TPageLayouter(Config, chance, Stop).CreatePageLayout(Pages.at(slot / types), Images, options);
     });
     const std::scoped_lock lock(Lock);
     Results[slot] = boxes;
@@ -48,7 +49,8 @@ struct TLayoutJob {
   void Finish() {
     if (!HasFoundLayout && !Stop.stop_requested())
       IgnoringErrors("Finish", [&] {
-        Deliver(GetAdditionalInvalidLayout(Config, Config.LayoutTypes, Page, Images, Options, LastChance));
+        Deliver(GetAdditionalInvalidLayout(Config, Config.LayoutTypes, Pages.front(), Images, Options,
+                                           LastChance));
       });
     Post(Receiver.LayoutCreationFinished);
   }
@@ -70,7 +72,7 @@ struct TLayoutJob {
   }
 
   TDefVeririZadudeConfig Config;
-  TPageInfo Page;
+  QList<TPageInfo> Pages;
   QList<TInputImage> Images;
   std::vector<TImageInfo> Photos;
   TOptions Options;
@@ -85,18 +87,19 @@ struct TLayoutJob {
 
 }  // namespace
 
-void TLayoutCoordinator::GenerateLayout(const TDefVeririZadudeConfig& config, const TPageInfo& page,
+void TLayoutCoordinator::GenerateLayout(const TDefVeririZadudeConfig& config, const QList<TPageInfo>& pages,
                                         const TImageFilenameResolver& photos, const TOptions& options) {
   const auto job = std::make_shared<TLayoutJob>();
   job->Config = config;
-  job->Page = page;
+  job->Pages = pages;
   job->Images = photos.GetInputImageArray();
   for (const int id : photos.GetImageInfoKeys()) job->Photos.push_back(photos.GetImageInfo(id));
   job->Options = options;
   job->Receiver = FReceiver;
   job->Stop = FStop.get_token();
-  job->Results.resize(config.LayoutTypes.size());
-  if (config.LayoutTypes.isEmpty()) job->Finish();
-  for (int slot = 0; slot < config.LayoutTypes.size(); ++slot)
+  const auto taskCount = static_cast<int>(pages.size() * config.LayoutTypes.size());
+  job->Results.resize(taskCount);
+  if (taskCount == 0) job->Finish();
+  for (int slot = 0; slot < taskCount; ++slot)
     QThreadPool::globalInstance()->start([job, slot, chance = TChance()] { job->RunTask(slot, chance); });
 }

@@ -23,8 +23,9 @@ class TLayoutCoordinator {
   TLayoutCoordinator(const TLayoutCoordinator&) = delete;
   TLayoutCoordinator& operator=(const TLayoutCoordinator&) = delete;
 
-  /// Returns at once. When a result arrives, the small pictures of the resolver's photos are ready.
-  void GenerateLayout(const TDefVeririZadudeConfig& config, const TPageInfo& page,
+  /// Returns at once. Of a page that can be laid out in several ways, those for the first of them come first.
+  /// When a result arrives, the small pictures of the resolver's photos are ready.
+  void GenerateLayout(const TDefVeririZadudeConfig& config, const QList<TPageInfo>& pages,
                       const TImageFilenameResolver& photos, const TOptions& options);
 
  private:

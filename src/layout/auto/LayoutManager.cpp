@@ -41,12 +41,26 @@ void TLayoutManager::CreatePreviewsOnlyBoxesLayer(TdtpPage& page, const TDefVeri
     FLayoutCoordinator.emplace(TLayoutCoordinator::TReceiver{
         [this](const QList<TLayoutBoxInfo>& boxes) { LayoutBoxFinished(boxes); },
         [this] { FLayoutUI.LayoutCreationFinished(); }});
-    FLayoutCoordinator->GenerateLayout(config, FPageInfo, FImageResolver, options);
+    FLayoutCoordinator->GenerateLayout(config, PagesFor(page, config, options), FImageResolver, options);
   } catch (const std::exception& error) {
     LogExceptAction("CreatePreviewsOnlyBoxesLayer", error, eaWrapped);
     Raise(ELayoutGenerationException(
         Format("Error in layout creation (%d x %d )", {qint64{FPageInfo.Width}, qint64{FPageInfo.Height}})));
   }
+}
+
+QList<TPageInfo> TLayoutManager::PagesFor(TdtpPage& page, const TDefVeririZadudeConfig& config,
+                                          const TOptions& options) const {
+  const QList<TInputImage> photos = FImageResolver.GetInputImageArray();
+  const bool hasFold = config.SplitPercent > 0 && config.SplitPercent < 1000;
+  if (!hasFold || options.BoxCount != 1 || photos.size() != 1 ||
+      PageKindForLonePhoto(FPageInfo, photos.front()) == FPageInfo.PageKind)
+    return {FPageInfo};
+  constexpr float rounding = 1;
+  const TdtpShape* photo = TDtpExtractor(page).GetShapeByName("IMAGE");
+  TPageInfo half = FPageInfo;
+  half.PageKind = photo && photo->DocLeft() < page.DocWidth() / 2 - rounding ? pkLeft : pkRight;
+  return {half, FPageInfo};
 }
 
 void TLayoutManager::Clear() {

@@ -51,6 +51,9 @@ class TLayoutManager : public TLoggedObject {
   bool KnowsPhotosOf(TdtpPage& page) const;
 
  private:
+  /// Across both pages a lone photo may lose its head: then the page on which it lies comes first.
+  QList<TPageInfo> PagesFor(TdtpPage& page, const TDefVeririZadudeConfig& config,
+                            const TOptions& options) const;
   void LayoutBoxFinished(const QList<TLayoutBoxInfo>& boxes);
   void DoOnAdditionalLayerChange();
 

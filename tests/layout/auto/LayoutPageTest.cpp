@@ -245,6 +245,31 @@ TEST_F(LayoutPage, EveryJobEndsAndNoSuggestionIsEmpty) {
   }
 }
 
+TEST_F(LayoutPage, ALonePhotoOfADoublePageIsFirstOfferedThePageOnWhichItLies) {
+  Page().SetTag(TPageTypeHelper::ToPageTag(ptPhotobookPage));
+  Page().SetDocSize(426, 154);
+  Config.SplitPercent = 500;
+  TdtpShape& photo = Add(Page(), "IMAGE");
+  TLayoutManager manager(Grey, *this, Model);
+  const auto pagesOf = [this](int index) {
+    const TBounds box = Model.GetBoxLayout(index)[0].Bounds;
+    return box.Right <= 2130 ? "left" : box.Left >= 2130 ? "right" : "both";
+  };
+  for (const auto& [left, expected] : {std::pair{20, "left"}, {200, "left"}, {213, "right"}}) {
+    photo.SetDocLeft(static_cast<float>(left));
+    Start(manager, 1);
+    Finish();
+    ASSERT_GT(Model.GetLayoutCount(), 1);
+    EXPECT_STREQ(pagesOf(manager.GentlestLayout()), expected);
+    EXPECT_STREQ(pagesOf(0), expected);
+    EXPECT_STREQ(pagesOf(Model.GetLayoutCount() - 1), "both");
+  }
+  Config.SplitPercent = 0;
+  Start(manager, 1);
+  Finish();
+  EXPECT_STREQ(pagesOf(0), "both") << "it has no fold";
+}
+
 TEST_F(LayoutPage, NothingArrivesOnceTheManagerHasGone) {
   Add(Page(), "IMAGE");
   for (const bool isDone : {false, true}) {

@@ -91,15 +91,21 @@ bool TPhotosController::PlaceAt(const QStringList& thumbnails, QPoint pos) {
 void TPhotosController::PlaceWithoutMouse() {
   DocumentDragDrop(
       [this](TPageDrop& drop) {
-        const TSingleRect area = CreativeEditorTools::GetDragDropTargetRect(
-            Context.Page(), Document.CurrentPageIndex(), Document.GetPageCount());
+        TdtpPage& page = Context.Page();
+        TSingleRect area = CreativeEditorTools::GetDragDropTargetRect(page, Document.CurrentPageIndex(),
+                                                                      Document.GetPageCount());
+        // The first photo gets a page of its own: the right one, for the next ones come to the left.
+        const float half = page.DocWidth() / 2;
+        if (Context.Layouts().IsVeririZadudeActive() && CreativeEditorTools::IsDoublepage(page.Tag()) &&
+            area.Width > half && CreativeEditorTools::IsPageFreeOfShapes(page))
+          area.Left += half;
         const QStringList files = Panel().vrtPool->SelectedFiles();
-        const std::vector<TdtpShape*> before = PicturesOf(files, Context.Page());
+        const std::vector<TdtpShape*> before = PicturesOf(files, page);
         drop.HasPoorQuality = FPlacement.DropImagesToDocument(
-            files, FreeCornerFrom(Context.Page(), {area.Left, area.Top}),
+            files, FreeCornerFrom(page, {area.Left, area.Top}),
             Document.GetSelectionCount() == 1 ? Document.GetSelection(0) : nullptr);
         // On an enlarged page they may have gone out of sight. Where a photo stood before, nothing is new.
-        for (const TdtpShape* picture : PicturesOf(files, Context.Page()))
+        for (const TdtpShape* picture : PicturesOf(files, page))
           if (std::ranges::find(before, picture) == before.end())
             Context.View.ScrollTo(picture->BoundsRect());
       },

@@ -1,9 +1,11 @@
 #include "../context/EditorFixture.h"
 #include "document/tools/DtpExtractor.h"
 #include "editors/creative/photos/PhotoPlacement.h"
+#include "editors/creative/photos/PhotosController.h"
 #include "editors/creative/suggestions/LayoutPanels.h"
 #include "layout/auto/LayoutApplier.h"
 #include "layout/auto/PageLayouter.h"
+#include "operations/photolist/PhotoList.h"
 #include "platform/controls/ChoiceBox.h"
 #include "platform/images/ImageFile.h"
 #include "shell/thumbnails/ThumbnailListView.h"
@@ -192,6 +194,39 @@ TEST_F(LayoutPanels, PhotosOnAnEmptyPageKeepTheirHeads) {
     ASSERT_TRUE(ShowsASuggestion());
     EXPECT_GE(LeastHeightSeen(), 0.75);
   }
+}
+
+TEST_F(LayoutPanels, ALonePhotoStaysOnItsPageWhereMoreOfItIsSeen) {
+  OpenBook("ALB000019");
+  const QString photo = NewPhoto("hoch.jpg", {900, 1200});
+  const float fold = Context.Page().DocWidth() / 2;
+  for (const float left : {30.F, fold - 5, fold + 5}) {
+    ShowEmptyPage();
+    Drop({photo}, {left, 30});
+    Settle();
+    const TdtpCropBitmap& box = *Boxes().at(0);
+    EXPECT_TRUE(left < fold ? box.DocRight() <= fold : box.DocLeft() >= fold);
+    EXPECT_GE(LeastHeightSeen(), 0.75);
+    // It can still be laid across both.
+    const int last = Panels.Suggestions.GetLayoutModel().GetLayoutCount() - 1;
+    const TBounds bounds = Panels.Suggestions.GetLayoutModel().GetBoxLayout(last).at(0).Bounds;
+    EXPECT_TRUE(bounds.Left < fold * 10 - 100 && bounds.Right > fold * 10 + 100);
+  }
+}
+
+TEST_F(LayoutPanels, PhotosPlacedByEnterDoNotCoverTheFirst) {
+  TPhotosController controller(Context);
+  TPhotoList& list = *controller.Panel().vrtPool;
+  Row->insertWidget(0, &controller.Panel());
+  OpenBook("ALB000019");
+  for (const QString name : {"a.jpg", "b.jpg"}) list.AddPhoto(NewPhoto(name), name);
+  for (const int photo : {0, 1}) {
+    list.SelectOnly(photo);
+    QTest::keyClick(&list, Qt::Key_Return);
+    Settle();
+  }
+  ASSERT_EQ(Boxes().size(), 2U);
+  EXPECT_LE(Boxes()[1]->DocRight(), Boxes()[0]->DocLeft());
 }
 
 TEST_F(LayoutPanels, ASuggestionIsOneStepOrNone) {
