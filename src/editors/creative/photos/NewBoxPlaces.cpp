@@ -45,7 +45,7 @@ std::vector<QRegion> SeenPhotos(const TdtpPage& page) {
 }
 
 /// What would reach over the edge is moved onto the page, and there further inwards until it hides no photo.
-/// So are the first photos of a row whose last would reach over it.
+/// So is a row whose last photo would reach over it.
 TFloatPoint PlaceOnPage(const TdtpPage& page, TFloatPoint corner, float width, float height, int following) {
   constexpr float step = 10;
   const float right = std::max(page.DocWidth() - width, 0.F);
@@ -54,13 +54,17 @@ TFloatPoint PlaceOnPage(const TdtpPage& page, TFloatPoint corner, float width, f
   const TFloatPoint nearest{std::clamp(corner.X, 0.F, std::max(right - row, 0.F)),
                             std::clamp(corner.Y, 0.F, std::max(bottom - row, 0.F))};
   if (nearest == corner) return corner;
-  const auto hidesOne = [photos = SeenPhotos(page)](const QRect& box) {
-    return std::ranges::any_of(photos, [&box](const QRegion& photo) { return (photo - box).isEmpty(); });
+  QRegion boxes;  // the photos that follow hide others, too
+  for (float shift = 0; shift <= row; shift += CascadeStep)
+    boxes += QRectF(shift, shift, width, height).toRect();
+  const auto hidesOne = [&boxes, photos = SeenPhotos(page)](float x, float y) {
+    const QRegion placed = boxes.translated(QPointF(x, y).toPoint());
+    return std::ranges::any_of(photos, [&](const QRegion& photo) { return (photo - placed).isEmpty(); });
   };
   const float stepX = nearest.X > right / 2 ? -step : step, stepY = nearest.Y > bottom / 2 ? -step : step;
   for (float x = nearest.X; x >= 0 && x <= right; x += stepX)
     for (float y = nearest.Y; y >= 0 && y <= bottom; y += stepY)
-      if (!hidesOne(QRectF(x, y, width, height).toRect())) return {x, y};
+      if (!hidesOne(x, y)) return {x, y};
   return nearest;
 }
 

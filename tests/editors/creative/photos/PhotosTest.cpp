@@ -23,6 +23,8 @@
 #include <QTest>
 #include <QToolButton>
 
+#include <cmath>
+
 namespace {
 
 class Photos : public TEditorFixture {
@@ -229,6 +231,18 @@ TEST_F(Photos, PhotosInACornerStayOnThePageAndCanAllBeTaken) {
     }
     Context.Close();
   }
+}
+
+TEST_F(Photos, TheLastOfARowDoesNotHideThePhotoInTheCorner) {
+  OpenBook(0);
+  const TdtpPage& page = Context.Page();
+  const TFloatPoint corner{page.DocWidth() - 5, page.DocHeight() - 5};
+  TPhotoPlacement placement(Context);
+  placement.DropImagesToDocument({NewPhoto("a.jpg")}, corner, nullptr);
+  placement.DropImagesToDocument({NewPhoto("b.jpg"), NewPhoto("c.jpg")}, corner, nullptr);
+  ASSERT_EQ(Boxes().size(), 3U);
+  const TdtpCropBitmap &first = *Boxes()[0], &last = *Boxes()[2];
+  EXPECT_GE(std::hypot(first.DocLeft() - last.DocLeft(), first.DocTop() - last.DocTop()), 8);
 }
 
 TEST_F(Photos, ARowThatWouldReachOverTheEdgeIsMovedAsAWhole) {
