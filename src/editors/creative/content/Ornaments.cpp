@@ -3,6 +3,7 @@
 #include "document/effects/dtpMaskEffects.h"
 #include "document/effects/dtpMasks.h"
 #include "document/tools/DtpExtractor.h"
+#include "document/tools/ShapeWalks.h"
 #include "editors/creative/content/ContentMessages.h"
 #include "editors/creative/context/EditorGuards.h"
 #include "editors/creative/context/ShapeRoles.h"
@@ -14,6 +15,8 @@
 #include "platform/files/Paths.h"
 #include "platform/forms/Guards.h"
 #include "shell/dialogs/PleaseWait.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -30,6 +33,20 @@ void AddBitmapMask(TdtpEffectShape& shape, const QString& file) {
   mask.LoadFromFile(file);
 }
 
+/// What would reach over the edge is moved onto the page, and beside what begins there already.
+QPointF CornerOnPage(const TdtpPage& page, QPointF corner, QSizeF size) {
+  constexpr double step = 10;
+  QPointF place(std::clamp(corner.x(), 0.0, std::max(page.DocWidth() - size.width(), 0.0)),
+                std::clamp(corner.y(), 0.0, std::max(page.DocHeight() - size.height(), 0.0)));
+  if (place == corner) return corner;
+  const std::vector<TdtpShape*> shapes = ShapesOf(page);
+  const auto beginsThere = [&place](const TdtpShape* shape) {
+    return (QPointF(shape->DocLeft(), shape->DocTop()) - place).manhattanLength() < 1;
+  };
+  while (place.x() >= step && std::ranges::any_of(shapes, beginsThere)) place.rx() -= step;
+  return place;
+}
+
 TShapePlace ClipartPlace(const TEditorContext& context, QSizeF pixels, std::optional<QPointF> corner) {
   const TdtpPage& page = context.Page();
   const QRectF room = PrintedPartOfPage(context);
@@ -38,7 +55,8 @@ TShapePlace ClipartPlace(const TEditorContext& context, QSizeF pixels, std::opti
       (pixels.height() < pixels.width()
            ? 0.3 * room.width() / (CreativeEditorTools::IsDoublepage(page.Tag()) ? 2 : 1) / pixels.width()
            : 0.3 * page.DocHeight() / pixels.height());
-  const QPointF place = corner.value_or(room.center() - QPointF(size.width(), size.height()) / 2);
+  const QPointF place =
+      corner ? CornerOnPage(page, *corner, size) : room.center() - QPointF(size.width(), size.height()) / 2;
   return {static_cast<float>(place.x()), static_cast<float>(place.y()), static_cast<float>(size.width()),
           static_cast<float>(size.height())};
 }

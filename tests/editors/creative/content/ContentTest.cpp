@@ -306,6 +306,23 @@ TEST_F(Content, ClipartsGetTheirStandardSizeAndTheirMasks) {
   EXPECT_TRUE(ShapeRoles::AsBitmap(Shape("CLIPART", 2))->HasEffect<TdtpMaskEffect>());
 }
 
+/// Photos that are stored as PNG come as cliparts, too.
+TEST_F(Content, ClipartsDroppedInACornerStayOnThePageBesideEachOther) {
+  Open("ALB000020");
+  ShowEmptyPage();
+  const TdtpPage& page = Context.Page();
+  const QString photo = NewPhoto("photo.png", {400, 300});
+  for (int i = 0; i < 3; ++i)
+    AddClipart(Context, photo, QPointF(page.DocWidth() - 5, page.DocHeight() - 5), 2);
+  std::vector<float> rooms;
+  for (const TdtpShape* shape : ShapesOf(page)) {
+    if (shape->GetName() != "CLIPART") continue;
+    EXPECT_NEAR(shape->DocBottom(), page.DocHeight(), 0.01);
+    rooms.push_back(std::round(page.DocWidth() - shape->DocRight()));
+  }
+  EXPECT_EQ(rooms, (std::vector<float>{0, 10, 20}));
+}
+
 TEST_F(Content, MasksGoOntoThePhotoUnderTheDropOrOntoAScope) {
   Open("ALB000020");
   ShowEmptyPage();
