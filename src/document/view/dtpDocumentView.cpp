@@ -342,9 +342,12 @@ THitTestInfo TdtpDocumentView::GetHitTestInfoAt(QPoint pos, TdtpShape*& shape) c
   return THitTestInfo::htShape;
 }
 
-/// What a person means who points there: the foremost shape that shows something. What lies before it and
-/// shows nothing there counts only if it stands on it, as a caption on its photo. `side` is the marked shape
-/// of which a side lies there. Null: neither shows anything nor is any marked, so the foremost box is meant.
+/// What a person means who points there: the foremost shape that shows something, but for the background and
+/// what it hides. Letters that are hit are always meant. Over all else, one in front that shows nothing there
+/// counts if it stands on it, as a caption on its photo, and was missed by little, is marked, or is a text or
+/// a group. Where nothing shows, what was missed by little or is marked counts; null is for neither, and then
+/// the foremost box is meant. `side` is the marked shape of which a side lies there: over itself and over any
+/// photo that side counts, but for a text's.
 TdtpShape* TdtpDocumentView::SeenAt(QPoint pos, TdtpShape* side) const {
   const auto shows = [&](TdtpShape& each, int reach) {
     return FPicture->IsPaintedIn(each, Around(pos, std::min(reach, ReachOf(each))));
@@ -371,7 +374,7 @@ TdtpShape* TdtpDocumentView::SeenAt(QPoint pos, TdtpShape* side) const {
       if (shows(*each, reach) && counts(*each)) return each;
   // In many layouts photos touch, and the sides of one lie on the other.
   if (side && seen && (side == seen || (!IsText(*side) && IsPhoto(*seen)))) return side;
-  // Empty boxes: of what is marked, and of texts on a photo.
+  // Empty boxes, the marked ones first.
   for (TdtpShape* each : before) {
     const bool isHeld = each->Selected() || (seen && IsHeldByItsBox(*each));
     if (isHeld && counts(*each)) return each;

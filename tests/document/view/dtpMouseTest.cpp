@@ -670,6 +670,25 @@ TEST_F(Names, InAGroupOnAPhotoAreHeldBetweenTheirLines) {
   EXPECT_EQ("group", SelectedNames());
 }
 
+TEST_F(Names, ThatAreMarkedAreHeldByTheirBoxesOnTheirPhotoAlone) {
+  AddPhoto({0, 0, 120, 50}, "photo");
+  TdtpShape& eva = AddText("Eva", {20, 30, 80, 34}, taLeftJustify);
+  AddText("Tom", {20, 30, 80, 34}, taRightJustify);
+  TdtpShape& below = AddText("Ida", {20, 49.65F, 80, 54}, taLeftJustify);
+  TdtpShape* taken = nullptr;
+  View.GetHitTestInfoAt(Pixel({20.8, 50}) - QPoint(0, 2), taken);
+  EXPECT_EQ("photo", taken->GetName()) << "the letters that were missed stand below it";
+  below.SetSelected(true);
+  View.GetHitTestInfoAt(Pixel({50, 50}) - QPoint(0, 2), taken);
+  EXPECT_EQ("photo", taken->GetName()) << "the marked box lies below it, too";
+  Document.ClearSelection();
+  eva.SetSelected(true);
+  View.GetHitTestInfoAt(Pixel({50, 32}), taken);
+  EXPECT_EQ(&eva, taken) << "another box lies in front";
+  View.GetHitTestInfoAt({Pixel({50, 32}).x(), eva.BoundsRect().top() - 3}, taken);
+  EXPECT_EQ(&eva, taken) << "its edge is held also from outside";
+}
+
 /// As on the spine of a cover, where photos are dropped, too.
 TEST_F(Names, ThatAreTurnedLeaveThePhotoBesideThemFree) {
   AddPhoto({0, 0, 120, 90}, "photo");
