@@ -19,6 +19,8 @@
 
 #include <QMouseEvent>
 
+#include <algorithm>
+
 namespace {
 
 /// At its corners a photo keeps its proportions. At its sides the box shows more or less of it, unless a
@@ -116,9 +118,12 @@ void TDocumentMouse::RightPress(QPoint pos) {
 }
 
 void TDocumentMouse::ShowProductHint(QPoint pos) {
+  const auto isHint = [](const TdtpShape* shape) { return shape && shape->GetName().startsWith("HINT"); };
+  // Few pages have one, and every press would paint what lies there a second time.
+  if (std::ranges::none_of(ShapesOf(Context.Page()), isHint)) return;
   TdtpShape* shape = nullptr;
   Context.View.GetHitTestInfoDblClickAt(pos, shape);
-  if (!shape || !shape->GetName().startsWith("HINT")) return;
+  if (!isHint(shape)) return;
   const QString file = PortalTools::GetProductHint(Context.Product(), shape->GetName().mid(4));
   if (!FileExists(file)) return;
   PostTo(*this, [this, file] {
