@@ -1,5 +1,7 @@
 #include "layout/auto/PhotoFit.h"
 
+#include <QSize>
+
 #include <algorithm>
 #include <tuple>
 
@@ -16,10 +18,17 @@ bool SuitsShapeClass(double photo, double box) {
   return box >= 1.5;
 }
 
+/// Of what lies in both.
+QSize CommonSize(const TBounds& box, const TBounds& seen) {
+  return QSize(std::min(box.Right, seen.Right) - std::max(box.Left, seen.Left),
+               std::min(box.Bottom, seen.Bottom) - std::max(box.Top, seen.Top))
+      .expandedTo({0, 0});
+}
+
 qint64 VisibleAreaOf(const TBounds& box, const TBox& visible) {
-  const qint64 width = std::min(box.Right, visible.Left + visible.Width) - std::max(box.Left, visible.Left);
-  const qint64 height = std::min(box.Bottom, visible.Top + visible.Height) - std::max(box.Top, visible.Top);
-  return width > 0 && height > 0 ? width * height : 0;
+  const QSize common = CommonSize(
+      box, {visible.Left, visible.Top, visible.Left + visible.Width, visible.Top + visible.Height});
+  return qint64{common.width()} * common.height();
 }
 
 }  // namespace
@@ -36,10 +45,9 @@ double MissingShares(const QList<TLayoutBoxInfo>& boxes, const QList<TInputImage
   for (const TLayoutBoxInfo& box : boxes) {
     const auto image = std::ranges::find(images, box.InputImageId, &TInputImage::Id);
     if (image == images.end()) continue;  // an empty box
-    const TBounds& all = box.Bounds;
-    const double width = std::min(all.Right, seen.Right) - std::max(all.Left, seen.Left);
-    const double height = std::min(all.Bottom, seen.Bottom) - std::max(all.Top, seen.Top);
-    const int boxWidth = all.Right - all.Left, boxHeight = all.Bottom - all.Top;
+    const int boxWidth = box.Bounds.Right - box.Bounds.Left, boxHeight = box.Bounds.Bottom - box.Bounds.Top;
+    const QSizeF common = CommonSize(box.Bounds, seen);
+    const double width = common.width(), height = common.height();
     const double seenShare = width * height / (1.0 * boxWidth * boxHeight);  // exactly 1 inside
     const double shown = ShownShare(*image, boxWidth, boxHeight) * seenShare;
     const bool isCutAbove = width * image->Height > height * image->Width;

@@ -68,6 +68,7 @@ TEST(PhotoFit, WhatIsCutOffAboveIsMissedMost) {
                {"sides cut off", {0, {100, 100, 250, 300}, 8}, 0.3},
                {"half beyond the upper edge", {0, {100, -150, 300, 150}, 7}, 2 * 0.3},
                {"half beyond a side", {0, {900, 100, 1100, 400}, 7}, 0.3},
+               {"beyond a corner", {0, {1100, 1100, 1300, 1400}, 7}, 0.8},
                {"empty box", {0, {0, 0, 1000, 10}, -1}, 0}};
   for (const auto& c : cases)
     EXPECT_NEAR(MissingShares({c.Box}, photos, {0, 0, 1000, 1000}), c.Missing, 1e-9) << c.Name;
