@@ -47,7 +47,7 @@ class IActivateNotification {
   virtual void NotifyActivate() = 0;
 };
 
-/// Told when its module is closed by going back.
+/// Told when its module is closed by going back, and when the program ends over it.
 class ICloseNotification {
  public:
   virtual ~ICloseNotification() = default;

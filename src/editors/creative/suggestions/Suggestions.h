@@ -28,8 +28,9 @@ class TLayoutSuggestions : public TEditorController, private ILayoutUI {
   /// commands and drags.
   void RefreshForeground();
   void RefreshBackground();
-  /// Once all suggestions of the newest job are there, the gentlest goes onto the current page by itself, as
-  /// a part of the undo step that was just recorded; unless the customer goes on before.
+  /// The current page gets its first layout by itself: the gentlest suggestion of the newest job, once all
+  /// are there. It is a part of the undo step that was just recorded, and falls away if the customer goes on
+  /// before.
   void ApplyFirstLayoutWhenReady();
   /// False when the page has got a photo since the suggestions were made.
   bool KnowPhotosOfPage() const { return FLayoutManager.KnowsPhotosOf(Context.Page()); }
