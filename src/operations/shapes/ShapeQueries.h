@@ -27,7 +27,8 @@ struct TPageCorner {
 TPageCorner CornerOnPage(const TdtpShape& shape, const TdtpPage& page);
 /// Whether a shape that is turned by so many degrees shows its width as its height.
 bool LiesOnSide(double angle);
-/// In a text field in which nobody has written yet, whose tag is PlaceholderTag.
+
+/// What stands in a text field in which nobody has written yet. The tag of such a field is PlaceholderTag.
 constexpr char PlaceholderText[] = "< Ihr Text >";
 /// Whether a text says something: blanks do not, nor does the prompt.
 inline bool IsWritten(const QString& text) {

@@ -111,8 +111,7 @@ void TDesignController::RecolorTexts(TColor former, TColor now) {
   for (int index = 0; index < Document.GetPageCount(); ++index)
     ForEachShape(*Document.GetLoadedPages(index), [&](TdtpShape& shape) {
       TdtpPolygonText* text = ShapeRoles::AsText(&shape);
-      if (text && text->Tag() < ShapeRoles::FurnitureTag && text->FontColor() == former)
-        text->SetFontColor(now);
+      if (text && text->Tag() < FurnitureTag && text->FontColor() == former) text->SetFontColor(now);
     });
 }
 

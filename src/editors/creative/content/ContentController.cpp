@@ -28,7 +28,7 @@ TContentController::TContentController(TEditorContext& context) : TEditorControl
   });
   Offer(Tabs.Cliparts, [this](const QString& file, TPageDrop* drop) {
     AddClipart(Context, file, drop ? std::optional(QPointF(drop->Place.X, drop->Place.Y)) : std::nullopt,
-               ShapeRoles::PlainPictureTag);
+               PlainPictureTag);
   });
   Offer(Tabs.Masks, [this](const QString& file, TPageDrop* drop) {
     const TXmlNode entry = GetResourceFileNode("masks", file);

@@ -78,7 +78,7 @@ class TComponentWriter {
     for (TdtpShape* shape : ShapesOf(container))
       if (ShapeRoles::IsGroup(shape))
         SaveShapes(*shape);
-      else if (shape->Tag() < ShapeRoles::FurnitureTag)
+      else if (shape->Tag() < FurnitureTag)
         Save(*shape);
   }
 

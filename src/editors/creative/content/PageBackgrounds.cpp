@@ -34,7 +34,7 @@ class TBackgroundLayer {
   TBackgroundLayer(TEditorContext& context, const TBackgroundChoice& choice, TColor color)
       : FContext(context), FChoice(choice), FColor(color) {
     const TdtpShape* photo = ShapeRoles::AsPhotoBox(context.Document.GetSelection(0));
-    FTag = choice.IsFromPhoto && photo ? photo->Tag() : ShapeRoles::PlainPictureTag;
+    FTag = choice.IsFromPhoto && photo ? photo->Tag() : PlainPictureTag;
   }
 
   void LayUnder(TdtpPage& page, const QString& name) {

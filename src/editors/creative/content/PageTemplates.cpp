@@ -43,7 +43,7 @@ void ColorTexts(const TdtpPage& page, TColor color) {
 void FreeFromDesign(const TdtpPage& page) {
   for (TdtpShape* shape : ShapesOf(page))
     if (ShapeRoles::AsPhotoBox(shape) && shape->GetName() == "IMAGE" &&
-        (ShapeRoles::HoldsPhoto(*shape) || shape->Tag() == ShapeRoles::PlaceholderTag))
+        (ShapeRoles::HoldsPhoto(*shape) || shape->Tag() == PlaceholderTag))
       TShapePermissions{true, true, true, true, true, true}.ApplyTo(*shape);
   ColorTexts(page, {});
 }

@@ -209,7 +209,7 @@ void TEditorContext::SaveAndStay() {
   if (!text || Editing() || Document.GetSelectionCount() != 1 || Document.GetSelection(0) != text) return;
   Document.DoEditStart(text);
   // A text of blanks alone has become the prompt again, which the next letter replaces.
-  if (text->Tag() != ShapeRoles::PlaceholderTag) text->EditAt(place, marked);
+  if (text->Tag() != PlaceholderTag) text->EditAt(place, marked);
 }
 
 void ShowSaveFailure(const std::exception& error) {

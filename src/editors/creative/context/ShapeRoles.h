@@ -13,8 +13,7 @@
 /// shape of another role.
 namespace ShapeRoles {
 
-using ::ContentTag, ::FurnitureTag, ::NeverFilledTag, ::PlaceholderTag, ::PlainPictureTag,
-    CreativeEditorTools::PlaceholderText;
+using CreativeEditorTools::PlaceholderText;
 
 inline TdtpCropBitmap* AsPhotoBox(TdtpShape* shape) { return dynamic_cast<TdtpCropBitmap*>(shape); }
 /// Photo boxes, cliparts and QR codes.

@@ -48,7 +48,7 @@ void AddQrCode(TEditorContext& context, const TQrCode& code, std::optional<QPoin
   auto shape = NewPicture(GetLowResDpi(*context.xmlProject), {corner.X, corner.Y, side, side}, 0, file);
   shape->FixAspectRatio();
   shape->SetName("QRCODE");
-  shape->SetTag(ShapeRoles::ContentTag);
+  shape->SetTag(ContentTag);
   shape->SetAllowRotate(false);
   shape->SetTagVariant(code.ToSettings());
   UnselectAll(context.Document);

@@ -16,7 +16,7 @@ bool IsOutsideOfCard(const TEditorContext& context) {
 
 void EmptyPhotoBox(TdtpCropBitmap& box) {
   CreativeEditorTools::LoadPhoto(box, CreativeEditorTools::PlaceholderPictureFile());
-  box.SetTag(ShapeRoles::PlaceholderTag);
+  box.SetTag(PlaceholderTag);
   CreativeEditorTools::MirrorPhoto(box, false, false);
   if (TdtpMemoShape* caption = box.GetMemo()) caption->SetText({});
 }
@@ -31,7 +31,7 @@ bool MayDeleteAllIn(const TdtpShape& group) {
 
 void ResetText(TdtpShape& text) {
   if (TdtpPolygonText* shape = ShapeRoles::AsText(&text)) shape->SetText(ShapeRoles::PlaceholderText);
-  text.SetTag(ShapeRoles::PlaceholderTag);
+  text.SetTag(PlaceholderTag);
 }
 
 TDeleted DeleteSelectedShapes(TEditorContext& context) {

@@ -23,7 +23,7 @@ TShapeWatch::TShapeWatch(TEditorContext& context) : TEditorController(context) {
     if (shape) ShapeChanged(*shape);
   });
   Hear(notices.FocusShape, [](TdtpShape* shape) {
-    if (ShapeRoles::AsPhotoBox(shape)) shape->SetPreserveAspect(shape->Tag() != ShapeRoles::PlaceholderTag);
+    if (ShapeRoles::AsPhotoBox(shape)) shape->SetPreserveAspect(shape->Tag() != PlaceholderTag);
   });
   Hear(notices.ShapeDestroy, [this](TdtpShape* shape) {
     if (shape == FChangedPicture) FChangedPicture = nullptr;

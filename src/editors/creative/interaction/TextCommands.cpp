@@ -180,7 +180,7 @@ void TTextCommands::DeleteText() {
   if (!first) return;
   {
     const TUndoBracket step(Context.UndoObj);
-    if (first->Tag() != ShapeRoles::ContentTag) {
+    if (first->Tag() != ContentTag) {
       Document.DeleteSelectedShapes();
     } else if (ShapeRoles::AsText(first)) {
       ResetText(*first);
@@ -214,7 +214,7 @@ void TTextCommands::EditClosed(TdtpShape* shape) {
 void TTextCommands::SettleTag(TdtpShape* shape) {
   const TBusyFlag updating(Context.Updating);
   if (CreativeEditorTools::IsWritten(ShapeRoles::AsText(shape)->Text()))
-    shape->SetTag(ShapeRoles::ContentTag);
+    shape->SetTag(ContentTag);
   else
     ResetText(*shape);
 }

@@ -73,7 +73,7 @@ void ChangeShapesInScope(TEditorContext& context, TShapeScope scope, const TShap
 }
 
 bool GiveUpEnhancement(TdtpShape& shape) {
-  if (!ShapeRoles::AsPhotoBox(&shape) || shape.Tag() != ShapeRoles::ContentTag) return false;
-  shape.SetTag(ShapeRoles::PlainPictureTag);
+  if (!ShapeRoles::AsPhotoBox(&shape) || shape.Tag() != ContentTag) return false;
+  shape.SetTag(PlainPictureTag);
   return true;
 }

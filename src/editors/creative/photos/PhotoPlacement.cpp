@@ -28,8 +28,8 @@ bool IsImageAllowedToDrop(const QString& file) {
 
 TdtpCropBitmap* AsDropTarget(TdtpShape* shape) {
   TdtpCropBitmap* box = ShapeRoles::AsPhotoBox(shape);
-  const bool takesPhotos = box && box->Tag() != ShapeRoles::NeverFilledTag &&
-                           !box->GetName().startsWith("BACKGROUND", Qt::CaseInsensitive);
+  const bool takesPhotos =
+      box && box->Tag() != NeverFilledTag && !box->GetName().startsWith("BACKGROUND", Qt::CaseInsensitive);
   return takesPhotos ? box : nullptr;
 }
 
@@ -76,7 +76,7 @@ TPhotoPlacement::TOutcome TPhotoPlacement::AddImagesToDocument(const QStringList
     if (pixels.isEmpty()) {
       outcome.Unreadable.append(file);
     } else if (IsPngFile(file)) {
-      FContext.Offers.AddClipart(file, QPointF(place.X, place.Y), ShapeRoles::PlainPictureTag);
+      FContext.Offers.AddClipart(file, QPointF(place.X, place.Y), PlainPictureTag);
       goOnFrom(place.X, place.Y);
     } else if (!boxes.empty()) {
       box = boxes.front();
@@ -99,7 +99,7 @@ std::deque<TdtpCropBitmap*> TPhotoPlacement::GetEmptyCropBitmapShapes(const Tdtp
   std::deque<TdtpCropBitmap*> boxes;
   for (TdtpShape* shape : ShapesOf(FContext.Page())) {
     TdtpCropBitmap* box = ShapeRoles::AsPhotoBox(shape);
-    if (box && box != except && box->Tag() != ShapeRoles::NeverFilledTag &&
+    if (box && box != except && box->Tag() != NeverFilledTag &&
         SameText(FileNameOf(box->Image().GetFileName()), u"DEFAULT.JPG"))
       boxes.push_back(box);
   }
@@ -123,7 +123,7 @@ void TPhotoPlacement::AddEmptyBox() {
   {
     const TUndoBracket step(FContext.UndoObj);
     TdtpCropBitmap& box = AddCropBitmapShape(
-        CreativeEditorTools::PlaceholderPictureFile(), ShapeRoles::PlaceholderTag,
+        CreativeEditorTools::PlaceholderPictureFile(), PlaceholderTag,
         NextEmptyBoxPlace(FContext.Page(), FContext.Document.GetPageCount(), ImageLastPos));
     box.SetSelected(true);
     FContext.Document.SetFocusedShape(&box);

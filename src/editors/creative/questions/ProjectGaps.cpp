@@ -44,7 +44,7 @@ TPoorPhotos FindPoorPhotos(const TdtpDocument& document, const QStringList& capt
     const int before = poor.Count;
     ForEachShape(*document.GetLoadedPages(i), [&poor](TdtpShape& shape) {
       poor.Count += ShapeRoles::AsPhotoBox(&shape) && shape.GetName().startsWith("IMAGE") &&
-                    shape.Tag() != ShapeRoles::PlaceholderTag && shape.QualityIsGood() == 0;
+                    shape.Tag() != PlaceholderTag && shape.QualityIsGood() == 0;
     });
     if (poor.Count == before || document.GetPageCount() == 1 || poor.Pages.size() > MostNamedPages) continue;
     poor.Pages << (poor.Pages.size() < MostNamedPages ? captions.value(i) : "…");

@@ -333,10 +333,10 @@ TEST_F(CalendarEditor, WhoHasSetBirthdaysOnDaysIsToldThatTheseHaveMoved) {
                           months.itemData(month++).toString());
     return context.SaveAsShown();
   };
-  text(100, 130, ShapeRoles::ContentTag);
-  text(100, 240, ShapeRoles::PlaceholderTag);
+  text(100, 130, ContentTag);
+  text(100, 240, PlaceholderTag);
   EXPECT_TRUE(startsInAnotherMonth());
-  text(100, 240, ShapeRoles::ContentTag);
+  text(100, 240, ContentTag);
   EXPECT_FALSE(startsInAnotherMonth()) << "he looks at his pages first";
   EXPECT_EQ(Heard(), "Die Tage stehen jetzt an");
   EXPECT_EQ(Stored(), "Hell 2030-2 DE-BY: 11 2030-04");

@@ -129,7 +129,7 @@ TEST_F(TEditorContextTest, StepsThatOutliveASavingCanBeTakenBackAndSavedSo) {
     const auto document = OpenDocument(Variables::Project.FileName);
     QStringList names;
     for (TdtpShape* shape : ShapesOf(*document->GetLoadedPages(2)))
-      if (shape->Tag() < ShapeRoles::FurnitureTag) names << shape->GetName();
+      if (shape->Tag() < FurnitureTag) names << shape->GetName();
     return names.join(' ');
   };
   {

@@ -20,7 +20,7 @@ class TEditorFixture : public TNewProjectFixture {
     Row->addWidget(&Context.View, 1);
     Row->addWidget(&Context.Sheets);
     Window.resize(1022, 580);
-    Context.Offers.IsImageEnhancementActivated = [](const QString&) { return ShapeRoles::ContentTag; };
+    Context.Offers.IsImageEnhancementActivated = [](const QString&) { return ContentTag; };
   }
   void TearDown() override { Context.Close(); }
 
@@ -43,7 +43,7 @@ class TEditorFixture : public TNewProjectFixture {
     Document.SetCurrentPageIndex(index);
     const TBusyFlag updating(Context.Updating);
     for (TdtpShape* shape : ShapesOf(Context.Page()))
-      if (shape->Tag() < ShapeRoles::FurnitureTag) Context.Page().ShapeRemove(shape);
+      if (shape->Tag() < FurnitureTag) Context.Page().ShapeRemove(shape);
     Context.UndoObj.UndoClear();
   }
 
@@ -79,7 +79,7 @@ class TEditorFixture : public TNewProjectFixture {
     const TUndoBracket step(Context.UndoObj);
     T& added = *shape;
     added.SetName(name);
-    added.SetTag(ShapeRoles::ContentTag);
+    added.SetTag(ContentTag);
     Document.ShapeInsert(Context.GetImageShapeInsertIndex(), std::move(shape));
     return added;
   }

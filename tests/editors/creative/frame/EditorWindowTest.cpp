@@ -512,7 +512,7 @@ TEST_F(EditorWindow, ACardsRefusedDesignIsNotInItsProjectWhateverWasStoredMeanwh
   const QStringList photos = LayOutExamplePhotos(1);
   const QString file = NewProject("CRD000001");
   OpenFile(file);
-  Context().Offers.AddClipart(ResourcesFolder() + "Cliparts/herz.png", {}, ShapeRoles::PlainPictureTag);
+  Context().Offers.AddClipart(ResourcesFolder() + "Cliparts/herz.png", {}, PlainPictureTag);
   const auto storedDesign = [file] {
     const auto project = TXmlDocument::FromFile(file);
     return CreativeEditorTools::SectionOf(project->Root(), ptCardFrontSheet).AttributeOr("templatename");
@@ -564,7 +564,7 @@ TEST_F(EditorWindow, ADesignThatWasOnlyLookedAtCanBeRefusedOnEachWayOut) {
     Click("btnDocumentPreview");
   };
   OpenFile(file);
-  Context().Offers.AddClipart(ResourcesFolder() + "Cliparts/herz.png", {}, ShapeRoles::PlainPictureTag);
+  Context().Offers.AddClipart(ResourcesFolder() + "Cliparts/herz.png", {}, PlainPictureTag);
   Context().Commands.acFileSave.trigger();  // by the key, which asks for no title
   const TPageSnapshot own = storedFront();
   const std::function<void()> ways[] = {
@@ -645,7 +645,7 @@ TEST_F(EditorWindow, ANewProjectIsSavedSoonButNotWhileTheEditorIsBusy) {
   Parts.Controller->ExecuteOnTop("CREATIVEEDITOR", FileNameParam(file));
   const auto firstPage = [&] { return TPageSnapshot(*OpenDocument(file)->GetLoadedPages(0)); };
   const TPageSnapshot untouched = firstPage();
-  Context().Offers.AddClipart(ResourcesFolder() + "Cliparts/herz.png", {}, ShapeRoles::PlainPictureTag);
+  Context().Offers.AddClipart(ResourcesFolder() + "Cliparts/herz.png", {}, PlainPictureTag);
   {
     const TBusyFlag busy(Context().Busy);
     EXPECT_FALSE(QTest::qWaitFor(isSaved, 1300));
@@ -693,7 +693,7 @@ TEST_F(EditorWindow, AtMostFiveEmptyPagesAreNamedAndGroupedPhotosFillAPage) {
   for (int i = 0; i < 2; ++i) Click("btnImageBox");
   EXPECT_TRUE(IsPageEmpty(Context().Page()));
   CreativeEditorTools::SelectAll(document);
-  for (TdtpShape* box : document.SelectedShapes()) box->SetTag(ShapeRoles::ContentTag);
+  for (TdtpShape* box : document.SelectedShapes()) box->SetTag(ContentTag);
   document.Group();
   EXPECT_EQ(GetStringsOfEmptyPagesOrShapes(document, Context().Offers.PageCaptions()),
             (QStringList{"Einband", "Seite 3-4", "Seite 5-6", "Seite 7-8", "Seite 9-10", "…"}));
@@ -841,9 +841,8 @@ TEST_F(EditorWindow, WhatIsSavedAfterAnyRunOfWorkIsWhatTheEditorShows) {
   const auto selectAny = [&] {
     CreativeEditorTools::UnselectAll(document);
     std::vector<TdtpShape*> shapes = ShapesOf(context.Page());
-    std::erase_if(shapes, [](TdtpShape* shape) {
-      return shape->Tag() >= ShapeRoles::FurnitureTag || !shape->AllowSelect();
-    });
+    std::erase_if(shapes,
+                  [](TdtpShape* shape) { return shape->Tag() >= FurnitureTag || !shape->AllowSelect(); });
     if (!shapes.empty()) document.AddToSelection(shapes[dice() % shapes.size()]);
   };
   const auto onAny = [&](QAction& command) {
@@ -915,9 +914,7 @@ TEST_F(EditorWindow, WhatIsSavedAfterAnyRunOfWorkIsWhatTheEditorShows) {
         const QString kind = std::array{"COLORS", "CROP", "CLEANING"}[dice() % 3];
         SetBackground(context, {ResourcesFolder() + "Backgrounds/strand.jpg", kind}, {name, 1, 1 + below(2)});
       },
-      [&] {
-        context.Offers.AddClipart(ResourcesFolder() + "Cliparts/herz.png", {}, ShapeRoles::PlainPictureTag);
-      },
+      [&] { context.Offers.AddClipart(ResourcesFolder() + "Cliparts/herz.png", {}, PlainPictureTag); },
       [&] { SetMask(context, scopePage, below(2), ResourcesFolder() + "Masks/maske-kreis.png"); },
       [&] {
         const QString name = document.CurrentPageIndex() == 0 ? "C02" : "P03";
@@ -1068,7 +1065,7 @@ TEST_F(EditorWindow, TypingAloneCountsAsUnsavedWork) {
   const auto* text =
       ShapeRoles::AsText(CreativeEditorTools::FindShapeByName("MEMO", *stored->GetLoadedPages(0)));
   EXPECT_EQ(text->Text(), "Urlaub");
-  EXPECT_EQ(text->Tag(), ShapeRoles::ContentTag);
+  EXPECT_EQ(text->Tag(), ContentTag);
 }
 
 TEST_F(EditorWindow, ABookCostsWhatItsPagesDoAlsoAfterAKillBetweenItsTwoFiles) {
@@ -1124,7 +1121,7 @@ TEST_F(EditorWindow, OnAnEnlargedPageWhatNoMouseHasPlacedIsSeenAndWhatIsDroppedS
   TEditorContext& context = Context();
   TdtpDocumentView& view = context.View;
   context.Offers.QualityDialog = [](const std::optional<QStringList>&, int) {};
-  context.Offers.IsImageEnhancementActivated = [](const QString&) { return ShapeRoles::ContentTag; };
+  context.Offers.IsImageEnhancementActivated = [](const QString&) { return ContentTag; };
   context.Document.SetCurrentPageIndex(2);
   emit Control<TChoiceBox>("cbxZoom").activated(0);  // 300%
   ProcessMessages();

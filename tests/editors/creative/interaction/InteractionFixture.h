@@ -44,7 +44,7 @@ class TInteractionFixture : public TEditorFixture {
   /// The customer's, back to front.
   std::vector<TdtpShape*> Content() const {
     std::vector<TdtpShape*> shapes = ShapesOf(Context.Page());
-    std::erase_if(shapes, [](const TdtpShape* shape) { return shape->Tag() >= ShapeRoles::FurnitureTag; });
+    std::erase_if(shapes, [](const TdtpShape* shape) { return shape->Tag() >= FurnitureTag; });
     return shapes;
   }
 

@@ -197,13 +197,13 @@ TEST_F(TMouseAndKeysTest, ADragThatIsPutBackIsNoStep) {
 TEST_F(TMouseAndKeysTest, TwoPhotosSwapPlacesInOneStep) {
   const QString other = NewPhoto("IMG2.JPG", {1200, 1600});
   AddPhotoBox(Photo, {20, 20, 120, 95});
-  AddPhotoBox(other, {240, 20, 300, 120}).SetTag(ShapeRoles::PlainPictureTag);
+  AddPhotoBox(other, {240, 20, 300, 120}).SetTag(PlainPictureTag);
   Drag(PixelOf(30, 30), PixelOf(260, 60), Qt::ControlModifier);
   const auto fileOf = [this](size_t index) {
     return ShapeRoles::AsBitmap(Content()[index])->Image().GetFileName();
   };
   EXPECT_EQ(fileOf(0), other);
-  EXPECT_EQ(Content()[0]->Tag(), ShapeRoles::PlainPictureTag);
+  EXPECT_EQ(Content()[0]->Tag(), PlainPictureTag);
   EXPECT_EQ(Content()[0]->DocWidth(), 100);
   Commands.acUndo.trigger();
   EXPECT_EQ(fileOf(0), Photo);
@@ -216,7 +216,7 @@ TEST_F(TMouseAndKeysTest, PhotosThatSwapTakeAlongWhatIsTheirsAndTheBoxesKeepTheR
   corrected.SetFlipped(true);
   corrected.DocRotate(10);
   corrected.EffectAddClass<TdtpBrightContrEffect>().SetBrightness(40);
-  AddPhotoBox(NewPhoto("DEFAULT.JPG"), {20, 150, 120, 225}).SetTag(ShapeRoles::PlaceholderTag);
+  AddPhotoBox(NewPhoto("DEFAULT.JPG"), {20, 150, 120, 225}).SetTag(PlaceholderTag);
   const auto shown = [this] {
     QStringList boxes;
     for (TdtpShape* shape : Content())

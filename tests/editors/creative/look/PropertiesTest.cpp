@@ -326,8 +326,8 @@ TEST_F(Properties, WhatWasTypedIsPrintedAlsoWhenAChangeMadeMeanwhileIsTakenBack)
     const auto* text = ShapeRoles::AsText(CreativeEditorTools::FindShapeByName("MEMO", Context.Page()));
     return text ? std::pair(text->Text(), text->Tag()) : std::pair(QString(), 0);
   };
-  const std::pair<QString, int> typed("Sommer", ShapeRoles::ContentTag),
-      prompt(ShapeRoles::PlaceholderText, ShapeRoles::PlaceholderTag);
+  const std::pair<QString, int> typed("Sommer", ContentTag),
+      prompt(ShapeRoles::PlaceholderText, PlaceholderTag);
   for (const auto& [name, change] : changes) {
     SCOPED_TRACE(name);
     ShowEmptyPage();

@@ -109,8 +109,8 @@ TEST_F(Photos, TheBoxUnderTheMouseComesFirstThenTheEmptyOnesAndNeverABackground)
     Context.Commands.acShapeAddCropBitmap.trigger();
     Boxes().back()->SetDocBounds(left, 10, left == 100 ? 5000 : 60, left == 100 ? 2 : 40);
   }
-  Boxes()[3]->SetTag(ShapeRoles::NeverFilledTag);
-  Context.Offers.IsImageEnhancementActivated = [](const QString&) { return ShapeRoles::PlainPictureTag; };
+  Boxes()[3]->SetTag(NeverFilledTag);
+  Context.Offers.IsImageEnhancementActivated = [](const QString&) { return PlainPictureTag; };
   DropFromPool({0, 1, 2, 3}, 230, 30);
   EXPECT_EQ(Shown(), "IMG2 IMG3 IMG1 IMG4 Default");
   EXPECT_EQ(Boxes()[2]->Tag(), 2);
