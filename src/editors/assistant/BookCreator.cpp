@@ -23,10 +23,10 @@ namespace {
 
 constexpr int MostDraws = 8;
 
-/// For photos that share a page. Which type of layout suits them depends on their shapes, so the types take
-/// turns until all photos show enough. The tilted ones are left to the customer's taste. Empty where none
-/// suits.
-QList<TLayoutBoxInfo> DrawSharedLayout(const TDefVeririZadudeConfig& config, const TPageInfo& page,
+/// For the photos of an inner page. Which type of layout suits them depends on their shapes, so the types
+/// take turns until all photos show enough. The tilted ones are left to the customer's taste. Empty where
+/// none suits.
+QList<TLayoutBoxInfo> DrawGentleLayout(const TDefVeririZadudeConfig& config, const TPageInfo& page,
                                        const QList<TInputImage>& images, TOptions options, TChance& chance) {
   QList<TLayoutType> types = config.LayoutTypes;
   types.removeIf([](TLayoutType type) { return type == ltRotatedPage || type == ltRotatedImages; });
@@ -124,7 +124,7 @@ QList<TLayoutBoxInfo> TBookCreator::CreatePageLayout(int pageIndex, const QStrin
   if (pageIndex == 0) config.LayoutTypes = config.LayoutTypes.mid(0, 1);
   const TOptions options{.BoxCount = static_cast<int>(images.size()), .OnlyValidResult = true};
   QList<TLayoutBoxInfo> boxes;
-  if (images.size() > 1) boxes = DrawSharedLayout(config, page, images, options, FChance);
+  if (pageIndex > 0) boxes = DrawGentleLayout(config, page, images, options, FChance);
   if (boxes.isEmpty()) {
     TBookAssistantLayouter layouter(FChance.Split());
     layouter.CreatePageLayouts(config, page, images, options);

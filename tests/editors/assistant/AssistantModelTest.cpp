@@ -176,10 +176,14 @@ TEST_F(AssistantModel, ALonePhotoShowsMostOfItselfAndTheOneOnTheCoverLiesLikeIt)
     files << PhotoFolder + QString("%1.jpg").arg(100 + number);
     WriteFileSafely(files.last(), EncodeJpeg(PhotoLike(size.width(), size.height())));
   }
-  for (const auto& [article, liesLikeFront] :
-       {std::pair<QString, bool (*)(QSize)>{"ALB000020", [](QSize s) { return s.width() < s.height(); }},
-        {"ALB000021", [](QSize s) { return s.width() >= s.height(); }},
-        {"ALB000019", [](QSize s) { return s.width() > s.height(); }}}) {
+  const struct {
+    const char* Article;
+    bool (*LiesLikeFront)(QSize);
+    double LeastShown;
+  } cases[] = {{"ALB000020", [](QSize s) { return s.width() < s.height(); }, 0.6},
+               {"ALB000021", [](QSize s) { return s.width() >= s.height(); }, 0.7},
+               {"ALB000019", [](QSize s) { return s.width() > s.height(); }, 0.6}};
+  for (const auto& [article, liesLikeFront, leastShown] : cases) {
     Begin(*DefaultProject(article));
     Import(files);
     Choose(1);
@@ -192,9 +196,9 @@ TEST_F(AssistantModel, ALonePhotoShowsMostOfItselfAndTheOneOnTheCoverLiesLikeIt)
         const double shown =
             1.0 * box.CropRect().Width() * box.CropRect().Height() / (photo.width() * photo.height());
         if (index == 0)
-          EXPECT_TRUE(liesLikeFront(photo)) << article.toStdString();
+          EXPECT_TRUE(liesLikeFront(photo)) << article;
         else
-          EXPECT_GE(shown, 0.6) << article.toStdString() << ' ' << photo.width() << 'x' << photo.height();
+          EXPECT_GE(shown, leastShown) << article << ' ' << photo.width() << 'x' << photo.height();
       });
   }
 }
