@@ -593,6 +593,22 @@ TEST_F(Mouse, WhatShowsBesideAMarkedPhotoIsTakenBeforeItsSides) {
   SaveShot(View, "view with a marked photo among others");
 }
 
+TEST_F(Mouse, WordsAcrossTheEdgeOfAMarkedPhotoAreTakenInEachRow) {
+  TdtpShape& photo = AddPhoto({20, 20, 100, 80}, "photo");
+  photo.SetSelected(true);
+  auto& words = Add<TdtpPolygonMemo>(Document, {30, 18, 90, 22}, "words");
+  words.SetFontHeight(4);
+  words.SetText("Oma");
+  words.SetDocTop(20 - words.DocHeight() / 2);
+  const QPoint edge = Pixel({30, 20});
+  for (int x = 2; x < 15; ++x)
+    for (int y = -3; y <= 3; ++y) {
+      TdtpShape* taken = nullptr;
+      View.GetHitTestInfoAt(edge + QPoint(x, y), taken);
+      EXPECT_EQ(&words, taken) << x << " " << y;
+    }
+}
+
 /// Two names in one week of a calendar, in boxes as wide as the week, and a photo whose caption reaches over
 /// the next.
 class Names : public ViewTest {
