@@ -359,7 +359,7 @@ TdtpShape* TdtpDocumentView::SeenAt(QPoint pos, TdtpShape* side) const {
     if (!each.Visible()) continue;
     if (IsGround(each) && each.IsInBounds(pos)) break;
     if (!each.AllowSelect()) continue;
-    if (shows(each, 0))
+    if (shows(each, &each == side ? 1 : 0))  // its frame is drawn just beside it
       seen = &each;
     else if (&each == side || HasBoxAt(each, pos) || (IsText(each) && shows(each, EasilyMissed)))
       before.push_back(&each);

@@ -609,6 +609,30 @@ TEST_F(Mouse, WordsAcrossTheEdgeOfAMarkedPhotoAreTakenInEachRow) {
     }
 }
 
+TEST_F(Mouse, TheFrameOfAMarkedPhotoIsHeldAlsoWhereATwigIsNear) {
+  TdtpShape& photo = AddPhoto({20, 20, 60, 50}, "photo");
+  photo.SetSelected(true);
+  const QRect box = photo.BoundsRect();
+  const float gap = 3 / Document.ScreenDpm();
+  for (const TFloatRect& twig : {TFloatRect{20, 10, 60, 20 - gap},
+                                 {20, 50 + gap, 60, 60},
+                                 {10, 20, 20 - gap, 50},
+                                 {60 + gap, 20, 70, 50}})
+    AddField(twig, "twig");
+  const struct {
+    QPoint Place;
+    THitTestInfo Hit;
+  } sides[] = {{{box.center().x() + 20, Pixel({0, 20}).y()}, THitTestInfo::htTop},
+               {{box.center().x() + 20, Pixel({0, 50}).y()}, THitTestInfo::htBottom},
+               {{Pixel({20, 0}).x(), box.center().y() + 20}, THitTestInfo::htLeft},
+               {{Pixel({60, 0}).x(), box.center().y() + 20}, THitTestInfo::htRight}};
+  for (const auto& [place, hit] : sides) {
+    TdtpShape* taken = nullptr;
+    EXPECT_EQ(hit, View.GetHitTestInfoAt(place, taken));
+    EXPECT_EQ(&photo, taken);
+  }
+}
+
 /// Two names in one week of a calendar, in boxes as wide as the week, and a photo whose caption reaches over
 /// the next.
 class Names : public ViewTest {
