@@ -369,10 +369,11 @@ TdtpShape* TdtpDocumentView::SeenAt(QPoint pos, TdtpShape* side) const {
   const auto counts = [&](TdtpShape& each) { return !seen || FPicture->StandsOn(each, *seen); };
 
   // Letters and thin twigs that were missed. Large letters are held from further away, but not at a side. The
-  // picture whose side it is always begins there, so it would be the nearest.
+  // side of a picture comes before what lies behind it.
+  const int sideIndex = side && !IsText(*side) ? side->GetIndex() : -1;
   for (int reach = 1; reach <= (side ? EasilyMissed : 16); reach *= 2)
     for (TdtpShape* each : before)
-      if ((each != side || IsText(*each)) && shows(*each, reach) && counts(*each)) return each;
+      if (each->GetIndex() > sideIndex && shows(*each, reach) && counts(*each)) return each;
   // In many layouts photos touch, and the sides of one lie on the other.
   if (side && seen && (side == seen || (!IsText(*side) && IsPhoto(*seen)))) return side;
   // Empty boxes, the marked ones first.

@@ -633,6 +633,20 @@ TEST_F(Mouse, TheFrameOfAMarkedPhotoIsHeldAlsoWhereATwigIsNear) {
   }
 }
 
+TEST_F(Mouse, WhatAMarkedPhotoHidesIsNotTakenBesideItsEdge) {
+  auto& words = Add<TdtpPolygonMemo>(Document, {30, 44, 50, 50}, "hidden");
+  words.SetFontHeight(4);
+  words.SetText("ggg");
+  words.SetDocTop(50 - words.DocHeight());
+  TdtpShape& photo = AddPhoto({20, 20, 60, 50}, "photo");
+  photo.SetSelected(true);
+  for (int x = 2; x < 15; ++x) {
+    TdtpShape* taken = nullptr;
+    EXPECT_EQ(THitTestInfo::htBottom, View.GetHitTestInfoAt(Pixel({30, 50}) + QPoint(x, 2), taken));
+    EXPECT_EQ(&photo, taken);
+  }
+}
+
 /// Two names in one week of a calendar, in boxes as wide as the week, and a photo whose caption reaches over
 /// the next.
 class Names : public ViewTest {
