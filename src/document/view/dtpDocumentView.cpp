@@ -336,7 +336,7 @@ THitTestInfo TdtpDocumentView::GetHitTestInfoAt(QPoint pos, TdtpShape*& shape) c
   const bool isOnEdge = hit != THitTestInfo::htNone && hit != THitTestInfo::htShape;
   const bool isDrawnHandle = isOnEdge && shape->HeldHandle();
   if (isDrawnHandle || FDocument->Settings().ReadOnly) return hit;
-  TdtpShape* seen = SeenAt(pos, isOnEdge ? shape : nullptr);
+  TdtpShape* seen = SeenAt(pos, isOnEdge ? shape : nullptr, hit);
   if (!seen || seen == shape) return hit;
   shape = seen;
   return THitTestInfo::htShape;
@@ -346,9 +346,9 @@ THitTestInfo TdtpDocumentView::GetHitTestInfoAt(QPoint pos, TdtpShape*& shape) c
 /// what it hides. Letters that are hit are always meant. Over all else, one in front that shows nothing there
 /// counts if it stands on it, as a caption on its photo, and was missed by little, is marked, or is a text or
 /// a group. Where nothing shows, what was missed by little or is marked counts; null is for neither, and then
-/// the foremost box is meant. `side` is the marked shape of which a side lies there: over itself and over any
-/// photo that side counts, but for a text's.
-TdtpShape* TdtpDocumentView::SeenAt(QPoint pos, TdtpShape* side) const {
+/// the foremost box is meant. `side` is the marked shape of which a side lies there, and `hit` tells which:
+/// over itself and over any photo that side counts, but for the upper and the lower edge of a text.
+TdtpShape* TdtpDocumentView::SeenAt(QPoint pos, TdtpShape* side, THitTestInfo hit) const {
   const auto shows = [&](TdtpShape& each, int reach) {
     return FPicture->IsPaintedIn(each, Around(pos, std::min(reach, ReachOf(each))));
   };
@@ -374,8 +374,10 @@ TdtpShape* TdtpDocumentView::SeenAt(QPoint pos, TdtpShape* side) const {
   for (int reach = 1; reach <= (side ? EasilyMissed : 16); reach *= 2)
     for (TdtpShape* each : before)
       if (each->GetIndex() > sideIndex && shows(*each, reach) && counts(*each)) return each;
-  // In many layouts photos touch, and the sides of one lie on the other.
-  if (side && seen && (side == seen || (!IsText(*side) && IsPhoto(*seen)))) return side;
+  // In many layouts photos touch, and the sides of one lie on the other. A text can be wider than its photo.
+  const bool isPulled =
+      side && (!IsText(*side) || hit == THitTestInfo::htLeft || hit == THitTestInfo::htRight);
+  if (side && seen && (side == seen || (isPulled && IsPhoto(*seen)))) return side;
   // Empty boxes, the marked ones first.
   for (TdtpShape* each : before) {
     const bool isHeld = each->Selected() || (seen && IsHeldByItsBox(*each));

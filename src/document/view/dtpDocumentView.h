@@ -147,7 +147,7 @@ class TdtpDocumentView : public QAbstractScrollArea, public TdtpDocumentViewEven
   void ConnectRuler(TdtpRsRuler* ruler);
   /// As GetHitTestInfoAt, but by the shapes' places alone: quick enough for every movement of the mouse.
   THitTestInfo GetFrontHitAt(QPoint pos, TdtpShape*& shape) const;
-  TdtpShape* SeenAt(QPoint pos, TdtpShape* side = nullptr) const;
+  TdtpShape* SeenAt(QPoint pos, TdtpShape* side = nullptr, THitTestInfo hit = THitTestInfo::htNone) const;
   TdtpShape* OtherTextAt(QPoint pos) const;
   void ShowHairLines(QPoint pos);
   void ShowCropHandle(bool isUnderMouse);

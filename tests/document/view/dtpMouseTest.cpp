@@ -633,6 +633,50 @@ TEST_F(Mouse, TheFrameOfAMarkedPhotoIsHeldAlsoWhereATwigIsNear) {
   }
 }
 
+/// The lines of a caption stand below its small photo, and its box reaches over the photos beside it.
+TEST_F(Mouse, TheSidesOfAMarkedTextWidenItAlsoOverAPhoto) {
+  const auto addText = [this](const QString& words, const TFloatRect& place) -> TdtpShape& {
+    auto& text = Add<TdtpPolygonMemo>(Document, place, words.left(3));
+    text.SetFontHeight(5);
+    text.SetWordWrap(true);
+    text.SetAlignment(taCenter);
+    text.SetText(words);
+    text.SetDocBounds(place.Left, place.Top, place.Width(), text.DocHeight());
+    return text;
+  };
+  const TdtpShape &left = AddPhoto({0, 0, 45, 90}, "left"), &right = AddPhoto({75, 0, 120, 90}, "right");
+  AddPhoto({50, 5, 70, 30}, "small");
+  TdtpShape& caption = addText("Oma\nOpa\nIda\nEva", {30, 35, 90, 60});
+  addText("Tom\nTim\nTom\nTim", {75, 35, 120, 60});
+  AddField({28, 45, 32, 49}, "heart");
+  const struct {
+    const char* What;
+    QPointF Place;
+    QString Taken;
+    THitTestInfo Hit;
+  } cases[] = {
+      {"a photo", {30, 41}, "Oma", THitTestInfo::htLeft},
+      {"just beside the box", {28.8, 41}, "Oma", THitTestInfo::htLeft},
+      {"the empty box of that photo's caption", {90, 44}, "Oma", THitTestInfo::htRight},
+      {"a heart", {30, 47}, "heart", THitTestInfo::htShape},
+      {"its upper edge moves a text", {37, 35}, "left", THitTestInfo::htShape},
+  };
+  for (const auto& [what, place, taken, hit] : cases) {
+    Document.ClearSelection();
+    caption.SetSelected(true);
+    TdtpShape* shape = nullptr;
+    EXPECT_EQ(hit, View.GetHitTestInfoAt(Pixel(place), shape)) << what;
+    EXPECT_EQ(taken, shape->GetName()) << what;
+  }
+  SaveShot(View, "view with a marked caption between photos");
+  const float top = caption.DocTop();
+  Drag({30, 41}, {40, 41});
+  Drag({90, 41}, {80, 41});
+  ExpectRect({40, top, 80, caption.DocBottom()}, caption);
+  ExpectRect({0, 0, 45, 90}, left);
+  ExpectRect({75, 0, 120, 90}, right);
+}
+
 TEST_F(Mouse, WhatAMarkedPhotoHidesIsNotTakenBesideItsEdge) {
   auto& words = Add<TdtpPolygonMemo>(Document, {30, 44, 50, 50}, "hidden");
   words.SetFontHeight(4);

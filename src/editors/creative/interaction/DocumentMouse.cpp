@@ -134,7 +134,8 @@ void TDocumentMouse::ShowProductHint(QPoint pos) {
 }
 
 /// A handle lies over everything on the page, also over a text or a photo in front of its own shape. On a
-/// cover it is the paper's, and lies on the spine.
+/// cover it is the paper's, and lies on the spine. The side of a text opens nothing, so what shows there is
+/// meant.
 TdtpShape* TDocumentMouse::DoubleClickedShape(QPoint pos) const {
   using namespace ShapeRoles;
   TdtpShape *held = nullptr, *shown = nullptr;
@@ -144,7 +145,9 @@ TdtpShape* TDocumentMouse::DoubleClickedShape(QPoint pos) const {
   if (!AsText(shown) && !AsPhotoBox(shown) && !AsQrCode(shown)) return held;
   const TdtpPage& page = Context.Page();
   while (shown->Parent() != &page) shown = shown->Parent();
-  return shown->AllowSelect() && page.ShapeIndexOf(shown) > page.ShapeIndexOf(held) ? shown : held;
+  const bool isTextSide = AsText(held) && (hit == THitTestInfo::htLeft || hit == THitTestInfo::htRight);
+  const bool isInFront = page.ShapeIndexOf(shown) > page.ShapeIndexOf(held);
+  return shown->AllowSelect() && (isTextSide || isInFront) ? shown : held;
 }
 
 bool TDocumentMouse::DoubleClick(QPoint pos) {

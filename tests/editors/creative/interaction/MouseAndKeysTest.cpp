@@ -348,6 +348,26 @@ TEST_F(TMouseAndKeysTest, ADoubleClickMeansWhatStandsInFrontOfASelectedPhotosHan
   EXPECT_EQ(doubleClicked(front), "crop window") << "the text lies behind";
 }
 
+TEST_F(TMouseAndKeysTest, ADoubleClickOnAPhotoOpensItAlsoAtTheSideOfASelectedText) {
+  TdtpCropBitmap& photo = AddPhotoBox(Photo, {20, 20, 100, 140});
+  TdtpPolygonMemo& text = AddTextBox("Oma\r\nOpa\r\nIda", {70, 60, 170, 80});
+  text.SetAlignment(taRightJustify);
+  Select({&text});
+  int opened = 0;
+  QTimer::singleShot(0, &Window, [&opened] {
+    const auto window = qobject_cast<TForm*>(QApplication::activeModalWidget());
+    if (!window) return;
+    ++opened;
+    window->reject();
+  });
+  const QPoint side = text.ShapeToScreen({0, text.DocHeight() / 2}).toPoint();
+  QTest::mouseClick(Context.View.viewport(), Qt::LeftButton, {}, side);
+  QTest::mouseDClick(Context.View.viewport(), Qt::LeftButton, {}, side);
+  ProcessMessages();
+  EXPECT_EQ(opened, 1);
+  EXPECT_FALSE(photo.Thumbnail.isEmpty());
+}
+
 TEST_F(TMouseAndKeysTest, APhotoThatBecomesTooCoarseIsToldOnce) {
   TdtpShape& box = AddPhotoBox(NewPhoto("IMG3.JPG", {800, 600}), {20, 20, 60, 50});
   Select({&box});
