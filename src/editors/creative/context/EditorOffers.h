@@ -74,7 +74,7 @@ struct TEditorOffers {
   TOffer<void(const QString& imageFile)> ShowInPool;  ///< selects it in the list and scrolls there
 
   // The look of shapes. -------------------------------------------------------------------------------------
-  TOffer<int(const QString& imageFile)> IsImageEnhancementActivated;  ///< a new photo's tag, 1 or 2
+  TOffer<int(const QString& imageFile)> IsImageEnhancementActivated;  ///< a new photo's EnhancementTag
   /// Shows the dialog of the article's options; true when it has changed `xmlProject`, which the caller
   /// saves.
   TOffer<bool()> ChangeOptions;
