@@ -103,7 +103,6 @@ IPageEditorForm* TCloseRequest::UnsavedEditor() const {
 }
 
 bool TCloseRequest::MaySessionEnd(const std::function<bool()>& mayAsk) {
-  FIsRefused = false;
   const auto withoutQuestion = [this]() -> std::optional<bool> {
     const IPageEditorForm* editor = UnsavedEditor();
     if (!editor) return true;
@@ -113,8 +112,10 @@ bool TCloseRequest::MaySessionEnd(const std::function<bool()>& mayAsk) {
     return std::nullopt;
   };
   if (const auto answer = withoutQuestion()) return *answer;
+  // Some desktops come a second time after his answer, which holds until he goes on working.
   if (!mayAsk()) return true;
   if (const auto answer = withoutQuestion()) return *answer;
+  FIsRefused = false;
   const TConfirmationType answer = Ask().GetUserConfirmation(_(SaveQuestion));
   IPageEditorForm* editor = UnsavedEditor();
   const bool mayEnd = editor ? SaveOrRefuse(*editor, answer) : answer != ctAbort;

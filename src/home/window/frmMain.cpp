@@ -189,7 +189,8 @@ void TfrmMain::changeEvent(QEvent* event) {
 }
 
 bool TfrmMain::eventFilter(QObject* watched, QEvent* event) {
-  if (MayChangeWork(*event)) FCloseRequest.ForgetRefusal();
+  // The second press of a double click on "Nein" still reaches the window below, but nothing in it.
+  if (MayChangeWork(*event) && watched->isWidgetType()) FCloseRequest.ForgetRefusal();
   // So the desktop ends the session. It has asked before, and waits until the program has ended.
   if (event->type() == QEvent::Quit && watched == qApp && isVisible()) {
     if (FCloseRequest.EndWithSession()) QCoreApplication::exit();

@@ -2,10 +2,16 @@
 #include "basket/model/Basket.h"
 #include "platform/application/Messages.h"
 #include "platform/forms/Guards.h"
+#include "shell/dialogs/MsgDlg.h"
 #include "shell/dialogs/PleaseWait.h"
+#include "shell/dialogs/UiServices.h"
 #include "shell/modules/EditorForm.h"
 #include "shell/modules/IStopRequest.h"
+#include "support/Hand.h"
+#include "support/Logout.h"
 #include "support/WaitUntil.h"
+
+#include <QPushButton>
 
 namespace {
 
@@ -279,6 +285,39 @@ TEST_F(CloseRequest, TheProgramEndsWithTheSessionUnasked) {
   EXPECT_FALSE(EndSession()) << "an order is on its way";
   EXPECT_TRUE(TTransfer::IsStopped);
   EXPECT_EQ(User->Asked, QStringList());
+}
+
+TEST_F(CloseRequest, RefusedWorkKeepsTheDesktopWaitingOnlyWhenItHasGoneOn) {
+  Add(TNonModalAdapterBuilder("CREATIVEEDITOR", FormClass<TPageEditor>()));
+  const TfrmMain& window = Open();
+  MainApp.SetUIServices(std::make_shared<TUIServices>());
+  Parts.Controller->ExecuteOnTop("CREATIVEEDITOR");
+  const TBusyFlag modified(TPageEditor::Modified);
+  QPoint place;  // of "Nein", on the screen
+  const auto click = [&] { Hand::Click(window, window.mapFromGlobal(place)); };
+  const struct {
+    const char* Name;
+    std::function<void()> Act;
+    bool Ends;
+  } cases[] = {{"nothing follows", [] {}, true},
+               {"the desktop comes again, as some do", [] { EXPECT_TRUE(MaySessionEnd(false)); }, true},
+               {"a double click", click, true},
+               {"a later click", [&] { Hand::Rest(2000), click(); }, false},
+               {"a key", [&] { Hand::Key(window, Qt::Key_Delete); }, false},
+               {"a shortcut", [&] { Hand::Key(window, Qt::CTRL | Qt::Key_Z); }, false}};
+  for (const auto& [name, act, ends] : cases) {
+    SCOPED_TRACE(name);
+    WhenShown<TfrmMsgDlg>([&](TfrmMsgDlg& question) {
+      const QPushButton& no = *question.Buttons.btnNo;
+      place = no.mapToGlobal(no.rect().center());
+      Hand::Point(question, question.mapFromGlobal(place));
+      Hand::Click(question, question.mapFromGlobal(place));
+    });
+    EXPECT_TRUE(MaySessionEnd(true));
+    act();
+    for (int round = 0; round < 4; ++round) ProcessMessages();
+    EXPECT_EQ(EndSession(), ends);
+  }
 }
 
 TEST_F(CloseRequest, TheKeysForUndoAndRedoReachAnOpenEditorOnce) {
