@@ -3,21 +3,35 @@
 #include "editors/assistant/AssistantPresenter.h"
 #include "operations/newproject/NewProject.h"
 #include "shell/modules/ApplicationModule.h"
+#include "shell/modules/IPhotoChoice.h"
 #include "shell/modules/MvpRegistry.h"
 #include "shell/skin/DesignTools.h"
 #include "shell/state/MainApp.h"
 #include "shell/state/Variables.h"
 
 namespace {
+class TAssistantModule : public TApplicationModule, public IPhotoChoice {
+  LOGGED_CLASS(TAssistantModule)
+ public:
+  explicit TAssistantModule(std::shared_ptr<const TAssistantModel> model)
+      : TApplicationModule(BookAssistantAction, nullptr, cvmPartialView), FModel(std::move(model)) {}
+  bool HasChosenPhotos() const override {
+    return !FModel->GetImagePool()->GetAddedImages().GetAll().isEmpty();
+  }
+
+ private:
+  std::shared_ptr<const TAssistantModel> FModel;
+};
+
 class TAssistantModuleBuilder : public IMvpBuilder {
  public:
   QString GetActionName() const override { return BookAssistantAction; }
 
   std::shared_ptr<IApplicationModule> Build() override {
-    auto module = std::make_shared<TApplicationModule>(GetActionName(), nullptr, cvmPartialView);
+    const auto model = std::make_shared<TAssistantModel>();
+    auto module = std::make_shared<TAssistantModule>(model);
     module->SetPresenter(std::make_shared<TAssistantPresenter>(
-        GetActionName(), module.get(), std::make_shared<TBookAssistantView>(*LegacyFactory()),
-        std::make_shared<TAssistantModel>()));
+        GetActionName(), module.get(), std::make_shared<TBookAssistantView>(*LegacyFactory()), model));
     return module;
   }
 };

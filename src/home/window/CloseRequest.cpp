@@ -12,6 +12,7 @@
 #include "products/lookups/CatalogueDocuments.h"
 #include "shell/dialogs/PleaseWait.h"
 #include "shell/modules/EditorForm.h"
+#include "shell/modules/IPhotoChoice.h"
 #include "shell/modules/IStopRequest.h"
 #include "shell/services/UsageEvents.h"
 #include "shell/state/MainApp.h"
@@ -65,12 +66,24 @@ bool StopOrder() {
   return work && work->RequestStop();
 }
 
+bool WantsToEnd() { return Ask().GetUserConfirmation(_("Wollen Sie wirklich beenden?")) == ctYes; }
+
 void AddEndOfUse() { TDefaultPelkoManager::GetInstance()->AddEvent(pecEvent, "session.end"); }
 
 /// False when the user would rather stay.
 bool PrepareToLeave(IPageEditorForm& editor) {
   if (editor.IsModified() && !SaveOrRefuse(editor, Ask().GetUserConfirmation(_(SaveQuestion)))) return false;
   editor.StopPageUpdates();
+  return true;
+}
+
+/// Whether the session may end over the open module; nothing when the user has to say it.
+std::optional<bool> MayLosePhotos() {
+  const auto* choice = dynamic_cast<const IPhotoChoice*>(Controller().GetActiveModule());
+  if (!choice) return true;
+  // Photos are on their way in, or into the book: nobody can be asked about them yet.
+  if (dynamic_cast<const TWaitForm*>(QApplication::activeModalWidget())) return false;
+  if (choice->HasChosenPhotos()) return std::nullopt;
   return true;
 }
 }  // namespace
@@ -81,7 +94,7 @@ bool TCloseRequest::FormCloseQuery() {
   Log().Info(Place, "Begin");
   SendModuleEvent("global.titlebar.executeAction", "action", "close");
   if (LeaveEditor() || LeaveBasket()) return false;
-  if (Ask().GetUserConfirmation(_("Wollen Sie wirklich beenden?")) != ctYes) return false;
+  if (!WantsToEnd()) return false;
   if (OpenBasket::HasProjects()) {
     const TConfirmationType answer = Ask().GetUserConfirmation(
         _("Es befinden sich noch Produkte im Warenkorb.\rWollen Sie den aktuellen Warenkorb speichern?"));
@@ -105,7 +118,7 @@ IPageEditorForm* TCloseRequest::UnsavedEditor() const {
 bool TCloseRequest::MaySessionEnd(const std::function<bool()>& mayAsk) {
   const auto withoutQuestion = [this]() -> std::optional<bool> {
     const IPageEditorForm* editor = UnsavedEditor();
-    if (!editor) return true;
+    if (!editor) return MayLosePhotos();
     // Above a dialog or another question this one would be out of place, and below it nobody could save.
     // While a wait window appears, pages are about to change.
     if (editor->IsBusy() || frmPleaseWait || QApplication::activeModalWidget()) return false;
@@ -115,6 +128,7 @@ bool TCloseRequest::MaySessionEnd(const std::function<bool()>& mayAsk) {
   // Some desktops come a second time after his answer, which holds until he goes on working.
   if (!mayAsk()) return true;
   if (const auto answer = withoutQuestion()) return *answer;
+  if (!UnsavedEditor()) return WantsToEnd();
   FIsRefused = false;
   const TConfirmationType answer = Ask().GetUserConfirmation(_(SaveQuestion));
   IPageEditorForm* editor = UnsavedEditor();

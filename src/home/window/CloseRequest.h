@@ -7,7 +7,8 @@ class QWidget;
 
 /// What happens when the user closes the main window: an open editor, basket or payment is left first, and
 /// only the bare start screen leads to the question whether to end the program. And what happens when he logs
-/// out, or shuts the computer down: only unsaved work is asked about, and nothing is left.
+/// out, or shuts the computer down: only unsaved work and the photos of a book that is still to be made are
+/// asked about, and nothing is left.
 class TCloseRequest {
  public:
   explicit TCloseRequest(QWidget& window) : FWindow(window) {}

@@ -17,6 +17,7 @@
 #include "platform/images/Png.h"
 #include "products/lookups/CatalogueDocuments.h"
 #include "projects/files/EditorParams.h"
+#include "shell/modules/IPhotoChoice.h"
 #include "shell/modules/MvpRegistry.h"
 #include "shell/modules/PresenterAdapter.h"
 #include "support/AssistantBook.h"
@@ -85,6 +86,10 @@ class AssistantWindows : public testing::Test, public TAssistantBook {
   }
   static void Add(TWizard& wizard, const QStringList& files) {
     wizard.SelectImagesPage().fraProjectImages->AddNewImages(files);
+  }
+  /// What a logout would cost.
+  bool HasChosenPhotos() const {
+    return dynamic_cast<IPhotoChoice&>(*Parts.Controller->GetActiveModule()).HasChosenPhotos();
   }
   static void WaitForSamples(const TfraAutoImageDistribution& page) {
     for (int round = 0; round < 2; ++round) {
@@ -229,6 +234,27 @@ TEST_F(AssistantWindows, WhoeverLeavesANewBookLeavesNothingBehind) {
   EXPECT_TRUE(Parts.Controller->GetMainModule()->GetMainPanelVisible());
 }
 
+TEST_F(AssistantWindows, ChosenPhotosAreKnownInEachStep) {
+  WhenShown<TfrmSelectAssistantType>([this](auto& choice) {
+    EXPECT_FALSE(HasChosenPhotos());
+    choice.btnAutomatedAssistant->click();
+  });
+  WhenShown<TWizard>([this](TWizard& wizard) {
+    EXPECT_FALSE(HasChosenPhotos());
+    Add(wizard, Journey.first(2));
+    EXPECT_TRUE(HasChosenPhotos());
+    wizard.btnForward->click();
+    EXPECT_TRUE(HasChosenPhotos());
+    wizard.btnBackward->click();
+    wizard.btnBackward->click();
+  });
+  WhenShown<TfrmSelectAssistantType>([this](auto& choice) {
+    EXPECT_TRUE(HasChosenPhotos());
+    choice.close();
+  });
+  EXPECT_EQ(StartBook(), barAborted);
+}
+
 TEST_F(AssistantWindows, ATrialWithFewPhotosDecidesNothingForTheNextBook) {
   const auto lookAt = [this](int photos,
                              const std::function<void(TWizard&, TfraAutoImageDistribution&)>& look) {
@@ -353,7 +379,9 @@ TEST_F(AssistantWindows, AnOpenBookIsAsItWasAfterCancelling) {
   OpenBook();
   const auto before = ProjectFiles();
   WhenShown<TWizard>([&](TWizard& wizard) {
+    EXPECT_FALSE(HasChosenPhotos()) << "those of the book are stored";
     ChangePhotos(wizard);
+    EXPECT_TRUE(HasChosenPhotos());
     wizard.btnBackward->click();
     wizard.btnBackward->click();
   });

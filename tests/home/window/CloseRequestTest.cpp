@@ -6,6 +6,7 @@
 #include "shell/dialogs/PleaseWait.h"
 #include "shell/dialogs/UiServices.h"
 #include "shell/modules/EditorForm.h"
+#include "shell/modules/IPhotoChoice.h"
 #include "shell/modules/IStopRequest.h"
 #include "support/Hand.h"
 #include "support/Logout.h"
@@ -45,10 +46,17 @@ struct TTransfer : TNonModalPresenter, IStopRequest {
   static inline bool IsStopped;
 };
 
-struct TTransferBuilder : TNonModalAdapterBuilder {
-  using TNonModalAdapterBuilder::TNonModalAdapterBuilder;
+struct TAssistant : TNonModalPresenter, IPhotoChoice {
+  using TNonModalPresenter::TNonModalPresenter;
+  bool HasChosenPhotos() const override { return HasPhotos; }
+  static inline bool HasPhotos;
+};
+
+template <class TModule>
+struct TModuleBuilder : TNonModalAdapterBuilder {
+  explicit TModuleBuilder(const char* name) : TNonModalAdapterBuilder(name, FormClass<TForm>()) {}
   std::shared_ptr<IApplicationModule> Build() override {
-    return std::make_shared<TTransfer>(GetActionName(), FormClass<TForm>(), TFormVariable());
+    return std::make_shared<TModule>(GetActionName(), GetFormClass(), TFormVariable());
   }
 };
 
@@ -261,9 +269,39 @@ TEST_F(CloseRequest, TheEndOfTheSessionAsksOnlyAboutUnsavedWorkAndLeavesNothing)
   EXPECT_TRUE(User->Asked.isEmpty()) << "pages change below the wait window";
 }
 
+TEST_F(CloseRequest, TheEndOfTheSessionAsksBeforeChosenPhotosAreLost) {
+  Add(TModuleBuilder<TAssistant>("BOOKASSISTANT"));
+  TfrmMain& window = Open();
+  TCloseRequest request(window);
+  Parts.Controller->ExecuteOnTop("BOOKASSISTANT");
+  const struct {
+    const char* Name;
+    bool HasPhotos, IsWaiting, MayAsk;
+    TConfirmationType Answer;
+    bool IsAsked, MayEnd;
+  } cases[] = {{"yes", true, false, true, ctYes, true, true},
+               {"no", true, false, true, ctNo, true, false},
+               {"the question's cross", true, false, true, ctAbort, true, false},
+               {"the desktop comes again", true, false, false, ctNo, false, true},
+               {"no photos yet", false, false, true, ctNo, false, true},
+               {"the first are being read", false, true, true, ctYes, false, false},
+               {"the book is being made", true, true, true, ctYes, false, false}};
+  for (const auto& [name, hasPhotos, isWaiting, mayAsk, answer, isAsked, mayEnd] : cases) {
+    SCOPED_TRACE(name);
+    TAssistant::HasPhotos = hasPhotos;
+    TWaitForm wait(&window);
+    if (isWaiting) wait.open();
+    User->Asked.clear();
+    User->Answers = {answer};
+    EXPECT_EQ(request.MaySessionEnd([mayAsk = mayAsk] { return mayAsk; }), mayEnd);
+    EXPECT_EQ(User->Asked, isAsked ? QStringList(Leave) : QStringList());
+    EXPECT_TRUE(Parts.Controller->IsActionActive("BOOKASSISTANT"));
+  }
+}
+
 TEST_F(CloseRequest, TheProgramEndsWithTheSessionUnasked) {
   Add(TNonModalAdapterBuilder("CREATIVEEDITOR", FormClass<TPageEditor>()));
-  Add(TTransferBuilder("ONLINETRANSFER", FormClass<TForm>()));
+  Add(TModuleBuilder<TTransfer>("ONLINETRANSFER"));
   Open();
   MainApp.GetContainer()->GetBasket().AddProjectFile("PHO1.prj", 1);
   EXPECT_TRUE(EndSession()) << "from the start screen";
