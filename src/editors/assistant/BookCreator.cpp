@@ -17,7 +17,6 @@
 #include <QScopeGuard>
 
 #include <algorithm>
-#include <limits>
 
 namespace {
 
@@ -30,17 +29,14 @@ QList<TLayoutBoxInfo> DrawGentleLayout(const TDefVeririZadudeConfig& config, con
                                        const QList<TInputImage>& images, TOptions options, TChance& chance) {
   QList<TLayoutType> types = config.LayoutTypes;
   types.removeIf([](TLayoutType type) { return type == ltRotatedPage || type == ltRotatedImages; });
-  QList<TLayoutBoxInfo> best;
-  double leastMissing = std::numeric_limits<double>::infinity();
-  for (int draw = 0; draw < MostDraws && !types.isEmpty() && leastMissing > 0; ++draw) {
+  TGentlestLayout gentlest(images, {0, 0, page.Width, page.Height});
+  // A photo that is alone does not get smaller to show one per cent more of itself.
+  const double littleMissing = images.size() == 1 ? 0.015 : 0;
+  for (int draw = 0; draw < MostDraws && !types.isEmpty() && gentlest.Missing() > littleMissing; ++draw) {
     options.LayoutType = types[draw % types.size()];
-    const auto boxes = TPageLayouter(config, chance.Split()).CreatePageLayout(page, images, options);
-    const double missing = MissingShares(boxes, images, {0, 0, page.Width, page.Height});
-    if (boxes.isEmpty() || missing >= leastMissing) continue;
-    leastMissing = missing;
-    best = boxes;
+    gentlest.Offer(TPageLayouter(config, chance.Split()).CreatePageLayout(page, images, options));
   }
-  return best;
+  return gentlest.Boxes();
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "foundation/core/UserInterfaceThread.h"
 #include "layout/auto/Layouter.h"
 #include "layout/auto/PageLayouter.h"
+#include "layout/auto/PhotoFit.h"
 #include "platform/graphics/ParallelRows.h"
 #include "platform/text/Format.h"
 
@@ -13,6 +14,9 @@
 #include <optional>
 
 namespace {
+
+/// Where one layout cuts off a head, the next of its type may show it.
+constexpr int MostDraws = 4;
 
 /// A suggestion more or less is no reason to trouble the customer.
 void IgnoringErrors(const QString& method, const std::function<void()>& work) try {
@@ -38,7 +42,13 @@ struct TLayoutJob {
       TOptions options = Options;
       const auto types = Config.LayoutTypes.size();
       options.LayoutType = Config.LayoutTypes.at(slot % types);
-      boxes = TPageLayouter(Config, chance, Stop).CreatePageLayout(Pages.at(slot / types), Images, options);
+      const TPageInfo& page = Pages.at(slot / types);
+      TGentlestLayout gentlest(Images, {0, 0, page.Width, page.Height});
+      // Where chance picks the photos, another draw would show others.
+      const int draws = options.BoxCount < Images.size() ? 1 : MostDraws;
+      for (int draw = 0; draw < draws && gentlest.Missing() > 0 && !Stop.stop_requested(); ++draw)
+        gentlest.Offer(TPageLayouter(Config, chance.Split(), Stop).CreatePageLayout(page, Images, options));
+      boxes = gentlest.Boxes();
     });
     const std::scoped_lock lock(Lock);
     Results[slot] = boxes;

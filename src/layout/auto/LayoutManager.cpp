@@ -8,7 +8,6 @@
 #include "platform/text/Format.h"
 
 #include <algorithm>
-#include <cmath>
 
 TLayoutManager::TLayoutManager(const TBitmap32& defaultImage, ILayoutUI& ui, TLayoutModel& model)
     : FDefaultImage(ReducedForLayoutPreviews(defaultImage)), FLayoutUI(ui), FLayoutModel(model) {
@@ -86,14 +85,21 @@ TBoxLayout TLayoutManager::GetBoxLayout(int index) const {
 
 int TLayoutManager::GentlestLayout() const {
   const QList<TInputImage> photos = FImageResolver.GetInputImageArray();
-  const TMargins& edge = FPageInfo.Margins;  // cut off, or folded over
-  const TBounds seen{edge.Left, edge.Top, FPageInfo.Width - edge.Right, FPageInfo.Height - edge.Bottom};
-  const auto missing = [&](const TTemplatePreview& preview) {
+  // The knife takes a few millimetres, which nobody misses of a photo that fills its page. A wider edge is
+  // folded over.
+  constexpr int widestCut = 50;  // tenths of a millimetre
+  const auto folded = [](int margin) { return margin > widestCut ? margin : 0; };
+  const TMargins& edge = FPageInfo.Margins;
+  const TBounds seen{folded(edge.Left), folded(edge.Top), FPageInfo.Width - folded(edge.Right),
+                     FPageInfo.Height - folded(edge.Bottom)};
+  TGentlestLayout gentlest(photos, seen);
+  int chosen = 0;
+  for (int index = 0; const TTemplatePreview& preview : FTemplatePreviews) {
     const QList<TLayoutBoxInfo>& boxes = preview.GetBoxInfos();
-    return std::ranges::any_of(boxes, &TLayoutBoxInfo::Angle) ? HUGE_VAL : MissingShares(boxes, photos, seen);
-  };
-  return static_cast<int>(std::ranges::min_element(FTemplatePreviews, {}, missing) -
-                          FTemplatePreviews.begin());
+    if (std::ranges::none_of(boxes, &TLayoutBoxInfo::Angle) && gentlest.Offer(boxes)) chosen = index;
+    ++index;
+  }
+  return chosen;
 }
 
 bool TLayoutManager::KnowsPhotosOf(TdtpPage& page) const {

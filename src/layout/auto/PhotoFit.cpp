@@ -38,15 +38,22 @@ double ShownShare(const TInputImage& image, int boxWidth, int boxHeight) {
   return photo > 0 && box > 0 ? std::min(photo, box) / std::max(photo, box) : 0;
 }
 
-double MissingShares(const QList<TLayoutBoxInfo>& boxes, const QList<TInputImage>& images,
-                     const TBounds& seen) {
+bool TGentlestLayout::Offer(const QList<TLayoutBoxInfo>& boxes) {
+  const double missing = MissingIn(boxes);
+  if (boxes.isEmpty() || missing >= FMissing) return false;
+  FBoxes = boxes;
+  FMissing = missing;
+  return true;
+}
+
+double TGentlestLayout::MissingIn(const QList<TLayoutBoxInfo>& boxes) const {
   constexpr double enoughShown = 0.8;
   double missing = 0;
   for (const TLayoutBoxInfo& box : boxes) {
-    const auto image = std::ranges::find(images, box.InputImageId, &TInputImage::Id);
-    if (image == images.end()) continue;  // an empty box
+    const auto image = std::ranges::find(FImages, box.InputImageId, &TInputImage::Id);
+    if (image == FImages.end()) continue;  // an empty box
     const int boxWidth = box.Bounds.Right - box.Bounds.Left, boxHeight = box.Bounds.Bottom - box.Bounds.Top;
-    const QSizeF common = CommonSize(box.Bounds, seen);
+    const QSizeF common = CommonSize(box.Bounds, FSeen);
     const double width = common.width(), height = common.height();
     const double seenShare = width * height / (1.0 * boxWidth * boxHeight);  // exactly 1 inside
     const double shown = ShownShare(*image, boxWidth, boxHeight) * seenShare;

@@ -2,6 +2,8 @@
 
 #include "catalogue/types/LayoutRecords.h"
 
+#include <limits>
+
 /// How well one photo suits one box.
 struct TPhotoFitInfo {
   bool IsFitting = false;              ///< upright, square or across like the photo
@@ -12,13 +14,31 @@ struct TPhotoFitInfo {
 
 /// How much of a photo a box of these proportions can show, from 0 to 1.
 double ShownShare(const TInputImage& image, int boxWidth, int boxHeight);
-/// How much more the photos ought to show of themselves, where only what lies inside `seen` can be looked at.
-/// What is cut off above counts twice, for there people have their heads.
-double MissingShares(const QList<TLayoutBoxInfo>& boxes, const QList<TInputImage>& images,
-                     const TBounds& seen);
-/// Of a double page: a photo that is alone there goes across both halves only where it loses no more of
-/// itself than on one.
+/// Of a double page on which no other photo follows: there a photo goes across both halves where it loses no
+/// more of itself than on one.
 TPageKind PageKindForLonePhoto(const TPageInfo& page, const TInputImage& image);
+
+/// Of several layouts for the same photos it keeps the one that cuts off least, and of equal ones the first.
+class TGentlestLayout {
+ public:
+  /// Only what lies inside `seen` can be looked at.
+  TGentlestLayout(const QList<TInputImage>& images, const TBounds& seen) : FImages(images), FSeen(seen) {}
+
+  /// True when it is kept. An empty one never is.
+  bool Offer(const QList<TLayoutBoxInfo>& boxes);
+  const QList<TLayoutBoxInfo>& Boxes() const { return FBoxes; }
+  /// How much more the photos ought to show of themselves; 0 when all show enough. What is cut off above
+  /// counts twice, for there people have their heads.
+  double Missing() const { return FMissing; }
+
+ private:
+  double MissingIn(const QList<TLayoutBoxInfo>& boxes) const;
+
+  const QList<TInputImage> FImages;
+  const TBounds FSeen;
+  QList<TLayoutBoxInfo> FBoxes;
+  double FMissing = std::numeric_limits<double>::infinity();
+};
 
 /// The scores of some photos in their boxes, taken together. A plain value.
 class TPhotoFit {

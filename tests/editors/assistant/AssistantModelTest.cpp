@@ -167,6 +167,20 @@ TEST_F(AssistantModel, ALoneUprightPhotoGetsOnePageAndTheCoverKeepsItsTitleFree)
   EXPECT_LT(shape(0, "IMAGE").DocBottom(), shape(0, "COVERTITLEMASTER").DocTop());
 }
 
+TEST_F(AssistantModel, AWidePhotoAloneFillsBothPages) {
+  CreateFolder(PhotoFolder);
+  WriteFileSafely(PhotoFolder + "Meer.jpg", EncodeJpeg(PhotoLike(320, 180)));
+  for (const char* article : {"ALB000020", "ALB000021"}) {
+    Begin(*DefaultProject(article));
+    Import({PhotoFolder + "Meer.jpg"});
+    MakeBook();
+    const auto document = OpenDocument(Model.GetPrjFilename());
+    TdtpPage& page = *document->GetLoadedPages(1);
+    EXPECT_GT(CreativeEditorTools::FindShapeByName("IMAGE", page)->DocWidth(), 0.9 * page.DocWidth())
+        << article;
+  }
+}
+
 TEST_F(AssistantModel, ALonePhotoShowsMostOfItselfAndTheOneOnTheCoverLiesLikeIt) {
   constexpr QSize Shapes[] = {{300, 200}, {320, 240}, {240, 240}, {240, 320}, {200, 300}};
   QStringList files;

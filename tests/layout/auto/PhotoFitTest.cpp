@@ -70,8 +70,12 @@ TEST(PhotoFit, WhatIsCutOffAboveIsMissedMost) {
                {"half beyond a side", {0, {900, 100, 1100, 400}, 7}, 0.3},
                {"beyond a corner", {0, {1100, 1100, 1300, 1400}, 7}, 0.8},
                {"empty box", {0, {0, 0, 1000, 10}, -1}, 0}};
-  for (const auto& c : cases)
-    EXPECT_NEAR(MissingShares({c.Box}, photos, {0, 0, 1000, 1000}), c.Missing, 1e-9) << c.Name;
+  for (const auto& c : cases) {
+    TGentlestLayout layout(photos, {0, 0, 1000, 1000});
+    EXPECT_TRUE(layout.Offer({c.Box}));
+    EXPECT_FALSE(layout.Offer({})) << "no layout was found";
+    EXPECT_NEAR(layout.Missing(), c.Missing, 1e-9) << c.Name;
+  }
 }
 
 TEST(PhotoFit, JudgesSeveralPhotosTogether) {

@@ -196,6 +196,44 @@ TEST_F(LayoutPanels, PhotosOnAnEmptyPageKeepTheirHeads) {
   }
 }
 
+TEST_F(LayoutPanels, PhotosOnACoverAreNotFoldedOver) {
+  OpenBook("ALB000019", 0);
+  TdtpPage& page = Context.Page();
+  Drop(Photos(6), {0.6F * page.DocWidth(), 30});
+  Settle();
+  ASSERT_EQ(Boxes().size(), 6U);
+  constexpr float rounding = 1;
+  for (const TdtpCropBitmap* box : Boxes()) {
+    EXPECT_GT(box->DocTop(), page.GetMarginTop() - rounding);
+    EXPECT_LT(box->DocRight(), page.DocWidth() - page.GetMarginRight() + rounding);
+    EXPECT_LT(box->DocBottom(), page.DocHeight() - page.GetMarginBottom() + rounding);
+  }
+}
+
+/// The layouts of one type differ, and many cut off a quarter.
+TEST_F(LayoutPanels, AnUprightPhotoKeepsItsHeadAndFillsAPageOfItsShape) {
+  const struct {
+    const char* Article;
+    QSize Photo;
+    double LeastHeight, LeastSize;  ///< of the photo that is seen, and of the page that it covers
+  } cases[] = {{"ALB000021", {900, 1200}, 0.85, 0.4}, {"ALB000020", {1080, 1920}, 0.79, 0.95}};
+  for (const auto& [article, size, leastHeight, leastSize] : cases) {
+    SCOPED_TRACE(article);
+    OpenBook(article);
+    const QString photo = NewPhoto("hoch.jpg", size);
+    const float pageSize = Context.Page().DocWidth() / 2 * Context.Page().DocHeight();
+    int poor = 0;
+    for (int round = 0; round < 20; ++round) {
+      ShowEmptyPage();
+      Drop({photo});
+      Settle();
+      const TdtpCropBitmap& box = *Boxes().at(0);
+      poor += LeastHeightSeen() < leastHeight || box.DocWidth() * box.DocHeight() < leastSize * pageSize;
+    }
+    EXPECT_LE(poor, 2);
+  }
+}
+
 TEST_F(LayoutPanels, ALonePhotoStaysOnItsPageWhereMoreOfItIsSeen) {
   OpenBook("ALB000019");
   const QString photo = NewPhoto("hoch.jpg", {900, 1200});
