@@ -50,15 +50,16 @@ void TLayoutManager::CreatePreviewsOnlyBoxesLayer(TdtpPage& page, const TDefVeri
 
 QList<TPageInfo> TLayoutManager::PagesFor(TdtpPage& page, const TDefVeririZadudeConfig& config,
                                           const TOptions& options) const {
-  const QList<TInputImage> photos = FImageResolver.GetInputImageArray();
-  const bool hasFold = config.SplitPercent > 0 && config.SplitPercent < 1000;
-  if (!hasFold || options.BoxCount != 1 || photos.size() != 1 ||
-      PageKindForLonePhoto(FPageInfo, photos.front()) == FPageInfo.PageKind)
+  const bool hasFold =
+      FPageInfo.PageKind == pkDefault && config.SplitPercent > 0 && config.SplitPercent < 1000;
+  if (!hasFold || options.BoxCount != 1 || FImageResolver.GetInputImageArray().size() != 1)
     return {FPageInfo};
   constexpr float rounding = 1;
   const TdtpShape* photo = TDtpExtractor(page).GetShapeByName("IMAGE");
+  const float middle = page.DocWidth() / 2;
   TPageInfo half = FPageInfo;
-  half.PageKind = photo && photo->DocLeft() < page.DocWidth() / 2 - rounding ? pkLeft : pkRight;
+  half.PageKind = photo && photo->DocLeft() < middle - rounding ? pkLeft : pkRight;
+  if (photo && photo->DocWidth() > 1.1F * middle) return {FPageInfo, half};
   return {half, FPageInfo};
 }
 

@@ -51,7 +51,8 @@ class TLayoutManager : public TLoggedObject {
   bool KnowsPhotosOf(TdtpPage& page) const;
 
  private:
-  /// Across both pages a lone photo may lose its head: then the page on which it lies comes first.
+  /// For a lone photo the page on which it lies comes first, for the next one is to lie beside it. If it is
+  /// clearly wider than that, both pages come first.
   QList<TPageInfo> PagesFor(TdtpPage& page, const TDefVeririZadudeConfig& config,
                             const TOptions& options) const;
   void LayoutBoxFinished(const QList<TLayoutBoxInfo>& boxes);

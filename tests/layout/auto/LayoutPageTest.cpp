@@ -264,6 +264,13 @@ TEST_F(LayoutPage, ALonePhotoOfADoublePageIsFirstOfferedThePageOnWhichItLies) {
     EXPECT_STREQ(pagesOf(0), expected);
     EXPECT_STREQ(pagesOf(Model.GetLayoutCount() - 1), "both");
   }
+  for (const auto& [width, first, last] : {std::tuple{216, "left", "both"}, {305, "both", "left"}}) {
+    photo.SetDocBounds(0, 0, static_cast<float>(width), 154);
+    Start(manager, 1);
+    Finish();
+    EXPECT_STREQ(pagesOf(0), first) << "it lies there already";
+    EXPECT_STREQ(pagesOf(Model.GetLayoutCount() - 1), last);
+  }
   Config.SplitPercent = 0;
   Start(manager, 1);
   Finish();

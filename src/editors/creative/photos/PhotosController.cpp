@@ -5,6 +5,7 @@
 #include "editors/creative/poolwindow/TooManyImagesDialog.h"
 #include "operations/pages/DragDropHints.h"
 #include "operations/photolist/PhotoList.h"
+#include "operations/shapes/EditorHelpers.h"
 #include "operations/shapes/ShapeQueries.h"
 #include "platform/application/Messages.h"
 #include "shell/dialogs/PleaseWait.h"
@@ -29,6 +30,18 @@ std::vector<TdtpShape*> PicturesOf(const QStringList& files, TdtpPage& page) {
     return !picture || !files.contains(picture->Image().GetFileName());
   });
   return pictures;
+}
+
+/// Of a double page. The background does not count.
+bool IsOnlyLeftHalfFilled(TdtpPage& page) {
+  constexpr float rounding = 1;
+  std::vector<TdtpShape*> shapes = ShapesOf(page);
+  std::erase_if(shapes, [](const TdtpShape* shape) {
+    return shape->Tag() >= FurnitureTag || ShapeRoles::IsBackground(shape);
+  });
+  return !shapes.empty() && std::ranges::all_of(shapes, [&page](const TdtpShape* shape) {
+    return shape->DocRight() < page.DocWidth() / 2 + rounding;
+  });
 }
 }  // namespace
 
@@ -94,10 +107,12 @@ void TPhotosController::PlaceWithoutMouse() {
         TdtpPage& page = Context.Page();
         TSingleRect area = CreativeEditorTools::GetDragDropTargetRect(page, Document.CurrentPageIndex(),
                                                                       Document.GetPageCount());
-        // The first photo gets a page of its own: the right one, for the next ones come to the left.
+        // The first photo gets a page of its own: the right one, for the next ones come to the left. If the
+        // first was dragged to the left one, the next one comes to the right.
         const float half = page.DocWidth() / 2;
         if (Context.Layouts().IsVeririZadudeActive() && CreativeEditorTools::IsDoublepage(page.Tag()) &&
-            area.Width > half && CreativeEditorTools::IsPageFreeOfShapes(page))
+            area.Width > half &&
+            (CreativeEditorTools::IsPageFreeOfShapes(page) || IsOnlyLeftHalfFilled(page)))
           area.Left += half;
         const QStringList files = Panel().vrtPool->SelectedFiles();
         const std::vector<TdtpShape*> before = PicturesOf(files, page);

@@ -234,21 +234,31 @@ TEST_F(LayoutPanels, AnUprightPhotoKeepsItsHeadAndFillsAPageOfItsShape) {
   }
 }
 
-TEST_F(LayoutPanels, ALonePhotoStaysOnItsPageWhereMoreOfItIsSeen) {
-  OpenBook("ALB000019");
-  const QString photo = NewPhoto("hoch.jpg", {900, 1200});
-  const float fold = Context.Page().DocWidth() / 2;
-  for (const float left : {30.F, fold - 5, fold + 5}) {
-    ShowEmptyPage();
-    Drop({photo}, {left, 30});
-    Settle();
-    const TdtpCropBitmap& box = *Boxes().at(0);
-    EXPECT_TRUE(left < fold ? box.DocRight() <= fold : box.DocLeft() >= fold);
-    EXPECT_GE(LeastHeightSeen(), 0.75);
-    // It can still be laid across both.
-    const int last = Panels.Suggestions.GetLayoutModel().GetLayoutCount() - 1;
-    const TBounds bounds = Panels.Suggestions.GetLayoutModel().GetBoxLayout(last).at(0).Bounds;
-    EXPECT_TRUE(bounds.Left < fold * 10 - 100 && bounds.Right > fold * 10 + 100);
+TEST_F(LayoutPanels, ALonePhotoStaysOnItsPageWhereEnoughOfItIsSeen) {
+  const struct {
+    QSize Photo;
+    bool GoesAcross;
+  } cases[] = {{{900, 1200}, false}, {{1200, 900}, false}, {{1500, 1000}, false}, {{2700, 900}, true}};
+  for (const char* article : {"ALB000019", "ALB000020", "ALB000021"}) {
+    OpenBook(article);
+    const float fold = Context.Page().DocWidth() / 2;
+    for (const auto& [size, goesAcross] : cases) {
+      const QString photo = NewPhoto(QString("%1.jpg").arg(size.width()), size);
+      for (const float left : {30.F, fold - 5, fold + 5}) {
+        SCOPED_TRACE(testing::Message() << article << ' ' << size.width() << " at " << left);
+        ShowEmptyPage();
+        Drop({photo}, {left, 30});
+        Settle();
+        const TdtpCropBitmap& box = *Boxes().at(0);
+        EXPECT_EQ(box.DocLeft() < fold - 1, goesAcross || left < fold);
+        EXPECT_EQ(box.DocRight() > fold + 1, goesAcross || left > fold);
+        EXPECT_GE(LeastHeightSeen(), 0.75);
+        // It can always be laid across both.
+        const int last = Panels.Suggestions.GetLayoutModel().GetLayoutCount() - 1;
+        const TBounds bounds = Panels.Suggestions.GetLayoutModel().GetBoxLayout(last).at(0).Bounds;
+        EXPECT_TRUE(bounds.Left < fold * 10 - 100 && bounds.Right > fold * 10 + 100);
+      }
+    }
   }
 }
 
@@ -265,6 +275,19 @@ TEST_F(LayoutPanels, PhotosPlacedByEnterDoNotCoverTheFirst) {
   }
   ASSERT_EQ(Boxes().size(), 2U);
   EXPECT_LE(Boxes()[1]->DocRight(), Boxes()[0]->DocLeft());
+
+  for (const bool hasBackground : {false, true}) {
+    ShowEmptyPage();
+    Drop({NewPhoto("c.jpg")});
+    Settle();
+    if (hasBackground) {
+      const TdtpPage& page = Context.Page();
+      AddPhotoBox(NewPhoto("d.jpg"), {0, 0, page.DocWidth(), page.DocHeight()}).SetName("BACKGROUND");
+    }
+    QTest::keyClick(&list, Qt::Key_Return);
+    ASSERT_EQ(Boxes().size(), 2U);
+    EXPECT_GE(Boxes()[1]->DocLeft(), Boxes()[0]->DocRight());
+  }
 }
 
 TEST_F(LayoutPanels, ASuggestionIsOneStepOrNone) {
