@@ -10,7 +10,22 @@
 
 namespace {
 
-class Mouse : public ViewTest {};
+class Mouse : public ViewTest {
+ protected:
+  struct TPress {
+    const char* What;
+    QPointF Place;
+    QString Taken;
+    THitTestInfo Hit;
+  };
+  void ExpectTaken(const std::vector<TPress>& presses) const {
+    for (const auto& [what, place, taken, hit] : presses) {
+      TdtpShape* shape = nullptr;
+      EXPECT_EQ(hit, View.GetHitTestInfoAt(Pixel(place), shape)) << what;
+      EXPECT_EQ(taken, shape->GetName()) << what;
+    }
+  }
+};
 
 TEST_F(Mouse, ClicksSelectAndTheRubberBandTakesWhatItTouches) {
   AddField({10, 10, 40, 30}, "A");
@@ -569,12 +584,7 @@ TEST_F(Mouse, WhatShowsBesideAMarkedPhotoIsTakenBeforeItsSides) {
   addWords("caption", 3, {30, 50, 50, 55});
   TdtpShape& title = addWords("title", 12, {20, 0, 60, 20});
   title.SetDocTop(20 - title.DocHeight());
-  const struct {
-    const char* What;
-    QPointF Place;
-    QString Taken;
-    THitTestInfo Hit;
-  } cases[] = {
+  ExpectTaken({
       {"words below it", {30.5, 51}, "caption", THitTestInfo::htShape},
       {"a heart on its corner", {57, 48.5}, "heart", THitTestInfo::htShape},
       {"but its handle comes first", {60, 50}, "marked", THitTestInfo::htRB},
@@ -584,12 +594,7 @@ TEST_F(Mouse, WhatShowsBesideAMarkedPhotoIsTakenBeforeItsSides) {
       {"the photo on which it stands", {52, 51}, "marked", THitTestInfo::htBottom},
       {"large letters further away", {24, 18.9}, "marked", THitTestInfo::htTop},
       {"these letters", {24, 14}, "title", THitTestInfo::htShape},
-  };
-  for (const auto& [what, place, taken, hit] : cases) {
-    TdtpShape* shape = nullptr;
-    EXPECT_EQ(hit, View.GetHitTestInfoAt(Pixel(place), shape)) << what;
-    EXPECT_EQ(taken, shape->GetName()) << what;
-  }
+  });
   SaveShot(View, "view with a marked photo among others");
 }
 
@@ -649,25 +654,14 @@ TEST_F(Mouse, TheSidesOfAMarkedTextWidenItAlsoOverAPhoto) {
   TdtpShape& caption = addText("Oma\nOpa\nIda\nEva", {30, 35, 90, 60});
   addText("Tom\nTim\nTom\nTim", {75, 35, 120, 60});
   AddField({28, 45, 32, 49}, "heart");
-  const struct {
-    const char* What;
-    QPointF Place;
-    QString Taken;
-    THitTestInfo Hit;
-  } cases[] = {
+  caption.SetSelected(true);
+  ExpectTaken({
       {"a photo", {30, 41}, "Oma", THitTestInfo::htLeft},
       {"just beside the box", {28.8, 41}, "Oma", THitTestInfo::htLeft},
       {"the empty box of that photo's caption", {90, 44}, "Oma", THitTestInfo::htRight},
       {"a heart", {30, 47}, "heart", THitTestInfo::htShape},
-      {"its upper edge moves a text", {37, 35}, "left", THitTestInfo::htShape},
-  };
-  for (const auto& [what, place, taken, hit] : cases) {
-    Document.ClearSelection();
-    caption.SetSelected(true);
-    TdtpShape* shape = nullptr;
-    EXPECT_EQ(hit, View.GetHitTestInfoAt(Pixel(place), shape)) << what;
-    EXPECT_EQ(taken, shape->GetName()) << what;
-  }
+      {"a photo at its upper edge, which does not widen it", {37, 35}, "left", THitTestInfo::htShape},
+  });
   SaveShot(View, "view with a marked caption between photos");
   const float top = caption.DocTop();
   Drag({30, 41}, {40, 41});
