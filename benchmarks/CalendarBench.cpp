@@ -129,7 +129,7 @@ const QString& CalendarWithPhotos() {
       auto& box = *ShapeRoles::AsPhotoBox(
           TDtpExtractor(*editor.Context.Document.GetPages(index)).GetShapeByName("IMAGE"));
       CreativeEditorTools::LoadPhoto(box, folder + "Thumbnails/IMG.JPG");
-      box.SetTag(ShapeRoles::PlainPictureTag);
+      box.SetTag(PlainPictureTag);
     }
     editor.Context.SaveDocument();
     return calendar;

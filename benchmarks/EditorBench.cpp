@@ -210,7 +210,7 @@ void ReleaseBar(benchmark::State& state) {
   TOpenEditor editor(Book());
   editor.TurnTo(5);
   TdtpCropBitmap& photo = SelectFirstPhoto(editor);
-  photo.SetTag(ShapeRoles::PlainPictureTag);
+  photo.SetTag(PlainPictureTag);
   photo.SetDocBounds(0, 0, editor.Context.Page().DocWidth(), editor.Context.Page().DocHeight());
   ProcessMessages();
   for (auto _ : state) {
