@@ -6,6 +6,8 @@
 #include "editors/creative/context/ShapeRoles.h"
 #include "operations/shapes/ShapeQueries.h"
 
+#include <QPolygonF>
+
 namespace {
 
 /// So small that the usual distances would leave no room on it.
@@ -14,6 +16,26 @@ constexpr char SmallArticle[] = "GIF000055";
 QRectF RealRectOf(const TdtpShape& shape) {
   const TFloatRect rect = shape.RealRect();
   return {rect.Left, rect.Top, rect.Width(), rect.Height()};
+}
+
+/// Around the lines of a text, beyond which its box may reach far.
+QRectF RectOfLines(const TdtpPolygonMemo& text) {
+  QPolygonF corners;
+  for (const TdtpTextSpan& line : text.Spans())
+    for (const float x : {line.Left, line.Left + line.Width})
+      for (const float y : {line.Top, line.Top + line.Height}) corners << text.ShapeToParent({x, y});
+  return corners.boundingRect();
+}
+
+/// A text is judged by its lines while they all lie within the margins, and else by its box, as pictures are:
+/// words that have left the sheet reach into none of the strips, and nobody would be warned of them.
+QRectF JudgedRectOf(TdtpShape& shape, TdtpPage& page) {
+  if (const TdtpPolygonMemo* text = ShapeRoles::AsTextBox(&shape)) {
+    const TFloatRect kept = page.MarginRect();
+    const QRectF lines = RectOfLines(*text);
+    if (QRectF(kept.Left, kept.Top, kept.Width(), kept.Height()).contains(lines)) return lines;
+  }
+  return RealRectOf(shape);
 }
 
 }  // namespace
@@ -29,7 +51,7 @@ TMarginFinding CheckMargins(TdtpPage& page, const QString& articleId) {
   for (TdtpShape* shape : ShapesOf(page)) {
     if (!shape->Selected() || shape->Tag() >= FurnitureTag) continue;
     if (!AsBitmap(shape) && !AsTextBox(shape) && !IsGroup(shape)) continue;
-    all |= RealRectOf(*shape);
+    all |= JudgedRectOf(*shape, page);
     note(*shape);
     if (IsGroup(shape)) ForEachShape(*shape, note);
   }

@@ -276,6 +276,18 @@ TEST_F(TMouseAndKeysTest, SelectingAtTheEdgeAndZoomingLeaveTheDocumentUnmodified
   }
 }
 
+TEST_F(TMouseAndKeysTest, AWideTextIsSaidToBeCutOffOnlyWhereItsWordsAre) {
+  bool isWarned = false;
+  Context.Offers.SetRandMessage = [&](bool, bool text, bool) { isWarned = text; };
+  TdtpPolygonMemo& text = AddTextBox("Ben 9", {0, 0, 180, 10});
+  text.SetAlignment(taCenter);
+  for (const auto& [middle, expected] : {std::pair(30.F, false), {3.F, true}, {-30.F, true}}) {
+    text.DocMove(middle - 90, 60);
+    Select({&text});
+    EXPECT_EQ(isWarned, expected) << middle;
+  }
+}
+
 TEST_F(TMouseAndKeysTest, TheWholePageFitsAfterANewSizeOfTheWindow) {
   auto& list = *Window.findChild<TChoiceBox*>("cbxZoom");
   emit list.activated(1);
