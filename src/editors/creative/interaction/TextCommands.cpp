@@ -78,7 +78,7 @@ Variables::FontText_rec TTextCommands::GetTextSettings(bool useDefaultAlignment)
         .GetArticlePageDpi(TProductGroupHelper::Parse(Context.Product()), Context.Article(),
                            Context.PageType());
     text.FontSize = Rounded(design->GetFontSize());
-    text.FontName = design->GetFontName();
+    if (const QString font = design->GetFontName(); !font.isEmpty()) text.FontName = font;
     text.FontColor = design->GetFontColor();
   } catch (const std::exception& error) {
     TDefaultLogger::GetInstance()->Error(

@@ -219,6 +219,7 @@ TEST_F(CalendarEditor, EachSheetHasAPlaceForItsFirstTextWhichFollowsTheDesign) {
   };
   std::vector<TdtpPolygonMemo*> texts;
   for (const int sheet : {0, 1, 2, 3, 1, 1}) texts.push_back(addText(sheet));
+  EXPECT_EQ(texts[0]->FontName(), "Arial") << "the design names none";
   texts[1]->SetText("Ein Sommer an der See, mit Oma, Opa und allen Enkeln");
   texts[3]->DocMove(50, 50);
   const QPoint step = corner(texts[4]) - corner(texts[1]);
