@@ -25,6 +25,7 @@
 #include "support/Hand.h"
 #include "support/ProgramParts.h"
 #include "support/Shots.h"
+#include "support/WaitUntil.h"
 
 #include <gtest/gtest.h>
 
@@ -310,8 +311,9 @@ TEST_F(Dialogs, WhatIsClickedDuringAWaitIsForgotten) {
       Hand::Point(button, {5, 5});
       Hand::Click(button, {5, 5});
     };
-    PostTo(owner, [&] { wait(owner, click); });
-    QTest::qWait(30);
+    wait(owner, click);
+    ASSERT_TRUE(WaitUntil([] { return !IsForgettingInput(); }));
+    ProcessMessages();
     EXPECT_EQ(clicks, 0) << name;
     click();
     ProcessMessages();
