@@ -13,10 +13,7 @@ namespace {
 /// So small that the usual distances would leave no room on it.
 constexpr char SmallArticle[] = "GIF000055";
 
-QRectF RealRectOf(const TdtpShape& shape) {
-  const TFloatRect rect = shape.RealRect();
-  return {rect.Left, rect.Top, rect.Width(), rect.Height()};
-}
+QRectF ToQRect(const TFloatRect& rect) { return {rect.Left, rect.Top, rect.Width(), rect.Height()}; }
 
 /// Around the lines of a text, beyond which its box may reach far.
 QRectF RectOfLines(const TdtpPolygonMemo& text) {
@@ -31,11 +28,10 @@ QRectF RectOfLines(const TdtpPolygonMemo& text) {
 /// words that have left the sheet reach into none of the strips, and nobody would be warned of them.
 QRectF JudgedRectOf(TdtpShape& shape, TdtpPage& page) {
   if (const TdtpPolygonMemo* text = ShapeRoles::AsTextBox(&shape)) {
-    const TFloatRect kept = page.MarginRect();
     const QRectF lines = RectOfLines(*text);
-    if (QRectF(kept.Left, kept.Top, kept.Width(), kept.Height()).contains(lines)) return lines;
+    if (ToQRect(page.MarginRect()).contains(lines)) return lines;
   }
-  return RealRectOf(shape);
+  return ToQRect(shape.RealRect());
 }
 
 }  // namespace
@@ -66,7 +62,7 @@ TMarginFinding CheckMargins(TdtpPage& page, const QString& articleId) {
   for (size_t side = 0; side < std::size(MarginStrips::Names); ++side) {
     const TdtpRectangleShape* strip = MarginStrips::Find(page, side);
     if (!strip || std::abs(fromEdge[side]) <= atEdge) continue;
-    const bool overlaps = all.intersects(RealRectOf(*strip));
+    const bool overlaps = all.intersects(ToQRect(strip->RealRect()));
     finding.IsCut[side] = overlaps && fromEdge[side] < margins[side];
     finding.IsNear |= overlaps || (fromEdge[side] >= 0 && fromEdge[side] < margins[side] + near);
   }
