@@ -143,6 +143,7 @@ class TdtpTextBaseShape : public TdtpEffectShape {
   int CaretIndexNear(const TdtpTextSpan& span, float x) const;
   int GetCaretIndexAt(QPoint pos) const;
   void PaintCaret(TCanvas& canvas) const;
+  bool IsMarkedPrompt() const;
 
   QString FText, FFontName = "Arial";
   float FFontHeight = 12, FLineHeight = 1, FCharacterSpacing = 0, FWordSpacing = 0;

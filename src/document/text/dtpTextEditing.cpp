@@ -1,5 +1,6 @@
 #include "document/graphics/dtpBorders.h"
 #include "document/shapes/ShapeHost.h"
+#include "document/shapes/ShapeTags.h"
 #include "document/shapes/dtpValues.h"
 #include "document/text/dtpTextBaseShape.h"
 #include "platform/text/Numbers.h"
@@ -169,13 +170,18 @@ int TdtpTextBaseShape::GetCaretIndexAt(QPoint pos) const {
   return -1;
 }
 
+/// Many click into a prompt before they type, and the first letter is to replace it all the same.
+bool TdtpTextBaseShape::IsMarkedPrompt() const {
+  return FTag == PlaceholderTag && FText == FBackupText && FSelLength == TextLength();
+}
+
 void TdtpTextBaseShape::MouseDown(const TShapeMouse& mouse) {
   if (!FLineEdit) return;
   if (!IsInBounds(mouse.Pos)) {
     if (FDocument) FDocument->DoEditClose(true);
     return;
   }
-  if (mouse.Left) EditAt(GetCaretIndexAt(mouse.Pos));
+  if (mouse.Left && !IsMarkedPrompt()) EditAt(GetCaretIndexAt(mouse.Pos));
 }
 
 void TdtpTextBaseShape::EditAt(int caretIndex, int marked) {
@@ -194,7 +200,7 @@ void TdtpTextBaseShape::MouseMove(const TShapeMouse& mouse) {
   if (!FLineEdit) return;
   const bool isInside = IsInBounds(mouse.Pos);
   if (FDocument) FDocument->SetCursor(isInside ? Qt::IBeamCursor : Qt::ArrowCursor);
-  if (!mouse.Left) return;
+  if (!mouse.Left || IsMarkedPrompt()) return;
   if (std::exchange(FAllSelected, false)) return;
   if (const int index = GetCaretIndexAt(mouse.Pos); index >= 0) {
     FLineEdit->ExtendSelection(index);

@@ -360,6 +360,21 @@ TEST_F(TMouseAndKeysTest, ADoubleClickMeansWhatStandsInFrontOfASelectedPhotosHan
   EXPECT_EQ(doubleClicked(front), "crop window") << "the text lies behind";
 }
 
+TEST_F(TMouseAndKeysTest, WhoClicksIntoAPromptBeforeTypingReplacesItAsWell) {
+  Commands.acShapeAddText.trigger();
+  const auto click = [this] {
+    const TFloatRect box = Content()[0]->RealRect();
+    const QPoint middle = PixelOf((box.Left + box.Right) / 2, (box.Top + box.Bottom) / 2);
+    Drag(middle, middle + QPoint(2, 0));
+  };
+  click();
+  Type("Oma");
+  EXPECT_EQ(ShapeRoles::AsText(Content()[0])->Text(), "Oma");
+  click();
+  Type("-");
+  EXPECT_GT(ShapeRoles::AsText(Content()[0])->Text().size(), 1) << "his own words stay";
+}
+
 TEST_F(TMouseAndKeysTest, ADoubleClickOnAPhotoOpensItAlsoAtTheSideOfASelectedText) {
   TdtpCropBitmap& photo = AddPhotoBox(Photo, {20, 20, 100, 140});
   TdtpPolygonMemo& text = AddTextBox("Oma\r\nOpa\r\nIda", {70, 60, 170, 80});
