@@ -241,6 +241,7 @@ class TdtpDocument : public ShapeHost, public TdtpDocumentEvents {
   // Editing in place. ---------------------------------------------------------------------------------------
   void DoEditStart(TdtpShape* shape);
   void DoEditClose(bool accept) override;
+  void DoMarkedReplaced() override;
 
   // Brackets. -----------------------------------------------------------------------------------------------
   /// Changes of shapes, selection and focus are reported at the end, once each.

@@ -24,6 +24,8 @@ struct TdtpDocumentEvents {
   TNotifyEvent OnDocumentChanged, OnSelectionChanged, OnShapeListChanged, OnAnimate;
   TNotifyPageEvent OnPageChanged, OnGuideStart, OnGuideEnd;
   TNotifyShapeEvent OnShapeChanged, OnFocusShape, OnShapeDestroy, OnShapeEditStart, OnShapeEditClosed;
+  /// Before what is marked in the edited text gives way to a key, a menu or an input method.
+  TNotifyEvent OnMarkedReplaced;
   /// `part` of 1 is done.
   std::function<void(TdtpProgressType, int count, int total, double part)> OnProgress;
   std::function<void(TdtpShape& parent, const QString& reason)> OnLoadError;

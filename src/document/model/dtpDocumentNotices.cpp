@@ -123,6 +123,10 @@ void TdtpDocument::DoEditClose(bool accept) {
   Repaint();
 }
 
+void TdtpDocument::DoMarkedReplaced() {
+  if (OnMarkedReplaced) OnMarkedReplaced();
+}
+
 void TdtpDocument::LocateFilename(QString& name) const {
   if (OnLocateFilename) OnLocateFilename(name);
 }

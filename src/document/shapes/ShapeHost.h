@@ -88,6 +88,8 @@ class ShapeHost {
   // Editing in place.
   virtual const TdtpShape* EditedShape() const { return nullptr; }
   virtual void DoEditClose(bool /*accept*/) {}
+  /// The edited text still has its marked words, and is about to lose them.
+  virtual void DoMarkedReplaced() {}
   virtual void SetFocus() {}
   virtual void SetCursor(Qt::CursorShape /*cursor*/) {}
   virtual bool PaintEditBorder() const { return false; }

@@ -98,7 +98,8 @@ void TdtpTextBaseShape::SetNewFont(const QString& name, float size, TFontStyles 
 }
 
 void TdtpTextBaseShape::LineEditChanged() {
-  SetText(FLineEdit->Text());
+  if (FDocument && FSelLength > 0 && FLineEdit->Text() != FText) FDocument->DoMarkedReplaced();
+  if (FLineEdit) SetText(FLineEdit->Text());
   if (!FLineEdit) return;  // someone who was told ended the editing
   const bool showsOther = (FSelLength > 0 || FLineEdit->SelLength() > 0) &&
                           (FSelStart != FLineEdit->SelStart() || FSelLength != FLineEdit->SelLength());

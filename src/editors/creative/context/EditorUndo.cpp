@@ -40,6 +40,13 @@ void TEditorUndo::AddTyped() {
   AddUndoSel();
 }
 
+void TEditorUndo::AddMarked() {
+  const TdtpPolygonText* text = ShapeRoles::AsText(FDocument.Interaction.EditedShape);
+  if (!text || !CreativeEditorTools::IsWritten(text->Text())) return;
+  AddTyped();
+  ShapesSelect();
+}
+
 bool TEditorUndo::Record(TEditorUndoType kind, int shownPage, const TPages& before,
                          const QString& designBefore) {
   TStep step{kind, shownPage, {}, {}, designBefore, DesignName()};

@@ -34,6 +34,9 @@ class TEditorUndo {
   void AddUndoSel();
   /// What was typed so far into a text that stays open becomes a step of its own.
   void AddTyped();
+  /// The same before marked words are replaced: undo brings back all that was typed until then. A prompt is
+  /// worth no step.
+  void AddMarked();
   bool IsInBracket() const { return FBracket != nullptr; }
 
   bool CanUndo() const { return FInEffect > 0; }

@@ -52,6 +52,7 @@ TTextCommands::TTextCommands(TEditorContext& context)
   Hear(notices.ShapeDestroy, [this](TdtpShape* shape) {
     if (shape == FJustEdited) FJustEdited = nullptr;
   });
+  Document.OnMarkedReplaced = [this] { Context.UndoObj.AddMarked(); };
   Document.OnEditEmoticons = [this](const QByteArray&) {
     PostTo(*this, [] {
       MainApp.GetUIServices()->ShowWarningMessage(

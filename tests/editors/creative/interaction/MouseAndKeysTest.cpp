@@ -71,6 +71,30 @@ TEST_F(TMouseAndKeysTest, WhileATextIsEditedItsKeysWorkOnTheTextAlone) {
   EXPECT_EQ(ShapeRoles::AsBitmap(Content()[0])->Image().GetFileName(), Photo);
 }
 
+TEST_F(TMouseAndKeysTest, WhatWasTypedComesBackAfterItWasMarkedAndReplacedByMistake) {
+  const std::function<void()> mistakes[] = {[this] { Type("m Abend"); }, [this] { Press(Qt::Key_Backspace); },
+                                            [this] { Press(Qt::CTRL | Qt::Key_X, nullptr, "\x18"); },
+                                            [this] { Interaction.Texts.acTextDelete.trigger(); },
+                                            [this] {
+                                              QInputMethodEvent accented;
+                                              accented.setCommitString("é");
+                                              QApplication::sendEvent(&Context.View, &accented);
+                                            }};
+  for (const auto& mistake : mistakes) {
+    SCOPED_TRACE(&mistake - mistakes);
+    ShowEmptyPage();
+    Select({&AddTextBox("", {20, 120, 120, 140})});
+    Interaction.Texts.acTextEdit.trigger();
+    const auto shown = [this] { return ShapeRoles::AsText(Content().at(0))->Text(); };
+    Type("Ein langer Tag");
+    Press(Qt::CTRL | Qt::Key_A, nullptr, "\x01");
+    mistake();
+    EXPECT_NE(shown(), "Ein langer Tag");
+    Commands.acUndo.trigger();
+    EXPECT_EQ(shown(), "Ein langer Tag");
+  }
+}
+
 TEST_F(TMouseAndKeysTest, WhoSavesWhileTypingTypesOnWhereHeWas) {
   TdtpPolygonMemo& text = AddTextBox("", {20, 120, 120, 140});
   Select({&text});
