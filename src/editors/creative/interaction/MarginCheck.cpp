@@ -15,23 +15,24 @@ constexpr char SmallArticle[] = "GIF000055";
 
 QRectF ToQRect(const TFloatRect& rect) { return {rect.Left, rect.Top, rect.Width(), rect.Height()}; }
 
-/// Around the lines of a text, beyond which its box may reach far.
-QRectF RectOfLines(const TdtpPolygonMemo& text) {
+/// Where on the page a shape has what must be whole to be read: the lines of a text, beyond which its box may
+/// reach far, or a QR code.
+QRectF ReadableRectOf(TdtpShape& shape, const TdtpPage& page) {
   QPolygonF corners;
-  for (const TdtpTextSpan& line : text.Spans())
-    for (const float x : {line.Left, line.Left + line.Width})
-      for (const float y : {line.Top, line.Top + line.Height}) corners << text.ShapeToParent({x, y});
+  const auto add = [&](const QRectF& part) {
+    for (const QPointF& corner : QPolygonF(part)) corners << page.DocToShape(shape.ShapeToDoc(corner));
+  };
+  if (const TdtpPolygonMemo* text = ShapeRoles::AsTextBox(&shape))
+    for (const TdtpTextSpan& line : text->Spans()) add({line.Left, line.Top, line.Width, line.Height});
+  if (ShapeRoles::AsQrCode(&shape)) add({0, 0, shape.DocWidth(), shape.DocHeight()});
   return corners.boundingRect();
 }
 
 /// A text is judged by its lines while they all lie within the margins, and else by its box, as pictures are:
 /// words that have left the sheet reach into none of the strips, and nobody would be warned of them.
 QRectF JudgedRectOf(TdtpShape& shape, TdtpPage& page) {
-  if (const TdtpPolygonMemo* text = ShapeRoles::AsTextBox(&shape)) {
-    const QRectF lines = RectOfLines(*text);
-    if (ToQRect(page.MarginRect()).contains(lines)) return lines;
-  }
-  return ToQRect(shape.RealRect());
+  const QRectF readable = ReadableRectOf(shape, page);
+  return ToQRect(page.MarginRect()).contains(readable) ? readable : ToQRect(shape.RealRect());
 }
 
 }  // namespace
@@ -39,11 +40,12 @@ QRectF JudgedRectOf(TdtpShape& shape, TdtpPage& page) {
 TMarginFinding CheckMargins(TdtpPage& page, const QString& articleId) {
   using namespace ShapeRoles;
   TMarginFinding finding;
-  const auto note = [&finding](TdtpShape& shape) {
+  QRectF all, readable;
+  const auto note = [&](TdtpShape& shape) {
     finding.HasPicture |= AsBitmap(&shape) != nullptr;
     finding.HasText |= AsTextBox(&shape) != nullptr;
+    readable |= ReadableRectOf(shape, page);
   };
-  QRectF all;
   for (TdtpShape* shape : ShapesOf(page)) {
     if (!shape->Selected() || shape->Tag() >= FurnitureTag) continue;
     if (!AsBitmap(shape) && !AsTextBox(shape) && !IsGroup(shape)) continue;
@@ -61,8 +63,12 @@ TMarginFinding CheckMargins(TdtpPage& page, const QString& articleId) {
                            page.GetMarginBottom()};
   for (size_t side = 0; side < std::size(MarginStrips::Names); ++side) {
     const TdtpRectangleShape* strip = MarginStrips::Find(page, side);
-    if (!strip || std::abs(fromEdge[side]) <= atEdge) continue;
-    const bool overlaps = all.intersects(ToQRect(strip->RealRect()));
+    if (!strip) continue;
+    // What was aligned to the margin can reach a thousandth beyond it.
+    const QRectF trimmed = ToQRect(strip->RealRect()).adjusted(0.01, 0.01, -0.01, -0.01);
+    // Pictures end at the sheet's edge to be trimmed there. Words and QR codes only get there by mistake.
+    if (std::abs(fromEdge[side]) <= atEdge && !readable.intersects(trimmed)) continue;
+    const bool overlaps = all.intersects(trimmed);
     finding.IsCut[side] = overlaps && fromEdge[side] < margins[side];
     finding.IsNear |= overlaps || (fromEdge[side] >= 0 && fromEdge[side] < margins[side] + near);
   }

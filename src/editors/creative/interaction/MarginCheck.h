@@ -11,7 +11,8 @@ struct TMarginFinding {
   bool HasText = false, HasPicture = false;  ///< among the selected
 };
 
-/// A shape that ends at the very edge of the sheet is meant to bleed, and is not reported.
+/// A picture that ends at the very edge of the sheet is meant to bleed, and is not reported. Words and QR
+/// codes are.
 TMarginFinding CheckMargins(TdtpPage& page, const QString& articleId);
 
 /// Colours the margin strips that the selection reaches into, and has the banner say so.

@@ -310,6 +310,34 @@ TEST_F(TMouseAndKeysTest, AWideTextIsSaidToBeCutOffOnlyWhereItsWordsAre) {
     Select({&text});
     EXPECT_EQ(isWarned, expected) << middle;
   }
+  text.SetText("Alles Liebe zum Geburtstag\nOma");
+  text.DocRotate(20);
+  text.SetDocCenter(120, Context.Page().DocHeight() - 19);
+  Select({&text});
+  EXPECT_FALSE(isWarned) << "a corner of turned lines in which no word stands";
+}
+
+TEST_F(TMouseAndKeysTest, AtTheSheetsEdgeWordsAndQrCodesAreSaidToBeCutOffAndPhotosAreNot) {
+  bool isCut = false;
+  Context.Offers.SetRandMessage = [&](bool trimming, bool, bool) { isCut = !trimming; };
+  TdtpShape& photo = AddPhotoBox(Photo, {0, 0, Context.Page().DocWidth(), Context.Page().DocHeight()});
+  TdtpShape& text = AddTextBox("Ben 9", {40, 60, 140, 70});
+  TdtpShape& code = AddPhotoBox(Photo, {40, 100, 70, 130});
+  code.SetName("QRCODE");
+  const float margin = Context.Page().MarginRect().Bottom + 0.001F;  // as rounding leaves it
+  for (TdtpShape* shape : {&text, &code})
+    for (const auto& [top, expected] : {std::pair(margin - shape->DocHeight(), false), {0.F, true}}) {
+      SCOPED_TRACE(shape->GetName().toStdString() + " at " + std::to_string(top));
+      shape->DocMove(40, top);
+      Select({shape});
+      EXPECT_EQ(isCut, expected);
+      Select({&photo, shape});
+      EXPECT_EQ(isCut, expected);
+      isCut = !expected;
+      Document.Group();
+      EXPECT_EQ(isCut, expected);
+      Document.Ungroup();
+    }
 }
 
 TEST_F(TMouseAndKeysTest, TheWholePageFitsAfterANewSizeOfTheWindow) {
