@@ -21,10 +21,12 @@ TPreviewPicture::TPreviewPicture(QWidget* parent)
   }
 }
 
-QRect TPreviewPicture::PictureArea() const { return rect().adjusted(48, 20, -48, -HalfLabelHeight); }
+QRect TPreviewPicture::PictureArea() const {
+  return rect().adjusted(48, 20, -48, -HalfLabelHeight - FFreeBelow);
+}
 
 QSize TPreviewPicture::Room() const {
-  return (PictureArea().size() * devicePixelRatioF()).expandedTo({50, 50});
+  return ((PictureArea().size() + QSize(0, FFreeBelow)) * devicePixelRatioF()).expandedTo({50, 50});
 }
 
 QRect TPreviewPicture::PictureRect() const {
@@ -33,8 +35,10 @@ QRect TPreviewPicture::PictureRect() const {
                              PictureArea());
 }
 
-void TPreviewPicture::SetPicture(const QImage& picture, const std::pair<QString, QString>& halves) {
+void TPreviewPicture::SetPicture(const QImage& picture, const std::pair<QString, QString>& halves,
+                                 int freeBelow) {
   FPicture = picture;
+  FFreeBelow = freeBelow;
   FScaled = {};
   lblLeftPage->setText(halves.first);
   lblRightPage->setText(halves.second);

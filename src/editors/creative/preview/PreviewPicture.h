@@ -15,7 +15,8 @@ class TPreviewPicture : public TPanel {
   /// In pixels of the screen: what a picture should have to be sharp.
   QSize Room() const;
   const QImage& Picture() const { return FPicture; }
-  void SetPicture(const QImage& picture, const std::pair<QString, QString>& halves);
+  /// So many pixels below the page stay free for what would hide it.
+  void SetPicture(const QImage& picture, const std::pair<QString, QString>& halves, int freeBelow);
 
   QLabel *lblLeftPage, *lblRightPage;
 
@@ -32,4 +33,5 @@ class TPreviewPicture : public TPanel {
   void SetPageCaption();
 
   QImage FPicture, FScaled;
+  int FFreeBelow = 0;
 };

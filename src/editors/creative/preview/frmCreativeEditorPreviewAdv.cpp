@@ -167,16 +167,18 @@ void TfrmCreativeEditorPreviewAdv::Render() {
   const TWaitCursor wait;
   if (FProject->PageCount() > 1) vrtPages->SelectOnly(FPageIndex);
   Navigator->SetPage(FPageIndex, FProject->PageCount());
-  ienPreview->SetPicture(FProject->Render(FPageIndex, ienPreview->Room()),
-                         FProject->Captions().OfHalves(FPageIndex));
-  PlaceWarning();
+  const QImage picture = FProject->Render(FPageIndex, ienPreview->Room());
   pnlWarning->setVisible(!FProject->QualityGood());
+  PlaceWarning();
+  // Captions stand at the page's lower edge, and the days of many calendars.
+  ienPreview->SetPicture(picture, FProject->Captions().OfHalves(FPageIndex),
+                         pnlWarning->isHidden() ? 0 : pnlWarning->height());
 }
 
 void TfrmCreativeEditorPreviewAdv::PlaceWarning() {
   pnlWarning->adjustSize();
   const int middle = ienPreview->width() / 2;
-  pnlWarning->move(middle - pnlWarning->width() / 2, ienPreview->height() - pnlWarning->height() - 44);
+  pnlWarning->move(middle - pnlWarning->width() / 2, ienPreview->height() - pnlWarning->height() - 4);
   pnlWarningHint->move(middle - pnlWarningHint->width() / 2, pnlWarning->y() - pnlWarningHint->height() - 10);
 }
 

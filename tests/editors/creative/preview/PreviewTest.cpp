@@ -92,6 +92,7 @@ TEST_F(Preview, TurnsThePagesOfALentBookAndLeadsToTheBasket) {
     EXPECT_EQ(window.ienPreview->lblLeftPage->text(), "Seite 3");
     EXPECT_EQ(window.vrtPages->Selection(), std::vector{2});
     EXPECT_TRUE(window.pnlWarning->isVisible());
+    EXPECT_GT(window.pnlWarning->y(), window.ienPreview->lblLeftPage->y()) << "it hides nothing of the page";
     QEvent enter(QEvent::Enter);
     QApplication::sendEvent(window.pnlWarning, &enter);
     SaveShot(window, "preview-warning");
