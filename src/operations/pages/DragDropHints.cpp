@@ -79,11 +79,17 @@ void SetVisibilityOfDragDropHintOfPage(TdtpPage& page) {
 
 bool IsPageFreeOfShapes(TdtpPage& page) {
   page.LoadPageAsNeeded();
+  // A cover may be meant to have paper and a title alone, which the hint would hide.
+  const bool isInside = IsInnerBookPage(PageTypeOf(page));
   for (int i = 0; i < page.GetShapeCount(); ++i) {
     const TdtpShape& shape = *page.GetShapes(i);
     const QString name = shape.GetName();
     const bool isTitle = name == "COVERTITLESLAVE" || name == "COVERTITLEMASTER";
-    if (shape.Tag() < FurnitureTag && !isTitle && !name.contains("DESIGN")) return false;
+    // Paper stays below all that comes. A photo as background counts like any other, for the hint would lie
+    // on it, and so does a locked paper, which would go with a layout.
+    const bool isPaper =
+        isInside && name.startsWith("BACKGROUND") && shape.AllowSelect() && shape.TagVariant() != "img";
+    if (shape.Tag() < FurnitureTag && !isTitle && !isPaper && !name.contains("DESIGN")) return false;
   }
   return true;
 }

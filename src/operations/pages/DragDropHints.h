@@ -17,7 +17,7 @@ void AddDragDropHint(TdtpDocument& document);
 void AddDragDropHintToPage(TdtpPage* page, int pageIndex, int pageCount);
 
 void SetVisibilityOfDragDropHintOfPage(TdtpPage& page);
-/// Furniture, the cover's titles and the layers of a design do not count.
+/// Furniture, the paper inside a book, the cover's titles and the layers of a design do not count.
 bool IsPageFreeOfShapes(TdtpPage& page);
 
 /// Where photos belong: the front of a cover, the printed half of a book's first and last page, else all

@@ -119,7 +119,10 @@ TdtpCropBitmap& TPhotoPlacement::AddCropBitmapShape(const QString& file, int tag
 
 void TPhotoPlacement::AddEmptyBox() {
   CreativeEditorTools::UnselectAll(FContext.Document);
-  const bool wasFree = CreativeEditorTools::IsPageFreeOfShapes(FContext.Page());
+  TdtpPage& page = FContext.Page();
+  // A single box would be laid across the whole double page, and hide the paper that was chosen for it.
+  const bool wasFree = CreativeEditorTools::IsPageFreeOfShapes(page) &&
+                       std::ranges::none_of(ShapesOf(page), ShapeRoles::IsBackground);
   {
     const TUndoBracket step(FContext.UndoObj);
     TdtpCropBitmap& box = AddCropBitmapShape(

@@ -1,5 +1,6 @@
 #include "../context/EditorFixture.h"
 #include "document/tools/DtpExtractor.h"
+#include "editors/creative/content/PageBackgrounds.h"
 #include "editors/creative/photos/PhotoPlacement.h"
 #include "editors/creative/photos/PhotosController.h"
 #include "editors/creative/suggestions/LayoutPanels.h"
@@ -133,6 +134,35 @@ TEST_F(LayoutPanels, PhotosOnAnEmptyPageAreArrangedInTheStepOfTheirDrop) {
     EXPECT_TRUE(Snapshot() == arranged);
     Context.UndoObj.Undo();
   }
+}
+
+TEST_F(LayoutPanels, PhotosOnPaperAreArrangedLikeThoseOnABarePage) {
+  OpenBook();
+  SetBackground(Context, {.FileName = {}, .Kind = "COLORS"}, {"BACKGROUND", 2, 2},
+                TColor::FromRgb(214, 228, 220));
+  Drop(Photos(3));
+  Settle();
+  EXPECT_TRUE(ShowsASuggestion());
+  EXPECT_TRUE(CreativeEditorTools::FindShapeByName("BACKGROUND", Context.Page()));
+}
+
+TEST_F(LayoutPanels, AnEmptyBoxOnPaperStaysOnItsSideAndLeavesThePaperToBeSeen) {
+  OpenBook();
+  SetBackground(Context, {.FileName = {}, .Kind = "COLORS"}, {"BACKGROUND", 2, 2},
+                TColor::FromRgb(214, 228, 220));
+  TPhotoPlacement(Context).AddEmptyBox();
+  Settle();
+  ASSERT_EQ(Boxes().size(), 1);
+  EXPECT_LT(Boxes()[0]->RealRect().Right, Context.Page().DocWidth() / 2);
+  EXPECT_TRUE(Boxes()[0]->Selected());
+}
+
+TEST_F(LayoutPanels, NothingHidesTheTitleOfACoverWithoutPhotos) {
+  Open("ALB000021");
+  for (TdtpShape* shape : ShapesOf(Context.Page()))
+    if (shape->GetName() == "IMAGE") Context.Page().ShapeRemove(shape);
+  Context.SetVisibilityOfDragDropHintOfPage(Context.Page());
+  EXPECT_FALSE(CreativeEditorTools::FindShapeByName("DRAGDROPHINT", Context.Page())->Visible());
 }
 
 TEST_F(LayoutPanels, TheFirstLayoutIsDroppedWhenTheCustomerGoesOn) {
