@@ -33,17 +33,17 @@ void AddBitmapMask(TdtpEffectShape& shape, const QString& file) {
   mask.LoadFromFile(file);
 }
 
-/// What would reach over the edge is moved onto the page, and beside what begins there already.
-QPointF CornerOnPage(const TdtpPage& page, QPointF corner, QSizeF size) {
+/// What would reach over the edge of the printed part is moved onto it, and beside what begins there already.
+QPointF CornerOnPage(const TdtpPage& page, const QRectF& room, QPointF corner, QSizeF size) {
   constexpr double step = 10;
-  QPointF place(std::clamp(corner.x(), 0.0, std::max(page.DocWidth() - size.width(), 0.0)),
+  QPointF place(std::clamp(corner.x(), room.left(), std::max(room.right() - size.width(), room.left())),
                 std::clamp(corner.y(), 0.0, std::max(page.DocHeight() - size.height(), 0.0)));
   if (place == corner) return corner;
   const std::vector<TdtpShape*> shapes = ShapesOf(page);
   const auto beginsThere = [&place](const TdtpShape* shape) {
     return (QPointF(shape->DocLeft(), shape->DocTop()) - place).manhattanLength() < 1;
   };
-  while (place.x() >= step && std::ranges::any_of(shapes, beginsThere)) place.rx() -= step;
+  while (place.x() >= room.left() + step && std::ranges::any_of(shapes, beginsThere)) place.rx() -= step;
   return place;
 }
 
@@ -55,8 +55,8 @@ TShapePlace ClipartPlace(const TEditorContext& context, QSizeF pixels, std::opti
       (pixels.height() < pixels.width()
            ? 0.3 * room.width() / (CreativeEditorTools::IsDoublepage(page.Tag()) ? 2 : 1) / pixels.width()
            : 0.3 * page.DocHeight() / pixels.height());
-  const QPointF place =
-      corner ? CornerOnPage(page, *corner, size) : room.center() - QPointF(size.width(), size.height()) / 2;
+  const QPointF place = corner ? CornerOnPage(page, room, *corner, size)
+                               : room.center() - QPointF(size.width(), size.height()) / 2;
   return {static_cast<float>(place.x()), static_cast<float>(place.y()), static_cast<float>(size.width()),
           static_cast<float>(size.height())};
 }

@@ -4,6 +4,7 @@
 #include "document/effects/dtpMasks.h"
 #include "document/tools/ProjectPictures.h"
 #include "editors/creative/context/ShapeRoles.h"
+#include "editors/creative/context/SinglePages.h"
 #include "editors/creative/interaction/Stacking.h"
 #include "operations/shapes/EditorHelpers.h"
 #include "operations/shapes/ShapeQueries.h"
@@ -130,21 +131,23 @@ void TClipboardCommands::AdoptPasted() {
   }
 }
 
-/// What comes from a larger page can lie beyond this one, where nobody sees or reaches it.
+/// What comes from another page can lie beyond this one or its printed half, where nobody sees or reaches it.
 void TClipboardCommands::BringOntoPage() {
-  const TdtpPage& page = Context.Page();
+  const QRectF room = PrintedPartOfPage(Context);
   const std::vector<TdtpShape*> pasted = Document.SelectedShapes();
   if (pasted.empty()) return;
   TFloatRect all = pasted.front()->RealRect();
   for (const TdtpShape* shape : pasted) {
     const TFloatRect rect = shape->RealRect();
-    if (rect.Left < page.DocWidth() && rect.Top < page.DocHeight() && rect.Right > 0 && rect.Bottom > 0)
-      return;
+    const QRectF place(rect.Left, rect.Top, rect.Width(), rect.Height());
+    // Of what lies on the unprinted half a strip may still reach onto the page.
+    if (ShowsSinglePage(Context) ? room.contains(place.center()) : room.intersects(place)) return;
     all = {std::min(all.Left, rect.Left), std::min(all.Top, rect.Top), std::max(all.Right, rect.Right),
            std::max(all.Bottom, rect.Bottom)};
   }
-  const float right = WayOntoPage(all.Left, all.Right, page.DocWidth()),
-              down = WayOntoPage(all.Top, all.Bottom, page.DocHeight());
+  const auto left = static_cast<float>(room.left());
+  const float right = WayOntoPage(all.Left - left, all.Right - left, static_cast<float>(room.width())),
+              down = WayOntoPage(all.Top, all.Bottom, static_cast<float>(room.height()));
   for (TdtpShape* shape : pasted) shape->DocMove(shape->DocLeft() + right, shape->DocTop() + down);
   Document.Copy();  // the next ones go on from here
 }

@@ -116,7 +116,8 @@ void TTextCommands::acShapeAddTextExecute() {
     ResetText(box);
     box.SetName("MEMO");
     StartFromSheet();
-    const TFloatPoint corner = NextPlace(place);
+    TFloatPoint corner = NextPlace(place);
+    if (isHalfPage) corner.X = LeftOnHalf(PrintedPartOfPage(Context), corner.X, place.Width());
     box.SetDocBounds(corner.X, corner.Y, place.Width(), place.Height());
     // The box shrinks to one line, but there is to be room for the next ones.
     Context.View.ScrollTo(

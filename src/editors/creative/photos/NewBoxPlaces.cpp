@@ -2,6 +2,7 @@
 
 #include "document/model/dtpPage.h"
 #include "editors/creative/context/ShapeRoles.h"
+#include "editors/creative/context/SinglePages.h"
 #include "operations/shapes/EditorHelpers.h"
 
 #include <QRegion>
@@ -44,14 +45,16 @@ std::vector<QRegion> SeenPhotos(const TdtpPage& page) {
   return seen;
 }
 
-/// What would reach over the edge is moved onto the page, and there further inwards until it hides no photo.
-/// So is a row whose last photo would reach over it.
-TFloatPoint PlaceOnPage(const TdtpPage& page, TFloatPoint corner, float width, float height, int following) {
+/// What would reach over the edge of the printed part is moved onto it, and there further inwards until it
+/// hides no photo. So is a row whose last photo would reach over it.
+TFloatPoint PlaceOnPage(const TdtpPage& page, const QRectF& printed, TFloatPoint corner, float width,
+                        float height, int following) {
   constexpr float step = 10;
-  const float right = std::max(page.DocWidth() - width, 0.F);
+  const auto left = static_cast<float>(printed.left());
+  const float right = std::max(static_cast<float>(printed.right()) - width, left);
   const float bottom = std::max(page.DocHeight() - height, 0.F);
   const float row = CascadeStep * static_cast<float>(following);
-  const TFloatPoint nearest{std::clamp(corner.X, 0.F, std::max(right - row, 0.F)),
+  const TFloatPoint nearest{std::clamp(corner.X, left, std::max(right - row, left)),
                             std::clamp(corner.Y, 0.F, std::max(bottom - row, 0.F))};
   if (nearest == corner) return corner;
   QRegion boxes;  // the photos that follow hide others, too
@@ -61,8 +64,9 @@ TFloatPoint PlaceOnPage(const TdtpPage& page, TFloatPoint corner, float width, f
     const QRegion placed = boxes.translated(QPointF(x, y).toPoint());
     return std::ranges::any_of(photos, [&](const QRegion& photo) { return (photo - placed).isEmpty(); });
   };
-  const float stepX = nearest.X > right / 2 ? -step : step, stepY = nearest.Y > bottom / 2 ? -step : step;
-  for (float x = nearest.X; x >= 0 && x <= right; x += stepX)
+  const float stepX = nearest.X > (left + right) / 2 ? -step : step,
+              stepY = nearest.Y > bottom / 2 ? -step : step;
+  for (float x = nearest.X; x >= left && x <= right; x += stepX)
     for (float y = nearest.Y; y >= 0 && y <= bottom; y += stepY)
       if (!hidesOne(x, y)) return {x, y};
   return nearest;
@@ -77,7 +81,8 @@ TFloatPoint NextPlaceOnCollage(const TdtpPage& page, float width, float height) 
 }
 }  // namespace
 
-TSingleRect GetDefaultCropBitmapSize(TdtpPage& page, QSize photo, float left, float top, int following) {
+TSingleRect GetDefaultCropBitmapSize(TdtpPage& page, const QRectF& printed, QSize photo, float left,
+                                     float top, int following) {
   constexpr float Least = 10;
   const float ratio = static_cast<float>(photo.width()) / static_cast<float>(photo.height());
   float width = ratio >= 1 ? SideWidthOf(page) / 2 : page.DocHeight() / 2 * ratio;
@@ -85,20 +90,15 @@ TSingleRect GetDefaultCropBitmapSize(TdtpPage& page, QSize photo, float left, fl
   const float height = width / ratio;
   const TFloatPoint corner =
       CreativeEditorTools::PageTypeOf(page) == ptCollage
-          ? PlaceOnPage(page, NextPlaceOnCollage(page, width, height), width, height, 0)
-          : PlaceOnPage(page, {left, top}, width, height, following);
+          ? PlaceOnPage(page, printed, NextPlaceOnCollage(page, width, height), width, height, 0)
+          : PlaceOnPage(page, printed, {left, top}, width, height, following);
   return {corner.X, corner.Y, width, height};
 }
 
-TSingleRect NextEmptyBoxPlace(TdtpPage& page, int pageCount, Variables::Rec_LastShapePos& last) {
+TSingleRect NextEmptyBoxPlace(TdtpPage& page, const QRectF& printed, Variables::Rec_LastShapePos& last) {
   TSingleRect box{page.GetMarginLeft() + 5, page.GetMarginTop() + 5, 0.7F * SideWidthOf(page),
                   0.7F * page.DocHeight()};
   if (!last.Initialized) {
-    // The first and the last double page of a softcover book are printed on one side only.
-    if (CreativeEditorTools::PageTypeOf(page) == ptPrintbookPage) {
-      if (page.GetPageIndex() == 1) box.Left = page.DocWidth() / 2;
-      if (page.GetPageIndex() == pageCount - 1) box.Left = 0;
-    }
     last.HorizontalShift = 10;
   } else if (last.Left + box.Width >= page.DocWidth()) {
     box.Left = last.HorizontalShift += 5;
@@ -110,6 +110,8 @@ TSingleRect NextEmptyBoxPlace(TdtpPage& page, int pageCount, Variables::Rec_Last
   }
   // After many boxes the row begins anew, or they would wander off the page.
   if (last.Initialized && box.Left >= page.DocWidth() - 10) box.Left = last.HorizontalShift = 10;
+  if (printed.width() < page.DocWidth())
+    box.Left = LeftOnHalf(printed, last.Initialized ? box.Left : 0, box.Width);
   last = {box.Left, box.Top, box.Width, box.Height, last.HorizontalShift, true};
   return box;
 }

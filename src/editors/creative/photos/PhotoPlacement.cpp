@@ -3,6 +3,7 @@
 #include "document/crop/EnhancementPanel.h"
 #include "editors/creative/context/EditorContext.h"
 #include "editors/creative/context/ShapeRoles.h"
+#include "editors/creative/context/SinglePages.h"
 #include "editors/creative/photos/NewBoxPlaces.h"
 #include "foundation/core/LoggedObject.h"
 #include "operations/shapes/EditorHelpers.h"
@@ -85,9 +86,9 @@ TPhotoPlacement::TOutcome TPhotoPlacement::AddImagesToDocument(const QStringList
       if (box == target) goOnFrom(std::trunc(box->DocLeft()), std::trunc(box->DocTop()));
     } else if (!SameText(FContext.Product(), u"STR")) {  // a sticker has the boxes that it came with
       box = &AddCropBitmapShape(file, FContext.Offers.IsImageEnhancementActivated(file),
-                                fillsPage
-                                    ? TSingleRect{0, 0, page.DocWidth(), page.DocHeight()}
-                                    : GetDefaultCropBitmapSize(page, pixels, place.X, place.Y, following));
+                                fillsPage ? TSingleRect{0, 0, page.DocWidth(), page.DocHeight()}
+                                          : GetDefaultCropBitmapSize(page, PrintedPartOfPage(FContext),
+                                                                     pixels, place.X, place.Y, following));
       goOnFrom(box->DocLeft(), box->DocTop());
     }
     if (box && box->QualityIsGood() == 0) outcome.HasPoorQuality = true;
@@ -125,9 +126,9 @@ void TPhotoPlacement::AddEmptyBox() {
                        std::ranges::none_of(ShapesOf(page), ShapeRoles::IsBackground);
   {
     const TUndoBracket step(FContext.UndoObj);
-    TdtpCropBitmap& box = AddCropBitmapShape(
-        CreativeEditorTools::PlaceholderPictureFile(), PlaceholderTag,
-        NextEmptyBoxPlace(FContext.Page(), FContext.Document.GetPageCount(), ImageLastPos));
+    TdtpCropBitmap& box =
+        AddCropBitmapShape(CreativeEditorTools::PlaceholderPictureFile(), PlaceholderTag,
+                           NextEmptyBoxPlace(page, PrintedPartOfPage(FContext), ImageLastPos));
     box.SetSelected(true);
     FContext.Document.SetFocusedShape(&box);
     FContext.View.ScrollTo(box.BoundsRect());

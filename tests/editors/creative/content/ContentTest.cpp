@@ -308,19 +308,22 @@ TEST_F(Content, ClipartsGetTheirStandardSizeAndTheirMasks) {
 
 /// Photos that are stored as PNG come as cliparts, too.
 TEST_F(Content, ClipartsDroppedInACornerStayOnThePageBesideEachOther) {
-  Open("ALB000020");
-  ShowEmptyPage();
-  const TdtpPage& page = Context.Page();
+  Open("DPB000002");
   const QString photo = NewPhoto("photo.png", {400, 300});
-  for (int i = 0; i < 3; ++i)
-    AddClipart(Context, photo, QPointF(page.DocWidth() - 5, page.DocHeight() - 5), 2);
-  std::vector<float> rooms;
-  for (const TdtpShape* shape : ShapesOf(page)) {
-    if (shape->GetName() != "CLIPART") continue;
-    EXPECT_NEAR(shape->DocBottom(), page.DocHeight(), 0.01);
-    rooms.push_back(std::round(page.DocWidth() - shape->DocRight()));
+  const int last = Document.GetPageCount() - 1;
+  for (const int index : {2, last}) {
+    ShowEmptyPage(index);
+    const TdtpPage& page = Context.Page();
+    const float right = index == last ? page.DocWidth() / 2 : page.DocWidth();  // the rest is not printed
+    for (int i = 0; i < 3; ++i) AddClipart(Context, photo, QPointF(right - 5, page.DocHeight() - 5), 2);
+    std::vector<float> rooms;
+    for (const TdtpShape* shape : ShapesOf(page)) {
+      if (shape->GetName() != "CLIPART") continue;
+      EXPECT_NEAR(shape->DocBottom(), page.DocHeight(), 0.01);
+      rooms.push_back(std::round(right - shape->DocRight()));
+    }
+    EXPECT_EQ(rooms, (std::vector<float>{0, 10, 20}));
   }
-  EXPECT_EQ(rooms, (std::vector<float>{0, 10, 20}));
 }
 
 TEST_F(Content, MasksGoOntoThePhotoUnderTheDropOrOntoAScope) {

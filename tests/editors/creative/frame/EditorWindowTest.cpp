@@ -57,6 +57,7 @@
 #include <QToolButton>
 
 #include <random>
+#include <set>
 
 namespace {
 
@@ -1113,6 +1114,31 @@ TEST_F(EditorWindow, NewTextBoxesNeverLeaveThePage) {
     const TdtpShape& text = *Context().Document.GetSelection(0);
     ASSERT_LT(text.DocLeft(), Context().Page().DocWidth() - 5) << box;
     ASSERT_LT(text.DocTop(), Context().Page().DocHeight() - 5) << box;
+  }
+}
+
+TEST_F(EditorWindow, TheUnprintedSideOfASoftcoversFirstPageHidesNothingNew) {
+  OpenFile(NewProject("DPB000002"));
+  TEditorContext& context = Context();
+  for (const char* button : {"btnTextBox", "btnImageBox"}) {
+    context.Document.SetCurrentPageIndex(2);
+    Click(button);
+    TdtpShape& copied = *context.Document.GetSelection(0);
+    // Its copy reaches over the fold.
+    copied.DocMove(context.Page().DocWidth() / 2 - copied.DocWidth() - 15, 20);
+    context.Commands.acCopy.trigger();
+    context.Document.SetCurrentPageIndex(1);
+    for (const bool isPasted : {false, true}) {
+      isPasted ? context.Commands.acPaste.trigger() : Click(button);
+      EXPECT_GE(context.Document.GetSelection(0)->DocLeft(), context.Page().DocWidth() / 2) << button;
+    }
+    std::set<std::pair<float, float>> corners;
+    for (int i = 0; i < 60; ++i) {
+      Click(button);
+      const TdtpShape& added = *context.Document.GetSelection(0);
+      EXPECT_GE(added.DocLeft(), context.Page().DocWidth() / 2) << button;
+      EXPECT_TRUE(corners.emplace(added.DocLeft(), added.DocTop()).second) << button << " hides another";
+    }
   }
 }
 

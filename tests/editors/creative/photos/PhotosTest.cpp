@@ -1,6 +1,7 @@
 #include "../context/EditorFixture.h"
 #include "document/effects/dtpColorEffects.h"
 #include "editors/creative/context/DefaultImage.h"
+#include "editors/creative/context/SinglePages.h"
 #include "editors/creative/photos/NewBoxPlaces.h"
 #include "editors/creative/photos/PhotoPlacement.h"
 #include "editors/creative/photos/PhotosController.h"
@@ -194,7 +195,8 @@ TEST_F(Photos, BoxesAreHalfAsLargeAsTheirSideOfThePage) {
     TdtpPage page;
     page.SetTag(TPageTypeHelper::ToPageTag(type));
     page.SetDocSize(float(size.width()), float(size.height()));
-    const TSingleRect box = GetDefaultCropBitmapSize(page, photo, float(drop.x()), float(drop.y()));
+    const TSingleRect box =
+        GetDefaultCropBitmapSize(page, {{}, QSizeF(size)}, photo, float(drop.x()), float(drop.y()));
     const auto tenths = [](QRectF r) { return QRectF(r.topLeft() * 10, r.size() * 10).toRect(); };
     EXPECT_EQ(tenths({box.Left, box.Top, box.Width, box.Height}), tenths(expected));
   }
@@ -202,11 +204,13 @@ TEST_F(Photos, BoxesAreHalfAsLargeAsTheirSideOfThePage) {
 
 TEST_F(Photos, PhotosInACornerStayOnThePageAndCanAllBeTaken) {
   const QSize shapes[] = {{900, 1200}, {1200, 900}, {1200, 800}, {800, 1200}, {1000, 1000}};
-  for (const char* article : {"ALB000019", "GIF000002"}) {
+  for (const char* article : {"ALB000019", "GIF000002", "DPB000002"}) {
     OpenFile(NewProject(article));
-    ShowEmptyPage(0);
+    const bool isSoftcover = QString(article) == "DPB000002";
+    ShowEmptyPage(isSoftcover ? Document.GetPageCount() - 1 : 0);
     const TdtpPage& page = Context.Page();
-    const TFloatPoint corner{page.DocWidth() - 5, page.DocHeight() - 5}, beside{corner.X + 10, corner.Y};
+    const float right = isSoftcover ? page.DocWidth() / 2 : page.DocWidth();  // the rest is not printed
+    const TFloatPoint corner{right - 5, page.DocHeight() - 5}, beside{corner.X + 10, corner.Y};
     QStringList photos;
     for (const QSize shape : shapes) photos << NewPhoto(QString("%1.jpg").arg(photos.size()), shape);
     TPhotoPlacement placement(Context);
@@ -218,7 +222,7 @@ TEST_F(Photos, PhotosInACornerStayOnThePageAndCanAllBeTaken) {
     for (const TdtpCropBitmap* box : Boxes()) {
       const TFloatRect place = box->DocRect();
       EXPECT_GE(std::min(place.Left, place.Top), 0);
-      EXPECT_LE(place.Right, page.DocWidth() + 0.01);
+      EXPECT_LE(place.Right, right + 0.01);
       EXPECT_LE(place.Bottom, page.DocHeight() + 0.01);
       bool canBeTaken = false;
       for (float x = place.Left + 4; x < place.Right && !canBeTaken; x += 4)
@@ -291,7 +295,8 @@ TEST_F(Photos, EmptyBoxesCascadeAndStayOnThePage) {
   EXPECT_EQ(Boxes()[1]->Tag(), -1);
   Variables::Rec_LastShapePos last;
   for (int box = 0; box < 500; ++box)
-    ASSERT_LT(NextEmptyBoxPlace(Context.Page(), 14, last).Left, Context.Page().DocWidth());
+    ASSERT_LT(NextEmptyBoxPlace(Context.Page(), PrintedPartOfPage(Context), last).Left,
+              Context.Page().DocWidth());
 }
 
 TEST_F(Photos, ThePictureOfEmptyBoxesMayBeMissingButNotDamaged) {
