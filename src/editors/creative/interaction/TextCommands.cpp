@@ -27,6 +27,23 @@ TFloatRect UsualTextPlace(TdtpPage& page) {
   return {left, top, left + Rounded(page.DocWidth() * share), top + Rounded(page.DocHeight() * 0.1)};
 }
 
+/// Nobody could read white letters on white paper while he types them. All others stay as they were chosen,
+/// for the text may be meant for another place.
+void MakeReadable(TdtpPolygonMemo& box, TdtpPage& page) {
+  constexpr int width = 200, pale = 216;
+  if (qGray(ToQColor(box.FontColor()).rgb()) < pale) return;
+  const std::optional<TBitmap32> picture = page.GetThumbnail24Bit(width);
+  if (!picture) return;
+  const double scale = width / page.DocWidth();
+  for (const TdtpTextSpan& line : box.Spans()) {
+    const QRectF ground((box.DocLeft() + line.Left) * scale, (box.DocTop() + line.Top) * scale,
+                        line.Width * scale, line.Height * scale);
+    const QImage part = picture->AsImage().copy(ground.toAlignedRect());
+    const QImage mean = part.scaled(1, 1, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
+    if (qGray(mean.pixel(0, 0)) >= pale) return box.SetFontColor({});
+  }
+}
+
 }  // namespace
 
 TTextCommands::TTextCommands(TEditorContext& context)
@@ -124,6 +141,7 @@ void TTextCommands::acShapeAddTextExecute() {
         page.RectOnScreen({corner.X, corner.Y, corner.X + place.Width(), corner.Y + place.Height()}));
     Document.ShapeInsert(TDtpExtractor(page).GetFrontPosition(true), std::move(created));
     box.AdjustBounds();
+    MakeReadable(box, page);
     Document.AddToSelection(&box);
     KeepPlace(box);
   }

@@ -187,6 +187,22 @@ TEST_F(TEditCommandsTest, APhotoThatIsLateCanBeMovedToAnotherPage) {
   }
 }
 
+TEST_F(TEditCommandsTest, NewTextsAreNeverWhiteOnWhitePaper) {
+  constexpr TColor black, white = TColor::FromRgb(255, 255, 255);
+  const auto lettersAfter = [this](TColor last) {
+    Variables::Defaults.FontText.FontColor = last;
+    Commands.acShapeAddText.trigger();
+    return AsText(Document.GetSelection(0))->FontColor();
+  };
+  EXPECT_EQ(lettersAfter(white), black);
+  const float nextTop = Document.GetSelection(0)->DocTop() + 20;
+  TdtpShape& photo =
+      AddPhotoBox(NewPhoto("NIGHT.JPG", {1600, 1200}, Qt::darkBlue), {0, nextTop + 10, 426, 303});
+  EXPECT_EQ(lettersAfter(white), black) << "the photo begins below the words";
+  photo.SetDocRect({0, 0, 426, 303});
+  for (const TColor last : {white, black}) EXPECT_EQ(lettersAfter(last), last);
+}
+
 TEST_F(TEditCommandsTest, TextBoxesCascadeAndKeepTheirPlaceholderUntilSomethingIsTyped) {
   Commands.acShapeAddText.trigger();
   ASSERT_TRUE(Context.Editing());
