@@ -41,8 +41,12 @@ void CollectContent(TdtpShape& shape, TdtpPage& page, TPageContent& content) {
   } else if (shape.Tag() == PlaceholderTag) {
     return;
   } else if (auto* box = dynamic_cast<TdtpCropBitmap*>(&shape)) {
-    if (!box->GetName().startsWith("BACKGROUND"))
-      content.Images.push_back({box->Image().GetFileName(), box->Tag()});
+    if (box->GetName().startsWith("BACKGROUND")) return;
+    const auto [corner, angle] = CornerOnPage(shape, page);
+    const auto [left, top] = dtpPoint(corner);
+    TdtpShape seen;
+    seen.SetDocBoundsAndAngle(left, top, shape.DocWidth(), shape.DocHeight(), static_cast<float>(angle));
+    content.Images.push_back({box->Image().GetFileName(), box->Tag(), IsOnLeft(seen, page)});
   } else if (dynamic_cast<TdtpPolygonText*>(&shape)) {
     auto memo = CopyOf(shape, page);
     const TPageContent::TSide side = SideOf(*memo, page);
@@ -64,10 +68,18 @@ TPageContent::TSide SideOf(const TdtpShape& text, TdtpPage& page) {
   return middle < page.DocWidth() / 2 ? Back : Front;
 }
 
+bool IsOnLeft(const TdtpShape& shape, TdtpPage& page) {
+  const TFloatRect seen = shape.RealRect();
+  return !IsInnerBookPage(PageTypeOf(page)) || seen.Left + seen.Right < page.DocWidth() + 1;
+}
+
 void GetAllResources(TdtpPage& page, TPageContent& content) {
   page.LoadPageAsNeeded();
+  const auto fromOthers = std::ssize(content.Images);
   for (int i = 0; i < page.GetShapeCount(); ++i)
     if (TdtpShape& shape = *page.GetShapes(i); shape.AllowSelect()) CollectContent(shape, page, content);
+  std::ranges::stable_partition(content.Images.begin() + fromOthers, content.Images.end(),
+                                &TPageContent::TPhoto::IsOnLeft);
 }
 
 void GetClearPage(TdtpPage& page) {

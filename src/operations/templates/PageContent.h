@@ -17,6 +17,7 @@ struct TPageContent {
   struct TPhoto {
     QString Thumbnail;
     int Tag = ContentTag;
+    bool IsOnLeft = true;
   };
   struct TText {
     int PageIndex;
@@ -37,8 +38,11 @@ namespace CreativeEditorTools {
 
 /// Where a text, or the field for one, is seen on the page.
 TPageContent::TSide SideOf(const TdtpShape& text, TdtpPage& page);
-/// Appends the customer's photos and texts of the page, also those in groups; no backgrounds and no
-/// placeholders.
+/// Of a double page in a book, by its middle. What has that on the fold counts as left, and so does all on
+/// other pages.
+bool IsOnLeft(const TdtpShape& shape, TdtpPage& page);
+/// Appends the customer's photos, those on the left first, and texts of the page, also those in groups; no
+/// backgrounds and no placeholders.
 void GetAllResources(TdtpPage& page, TPageContent& content);
 /// Deletes all but furniture and the layers of a design; cut marks go too.
 void GetClearPage(TdtpPage& page);

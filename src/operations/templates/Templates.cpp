@@ -24,6 +24,9 @@
 #include "platform/text/Numbers.h"
 #include "shell/state/Variables.h"
 
+#include <map>
+#include <ranges>
+
 namespace CreativeEditorTools {
 
 namespace {
@@ -62,6 +65,18 @@ class TTemplatePlacer {
         FContent(options.Content ? *options.Content : FNoContent),
         FType(PageTypeOf(page)),
         FPageIndex(options.PageIndex.value_or(page.GetPageIndex())) {}
+
+  /// Photos and boxes of a double page meet from left to right, whichever of them lies on top.
+  void TakePhotos(const std::vector<TTemplateComponent>& components) {
+    using enum TTemplateComponent::TKind;
+    const auto isBox = [](const TTemplateComponent& component) {
+      return component.FileName.isEmpty() &&
+             (component.Kind == Image || component.Kind == Bitmap || component.Kind == Clipart);
+    };
+    for (const bool onLeft : {true, false})
+      for (const TTemplateComponent& component : components | std::views::filter(isBox))
+        if (LiesOnLeft(component) == onLeft) FPhotos[&component] = TakePhoto();
+  }
 
   void Add(const TTemplateComponent& component) {
     using enum TTemplateComponent::TKind;
@@ -106,9 +121,8 @@ class TTemplatePlacer {
     const TShapePlace place = PlaceOf(component);
     TPageContent::TPhoto photo{{}, 0};
     if (component.FileName.isEmpty()) {
-      const bool isCustomers = FContent.NextImage();
-      photo = TakePhoto();
-      if (isCustomers) photo.Tag = PlainPictureTag;
+      photo = FPhotos[&component];
+      if (photo.Tag != PlaceholderTag) photo.Tag = PlainPictureTag;
     } else {
       QString file = ResourceFile(FPath + component.FileName);
       if (!FileExists(file) && FType != ptSimplebookCover)
@@ -128,7 +142,7 @@ class TTemplatePlacer {
     const TShapePlace place = PlaceOf(component);
     const TPageContent::TPhoto photo =
         component.FileName.isEmpty()
-            ? TakePhoto()
+            ? FPhotos[&component]
             : TPageContent::TPhoto{Import(ResourceFile(FPath + component.FileName),
                                           component.Name == "BACKGROUND" ? nullptr : PreviewFor(place)),
                                    0};
@@ -239,6 +253,13 @@ class TTemplatePlacer {
                       std::move(shape));
   }
 
+  bool LiesOnLeft(const TTemplateComponent& component) const {
+    const TShapePlace place = PlaceOf(component);
+    TdtpShape field;
+    field.SetDocBoundsAndAngle(place.Left, place.Top, place.Width, place.Height, AngleOf(component));
+    return IsOnLeft(field, FPage);
+  }
+
   /// All boxes on the cover of a simple book show the same photo.
   TPageContent::TPhoto TakePhoto() {
     const TPageContent::TPhoto* photo = FContent.NextImage();
@@ -279,6 +300,7 @@ class TTemplatePlacer {
   const TTemplateOptions& FOptions;
   TPageContent FNoContent;
   TPageContent& FContent;
+  std::map<const TTemplateComponent*, TPageContent::TPhoto> FPhotos;  ///< of the template's empty boxes
   const TPageType FType;
   const int FPageIndex;
 };
@@ -322,6 +344,7 @@ void AddScaleTemplate(const TXmlDocument& project, TdtpPage& page, const QString
 void AddTemplate(const TXmlDocument& project, TdtpPage& page, const TTemplate& layout,
                  const TTemplateOptions& options) {
   TTemplatePlacer placer(project, page, layout.Path, options);
+  placer.TakePhotos(layout.Components);
   int done = 0;
   for (const TTemplateComponent& component : layout.Components) {
     placer.Add(component);

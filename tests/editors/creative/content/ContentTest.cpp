@@ -291,6 +291,37 @@ TEST_F(Content, AnOwnTemplateKeepsGroupsTextsEffectsAndTheSpinesTitle) {
   EXPECT_EQ(words->Text(), ShapeRoles::PlaceholderText);
 }
 
+TEST_F(Content, PhotosStayOnTheirPageWhicheverCameFirst) {
+  Open("ALB000020");
+  ShowEmptyPage();
+  const float middle = Context.Page().DocWidth() / 2;
+  AddPhotoBox(NewPhoto("right.jpg"), {middle + 20, 40, middle + 120, 115});
+  AddPhotoBox(NewPhoto("left.jpg"), {20, 40, 120, 115});
+  const QString own = SaveTemplate(Context);
+  for (const QString& file : {own, Resource("Templates/ALB/ALB000020_P17.xml"), own}) {
+    ApplyTemplate(Context, file, {});
+    CreativeEditorTools::ForEachPhotoBox(Context.Page(), [middle](TdtpCropBitmap& box) {
+      EXPECT_EQ(FileNameOf(box.Image().GetFileName()), box.DocLeft() < middle ? "left.jpg" : "right.jpg");
+    });
+  }
+}
+
+TEST_F(Content, AnotherTemplateAndBackLeavesEachPhotoInItsBox) {
+  Open("ALB000020");
+  ShowEmptyPage();
+  for (int i = 0; i < 4; ++i) AddPhotoBox(NewPhoto(QString("%1.jpg").arg(i)), {20, 40, 120, 115});
+  const auto photosIn = [this](const char* name) {
+    ApplyTemplate(Context, Resource(QString("Templates/ALB/ALB000020_%1.xml").arg(name)), {});
+    QStringList photos;
+    CreativeEditorTools::ForEachPhotoBox(
+        Context.Page(), [&](TdtpCropBitmap& box) { photos << FileNameOf(box.Image().GetFileName()); });
+    return photos;
+  };
+  const QStringList before = photosIn("P04");
+  photosIn("P05");
+  EXPECT_EQ(photosIn("P04"), before);
+}
+
 TEST_F(Content, ClipartsGetTheirStandardSizeAndTheirMasks) {
   Open("ALB000020");
   ShowEmptyPage();
