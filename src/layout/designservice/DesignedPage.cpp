@@ -12,6 +12,8 @@
 #include "platform/files/Paths.h"
 #include "platform/text/Text.h"
 
+#include <QPolygonF>
+
 #include <algorithm>
 #include <cmath>
 
@@ -88,6 +90,18 @@ TBoxLayout ComputeLayout(TdtpPage& page, const TDefVeririZadudeConfig& config, i
   }
   return {};
 }
+
+/// A text stands where its words do, for its box may be as wide as the sheet.
+TFloatRect SeenPlaceOf(const TdtpShape& shape) {
+  const auto* text = dynamic_cast<const TdtpTextBaseShape*>(&shape);
+  if (!text) return shape.RealRect();
+  QPolygonF corners;
+  for (const TdtpTextSpan& line : text->Spans())
+    for (const QPointF& corner : QPolygonF(QRectF(line.Left, line.Top, line.Width, line.Height)))
+      corners << text->ShapeToParent(corner);
+  const QRectF words = corners.boundingRect();
+  return {float(words.left()), float(words.top()), float(words.right()), float(words.bottom())};
+}
 }  // namespace
 
 std::optional<TFloatRect> DaysOf(const TdtpPage& page) {
@@ -97,7 +111,7 @@ std::optional<TFloatRect> DaysOf(const TdtpPage& page) {
 }
 
 bool LiesOnDays(const TdtpShape& shape, const TFloatRect& days) {
-  const TFloatRect place = shape.RealRect();
+  const TFloatRect place = SeenPlaceOf(shape);
   const float x = (place.Left + place.Right) / 2, y = (place.Top + place.Bottom) / 2;
   const bool coversAll = place.Width() > days.Width() && place.Height() > days.Height();
   return !coversAll && x >= days.Left && x <= days.Right && y >= days.Top && y <= days.Bottom;

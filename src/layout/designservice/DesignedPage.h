@@ -11,7 +11,8 @@ class TLayoutApplier;
 
 /// Where a sheet shows the days of its month, in its millimetres; nothing on one without days.
 std::optional<TFloatRect> DaysOf(const TdtpPage& page);
-/// Whether the shape was put on some of them, by its middle. What is larger than all of them was not.
+/// Whether the shape was put on some of them, by its middle; of a text, by that of its words. What is larger
+/// than all of them was not.
 bool LiesOnDays(const TdtpShape& shape, const TFloatRect& days);
 
 /// The shapes of one sheet of a calendar, as a design wants them: its pictures locked and in its order, the

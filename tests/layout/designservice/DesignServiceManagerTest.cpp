@@ -5,6 +5,7 @@
 #include "document/tools/PageSnapshot.h"
 #include "document/tools/ShapeWalks.h"
 #include "layout/designservice/DesignServiceManager.h"
+#include "layout/designservice/DesignedPage.h"
 #include "operations/shapes/PictureShapes.h"
 #include "support/FullDisk.h"
 #include "support/NewProjectFixture.h"
@@ -283,6 +284,23 @@ TEST_F(DesignManager, SmallPhotosStayOnTheirDaysWhereBothDesignsHaveThem) {
   apply("Oben");
   EXPECT_LT(photo(1).DocTop(), 160) << "there is no day below it any more";
   EXPECT_EQ(Shapes().back()->GetName(), "memo");
+}
+
+TEST_F(DesignManager, ANameIsOnTheDaysWhereItsWordsStandHoweverLongAndTurnedItsBox) {
+  struct {
+    float Left, Top, Angle;
+    bool IsOnDays;
+  } const names[] = {{180, 200, 0, true}, {20, 200, 0, false}, {120, 250, 45, true}, {60, 280, 45, false}};
+  auto made = std::make_unique<TdtpPolygonMemo>();
+  made->SetWordWrap(true);
+  made->SetFontHeight(4);
+  made->SetText("Oma");
+  Put(std::move(made));
+  TdtpShape& text = *Shapes().back();
+  for (const auto& [left, top, angle, isOnDays] : names) {
+    text.SetDocBoundsAndAngle(left, top, 190, text.DocHeight(), angle);
+    EXPECT_EQ(LiesOnDays(text, {110, 150, 200, 260}), isOnDays) << left << ' ' << angle;
+  }
 }
 
 TEST_F(DesignManager, WithoutALayoutThePhotosKeepTheirPlaces) {

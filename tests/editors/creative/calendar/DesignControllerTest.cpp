@@ -319,12 +319,14 @@ TEST_F(CalendarEditor, WhoSavesNeedNotConfirmWhatHeHasChosen) {
 TEST_F(CalendarEditor, WhoHasSetBirthdaysOnDaysIsToldThatTheseHaveMoved) {
   OpenWithFirstDesign();
   TEditorContext& context = Editor->Context;
+  // As wide as new texts are: the middle of the box is not where the name stands.
   const auto text = [&](float x, float y, int tag) {
     auto made = std::make_unique<TdtpPolygonMemo>();
     made->SetName("MEMO");
+    made->SetWordWrap(true);
     made->SetText("Oma");
     made->SetTag(tag);
-    made->SetDocCenter(x, y);
+    made->SetDocBounds(x, y, 188, 10);
     return context.Document.GetLoadedPages(4)->ShapeAdd(std::move(made));
   };
   const TChoiceBox& months = *Editor->Designs.fraCalendarSettings->cbStartMonths;
@@ -334,10 +336,10 @@ TEST_F(CalendarEditor, WhoHasSetBirthdaysOnDaysIsToldThatTheseHaveMoved) {
                           months.itemData(month++).toString());
     return context.SaveAsShown();
   };
-  text(100, 130, ContentTag);
-  text(100, 240, PlaceholderTag);
+  text(170, 130, ContentTag);
+  text(170, 240, PlaceholderTag);
   EXPECT_TRUE(startsInAnotherMonth());
-  text(100, 240, ContentTag);
+  text(170, 240, ContentTag);
   EXPECT_FALSE(startsInAnotherMonth()) << "he looks at his pages first";
   EXPECT_EQ(Heard(), "Die Tage stehen jetzt an");
   EXPECT_EQ(Stored(), "Hell 2030-2 DE-BY: 11 2030-04");
