@@ -13,6 +13,7 @@
 #include "platform/text/Text.h"
 
 #include <QPolygonF>
+#include <QRegion>
 
 #include <algorithm>
 #include <cmath>
@@ -157,7 +158,8 @@ void TDesignedPage::ApplyVeririZadudeLayer(TLayerType type, const TDefVeririZadu
   for (TdtpShape* shape :
        ShapesWhere([&](const TdtpShape& one) { return HoldsPhotoBox(one) && StaysOnDays(one, pageDpi); }))
     onDays.push_back(FPage.ShapeExtract(shape));
-  if (const TBoxLayout layout = ComputeLayout(FPage, config, pageDpi); !layout.isEmpty()) {
+  const TBoxLayout layout = KeepArrangement(config) ? TBoxLayout() : ComputeLayout(FPage, config, pageDpi);
+  if (!layout.isEmpty()) {
     DissolveGroupsWithPhotos(FPage);
     std::vector<std::unique_ptr<TdtpShape>> former;
     for (TdtpShape* box : ShapesWhere(HoldsPhotoBox)) former.push_back(FPage.ShapeExtract(box));
@@ -171,6 +173,33 @@ void TDesignedPage::ApplyVeririZadudeLayer(TLayerType type, const TDefVeririZadu
   }
   for (auto& shape : onDays) FPage.ShapeInsert(TDtpExtractor(FPage).GetFrontPosition(true), std::move(shape));
   UpdatePageShapeOrder(ShapesOfLayer(type), GetShapeIndexOfLayer(type));
+}
+
+bool TDesignedPage::KeepArrangement(const TDefVeririZadudeConfig& config) const {
+  const TShapes photos = ShapesWhere(HoldsPhotoBox);
+  if (photos.size() < 2) return false;
+  QRectF former;
+  QRegion taken;
+  for (const TdtpShape* photo : photos) {
+    const QRectF place(photo->DocLeft(), photo->DocTop(), photo->DocWidth(), photo->DocHeight());
+    // By hand they are put side by side only roughly.
+    const QRect inside = place.toRect().adjusted(3, 3, -3, -3);
+    if (!IsNamed<TdtpCropBitmap>(*photo, u"IMAGE") || photo->DocAngle() != 0 || taken.intersects(inside) ||
+        (FFormerDays && LiesOnDays(*photo, *FFormerDays)))
+      return false;
+    taken += inside;
+    former |= place;
+  }
+  const TMargins &area = config.MarginsLayout, &inner = config.Margins;
+  const double left = (area.Left + inner.Left) / 10.0, top = (area.Top + inner.Top) / 10.0;
+  const double across = (FPage.DocWidth() - left - (area.Right + inner.Right) / 10.0) / former.width();
+  const double down = (FPage.DocHeight() - top - (area.Bottom + inner.Bottom) / 10.0) / former.height();
+  if (std::max(across, down) > 1.25 * std::min(across, down)) return false;
+  for (TdtpShape* photo : photos)
+    PlaceKeepingCut(*photo, left + (photo->DocLeft() - former.left()) * across,
+                    top + (photo->DocTop() - former.top()) * down, photo->DocWidth() * across,
+                    photo->DocHeight() * down);
+  return true;
 }
 
 bool TDesignedPage::StaysOnDays(const TdtpShape& shape, int pageDpi) const {

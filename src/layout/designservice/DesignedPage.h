@@ -24,8 +24,9 @@ class TDesignedPage {
   void RemoveLayers(const TLayerTypes& types);
   /// On top of the customer's shapes.
   void AddBitmapShapeLayer(const TDesignLayer& layer, const QString& file, int pageDpi, int minDpi);
-  /// Lays the photos out anew, with all that the customer has done to them. Where no layout is found, their
-  /// boxes keep their places; so do those on days, unless this design has its days elsewhere.
+  /// Photos that lie side by side fill the design's area as they are arranged. All others are laid out anew,
+  /// with all that the customer has done to them. Where no layout is found, their boxes keep their places; so
+  /// do those on days, unless this design has its days elsewhere.
   void ApplyVeririZadudeLayer(TLayerType type, const TDefVeririZadudeConfig& config, int pageDpi,
                               const TLayoutApplier& applier, int minDpi);
   /// Into the middle of the area for photos.
@@ -41,6 +42,9 @@ class TDesignedPage {
   TShapes ShapesWhere(const std::function<bool(const TdtpShape&)>& test) const;
   TShapes ShapesOfLayer(TLayerType type) const;
   int GetShapeIndexOfLayer(TLayerType type) const;
+  /// Has the photos fill the design's area as they are arranged. False, and nothing is done, where one lay on
+  /// days, they do not lie side by side, or would be cut much.
+  bool KeepArrangement(const TDefVeririZadudeConfig& config) const;
   bool StaysOnDays(const TdtpShape& shape, int pageDpi) const;
   /// The shapes end together and in their order, directly below what stood at the index.
   void UpdatePageShapeOrder(const TShapes& shapes, int target);

@@ -193,6 +193,18 @@ TEST_F(DesignManager, AnotherDesignLaysThePhotosOutInItsArea) {
   EXPECT_EQ(Shown(1), "21 2030-11");
 }
 
+TEST_F(DesignManager, PhotosSideBySideFillTheNextAreaAsTheyAreArranged) {
+  Apply();
+  TdtpShape &large = *Shapes(0)[1], &small = Page(0).ShapeAddNew(Photo(1));
+  large.SetDocBounds(20, 30, 120, 190);
+  small.SetDocBounds(139, 30, 51, 190);
+  Data.SetCurrentDesignName("Dunkel");
+  Apply();
+  EXPECT_NEAR(large.DocLeft(), 16.9, 0.1);
+  EXPECT_NEAR(large.DocWidth(), 125.5, 0.1);
+  EXPECT_NEAR(small.DocRight(), 194.7, 0.1);
+}
+
 TEST_F(DesignManager, PhotosKeepTheirCutsAndEffectsThroughOtherDesigns) {
   Apply();
   const auto photo = [this](int number, const QString& hint, const TCropRect& cut = {}) {
