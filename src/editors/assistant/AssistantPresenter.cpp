@@ -87,6 +87,16 @@ TBookAssistantResult TAssistantPresenter::RunSteps(QWidget* owner) {
     if (FStep == basSelectAssistant) {
       type = SelectAssistantType(owner);
       FStep = basSelectImages;
+      // Whoever has come back here from choosing photos keeps them, unless he means to end.
+      if (!GetModel()->GetImagePool()->GetAllImages().isEmpty()) {
+        if (type == batNone && !AgreesToClose(owner)) type = batAutomatedAssistant;
+        if (type == batManualCreation) {
+          TFileErrors errors;
+          GetModel()->GetImagePool()->RemoveMarkedImages(errors);
+          GetModel()->CreateProject();
+          return barCreativeEditor;
+        }
+      }
     }
     if (type == batNone) return barAborted;
     if (type == batManualCreation) return barGotoPool;
@@ -203,11 +213,11 @@ void TAssistantPresenter::DoOnGoForwardFromAutomatedImageDistribution() {
   window.Leave(sacFinished);
 }
 
-bool TAssistantPresenter::ShouldCloseAssistant() {
+bool TAssistantPresenter::AgreesToClose(QWidget* owner) const {
   try {
     const QString whereTo = FTypeSelectionEnabled ? _("Sie gelangen zurück zur Produktauswahl.")
                                                   : _("Sie gelangen zurück zum Editor.");
-    return TFrmCloseAssistant::Show(&GetView()->Window(), ProgramTitle(),
+    return TFrmCloseAssistant::Show(owner, ProgramTitle(),
                                     Format(_("<b>Fotobuch-Assistent beenden?</b><br><br>%s"), {whereTo}),
                                     _("Assistent beenden"), _("Fortfahren")) == ctYes;
   } catch (const std::exception& error) {

@@ -16,7 +16,7 @@ class TAssistantPresenter : public TBaseModalPresenter<TBookAssistantView, TAssi
   void InitializationNeeded() override;
   void GoBack() override;
   void GoForward() override;
-  bool ShouldCloseAssistant() override;
+  bool ShouldCloseAssistant() override { return AgreesToClose(&GetView()->Window()); }
 
  protected:
   void DoShowView(QWidget* hostComponent, const TActionParam& paramData) override;
@@ -26,6 +26,7 @@ class TAssistantPresenter : public TBaseModalPresenter<TBookAssistantView, TAssi
   void InitializePresenter(const TActionParam& paramData);
   TBookAssistantResult RunSteps(QWidget* owner);
   TBookAssistantType SelectAssistantType(QWidget* owner);
+  bool AgreesToClose(QWidget* owner) const;
   void SetMainPanelVisible(bool visible) const;
   void ShowStep(TBookAssistantStep step);
   void Navigate(const QString& method, int userError, const std::function<void()>& go);

@@ -209,11 +209,6 @@ TEST_F(AssistantWindows, WhoeverLeavesANewBookLeavesNothingBehind) {
   EXPECT_EQ(StartBook(), barAborted);
   EXPECT_TRUE(IsProjectsFolderEmpty());
 
-  ChooseTheAssistant();
-  WhenShown<TWizard>([&](TWizard& wizard) {
-    Add(wizard, Journey.first(3));
-    wizard.btnBackward->click();
-  });
   WhenShown<TfrmSelectAssistantType>([](auto& choice) { choice.btnNoAssistant->click(); });
   EXPECT_EQ(StartBook(), barGotoPool);
   EXPECT_TRUE(IsProjectsFolderEmpty());
@@ -234,6 +229,17 @@ TEST_F(AssistantWindows, WhoeverLeavesANewBookLeavesNothingBehind) {
   EXPECT_TRUE(Parts.Controller->GetMainModule()->GetMainPanelVisible());
 }
 
+TEST_F(AssistantWindows, WhoDesignsTheBookHimselfAfterAllHasThePhotosThatHeHasChosen) {
+  ChooseTheAssistant();
+  WhenShown<TWizard>([&](TWizard& wizard) {
+    Add(wizard, Journey.first(3));
+    wizard.btnBackward->click();
+  });
+  WhenShown<TfrmSelectAssistantType>([](auto& choice) { choice.btnNoAssistant->click(); });
+  ASSERT_EQ(StartBook(), barCreativeEditor);
+  EXPECT_EQ(frmCreativeEditor->findChild<TThumbnailList*>("vrtPool")->Count(), 3);
+}
+
 TEST_F(AssistantWindows, ChosenPhotosAreKnownInEachStep) {
   WhenShown<TfrmSelectAssistantType>([this](auto& choice) {
     EXPECT_FALSE(HasChosenPhotos());
@@ -250,6 +256,15 @@ TEST_F(AssistantWindows, ChosenPhotosAreKnownInEachStep) {
   });
   WhenShown<TfrmSelectAssistantType>([this](auto& choice) {
     EXPECT_TRUE(HasChosenPhotos());
+    Answer(mrNo);
+    choice.close();
+  });
+  WhenShown<TWizard>([this](TWizard& wizard) {
+    EXPECT_TRUE(HasChosenPhotos()) << "who closes the first step goes on with his photos";
+    wizard.btnBackward->click();
+  });
+  WhenShown<TfrmSelectAssistantType>([](auto& choice) {
+    Answer(mrYes);
     choice.close();
   });
   EXPECT_EQ(StartBook(), barAborted);
