@@ -64,13 +64,28 @@ TfrmCreativeEditorSpell::TfrmCreativeEditorSpell(QWidget* owner, TSpellChecker& 
 std::optional<QString> TfrmCreativeEditorSpell::Correct(const QString& text) {
   edtSpell->setPlainText(text);
   edtSpell->setFocus();
-  if (ShowModal() != mrYes) return {};
+  FGiven = edtSpell->toPlainText();
+  FIsClosedSaving = false;
+  if (ShowModal() != mrYes && !FIsClosedSaving) return {};
   return edtSpell->toPlainText();
+}
+
+bool TfrmCreativeEditorSpell::CanClose() {
+  const bool isDecided = ModalResult() == mrYes || ModalResult() == mrNo;
+  if (isDecided || edtSpell->toPlainText() == FGiven) return true;
+  // Who has just read that the check is finished does not mean to lose his corrections, nor who presses Esc
+  // once more.
+  const TConfirmationType answer =
+      MainApp.GetUIServices()->GetUserConfirmation(_("Möchten Sie die Änderungen speichern?"));
+  FIsClosedSaving = answer == ctYes;
+  return answer != ctAbort;
 }
 
 void TfrmCreativeEditorSpell::btnCheckClick() {
   TfrmSpellCorrection dialog(this, FChecker, edtSpell->toPlainText());
   const bool isThrough = dialog.ShowModal() == mrOk;
   edtSpell->setPlainText(dialog.Text());
-  if (isThrough) MainApp.GetUIServices()->ShowInfoMessage(_("Die Rechtschreibprüfung ist abgeschlossen."));
+  if (!isThrough) return;
+  btnSave->setFocus();  // or Enter would begin the check again
+  MainApp.GetUIServices()->ShowInfoMessage(_("Die Rechtschreibprüfung ist abgeschlossen."));
 }

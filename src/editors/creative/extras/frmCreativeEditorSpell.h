@@ -18,8 +18,13 @@ class TfrmCreativeEditorSpell : public TEditorDialog, public ISpellCheckWindow {
   QLabel* lblHint;
   QPushButton *btnCheck, *btnAbort, *btnSave;
 
+ protected:
+  bool CanClose() override;
+
  private:
   void btnCheckClick();
 
   TSpellChecker& FChecker;
+  QString FGiven;
+  bool FIsClosedSaving = false;
 };

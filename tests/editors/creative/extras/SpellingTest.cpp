@@ -118,4 +118,21 @@ TEST_F(Spelling, ATextIsCorrectedAsOneStep) {
   EXPECT_EQ(text(), typed);
 }
 
+TEST_F(Spelling, WhoClosesTheWindowKeepsHisCorrectionsIfHeSaysYes) {
+  struct TAnswers : TNullUiServices {
+    TConfirmationType GetUserConfirmation(const QString&) override { return std::exchange(Next, ctYes); }
+    TConfirmationType Next = ctAbort;
+  };
+  MainApp.SetUIServices(std::make_shared<TAnswers>());
+  TSpellChecker checker(Dictionaries);
+  TfrmCreativeEditorSpell window(nullptr, checker);
+  WhenShown<TfrmCreativeEditorSpell>([](auto& shown) {
+    QTest::keyClicks(shown.edtSpell, "Som");
+    shown.close();
+    EXPECT_TRUE(shown.isVisible()) << "closing the question is no answer";
+    QTest::keyClick(shown.edtSpell, Qt::Key_Escape);
+  });
+  EXPECT_EQ(window.Correct("mer"), "Sommer");
+}
+
 }  // namespace
