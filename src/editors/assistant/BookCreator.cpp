@@ -39,6 +39,31 @@ QList<TLayoutBoxInfo> DrawGentleLayout(const TDefVeririZadudeConfig& config, con
   return gentlest.Boxes();
 }
 
+/// Tells of a box on which half of the double page its middle lies.
+auto IsOnTheLeftOf(const TPageInfo& page) {
+  return [&page](const TLayoutBoxInfo& box) { return box.Bounds.Left + box.Bounds.Right < page.Width; };
+}
+
+/// A photo that has a page to itself fills it, whatever its shape. Where it would lose its head, or half of
+/// its width, its box takes nearly the photo's own shape.
+void SlimLonePhotos(QList<TLayoutBoxInfo>& boxes, const TPageInfo& page, const QList<TInputImage>& images) {
+  constexpr double wellShown = 0.8;
+  const auto isOnTheLeft = IsOnTheLeftOf(page);
+  for (TLayoutBoxInfo& box : boxes) {
+    if (std::ranges::count(boxes, isOnTheLeft(box), isOnTheLeft) > 1) continue;
+    const TInputImage& image = *std::ranges::find(images, box.InputImageId, &TInputImage::Id);
+    auto& [left, top, right, bottom] = box.Bounds;
+    const int width = right - left, height = bottom - top;
+    const double shown = ShownShare(image, width, height);  // 0 where its size is unknown
+    const bool isCutAbove = 1.0 * width * image.Height > 1.0 * height * image.Width;
+    if (shown == 0 || shown >= (isCutAbove ? 0.65 : 0.5)) continue;
+    int &first = isCutAbove ? left : top, &last = isCutAbove ? right : bottom;
+    const int margin = static_cast<int>((last - first) * (1 - shown / wellShown) / 2);
+    first += margin;
+    last -= margin;
+  }
+}
+
 }  // namespace
 
 void TBookCreator::DoCreateBook(IUIDetailedProgress& progress) {
@@ -127,6 +152,7 @@ QList<TLayoutBoxInfo> TBookCreator::CreatePageLayout(int pageIndex, const QStrin
     if (layouter.GetBoxInfoCount() == 0) Raise(ELayoutCreationError("No layout has been created"));
     boxes = layouter.GetBoxInfos(0);
   }
+  SlimLonePhotos(boxes, page, images);
   PutInOrder(boxes, page, images);
   return boxes;
 }
@@ -135,9 +161,7 @@ QList<TLayoutBoxInfo> TBookCreator::CreatePageLayout(int pageIndex, const QStrin
 /// and only photos of one size change their places.
 void TBookCreator::PutInOrder(QList<TLayoutBoxInfo>& boxes, const TPageInfo& page,
                               const QList<TInputImage>& images) const {
-  const auto isOnTheLeft = [&page](const TLayoutBoxInfo& box) {
-    return box.Bounds.Left + box.Bounds.Right < page.Width;
-  };
+  const auto isOnTheLeft = IsOnTheLeftOf(page);
   const auto placeInTime = [this](const TLayoutBoxInfo& box) {
     return FPlacesInTime.value(box.InputImageId);
   };

@@ -246,6 +246,48 @@ TEST_F(AssistantModel, PhotosThatShareADoublePageKeepTheirHeads) {
   EXPECT_LT(poor, photos * 0.35);
 }
 
+TEST_F(AssistantModel, SlenderPhotosKeepTheirHeadsInALowBook) {
+  TChance::SetSource(1);
+  CreateFolder(PhotoFolder);
+  QStringList files;
+  for (int number = 0; number < 36; ++number) {
+    files << PhotoFolder + QString("%1.jpg").arg(100 + number);
+    WriteFileSafely(files.last(), EncodeJpeg(number % 2 ? PhotoLike(320, 180) : PhotoLike(180, 320)));
+  }
+  Begin(*DefaultProject("ALB000019"));
+  Import(files);
+  Choose(2);
+  MakeBook();
+  const auto document = OpenDocument(Model.GetPrjFilename());
+  int headless = 0;
+  for (int index = 1; index < document->GetPageCount(); ++index)
+    CreativeEditorTools::ForEachPhotoBox(*document->GetLoadedPages(index), [&](TdtpCropBitmap& box) {
+      const QSize photo = box.Image().GetPictureSize();
+      headless += photo.width() < photo.height() && box.CropRect().Top > 0.15 * photo.height();
+    });
+  EXPECT_LE(headless, 2) << "of 18";
+}
+
+TEST_F(AssistantModel, PhotosOfACameraSideBySideAreOfOneSizeInALowBook) {
+  TChance::SetSource(1);
+  Begin(*DefaultProject("ALB000019"));
+  Import(WriteJourney(PhotoFolder, 36));
+  Choose(2);
+  MakeBook();
+  const auto document = OpenDocument(Model.GetPrjFilename());
+  int pairs = 0;
+  for (int index = 1; index < document->GetPageCount(); ++index) {
+    std::vector<float> widths;
+    CreativeEditorTools::ForEachPhotoBox(*document->GetLoadedPages(index), [&](TdtpCropBitmap& box) {
+      if (box.GetName() == "IMAGE") widths.push_back(box.DocWidth());
+    });
+    if (widths.size() != 2) continue;
+    ++pairs;
+    EXPECT_NEAR(widths[0], widths[1], 0.2) << "on page " << index;
+  }
+  EXPECT_GT(pairs, 5);
+}
+
 TEST_F(AssistantModel, PhotosThatShareADoublePageAreReadInTheOrderOfTheirDates) {
   TChance::SetSource(1);
   const QStringList usual = WriteJourney(PhotoFolder, 60);
