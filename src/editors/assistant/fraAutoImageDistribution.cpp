@@ -15,6 +15,7 @@
 #include <QScrollArea>
 #include <QSlider>
 #include <QToolButton>
+#include <QWheelEvent>
 
 namespace {
 constexpr QSize LargestColumn(1480, 560);
@@ -51,6 +52,13 @@ QWidget* NewCountBox(const QString& name, const QList<QLabel*>& parts, QLabel* n
   if (note) rows->addWidget(note, 0, Qt::AlignHCenter);
   return box;
 }
+
+/// The wheel scrolls the page, and must not double the book in passing.
+struct TAverageBar : QSlider {
+  using QSlider::QSlider;
+  void wheelEvent(QWheelEvent* event) override { event->ignore(); }
+};
+
 }  // namespace
 
 TfraAutoImageDistribution::TfraAutoImageDistribution(QWidget* owner) : TFrame(owner) {
@@ -145,7 +153,7 @@ QWidget* TfraAutoImageDistribution::CreateDistributionPanel() {
 }
 
 QLayout* TfraAutoImageDistribution::CreateAverageControls() {
-  trbAvgImages = NewControl<QSlider>("trbAvgImages", Qt::Horizontal);
+  trbAvgImages = NewControl<TAverageBar>("trbAvgImages", Qt::Horizontal);
   trbAvgImages->setPageStep(1);
   const TStepper stepper(*trbAvgImages);
   trbAvgImages->setMaximumWidth(QWIDGETSIZE_MAX);

@@ -37,6 +37,7 @@
 #include <QTest>
 #include <QThreadPool>
 #include <QToolButton>
+#include <QWheelEvent>
 
 namespace {
 
@@ -169,6 +170,9 @@ TEST_F(AssistantWindows, ANewBookOpensInTheEditorAtThePriceThatWasShown) {
     EXPECT_FALSE(page.btnAvgImgMinus->isEnabled());
     page.btnAvgImgPlus->click();
     page.btnAvgImgPlus->click();
+    QWheelEvent wheel({9, 9}, page.trbAvgImages->mapToGlobal(QPointF(9, 9)), {}, {0, -120}, {}, {},
+                      Qt::NoScrollPhase, false);
+    QApplication::sendEvent(page.trbAvgImages, &wheel);
     EXPECT_EQ(page.lblAvgImg->text(), "ca. 4 Bilder pro Doppelseite");
     EXPECT_EQ(page.lblPageCount->text(), "30");
     page.pnlColorSchemes->Swatches[2]->click();
