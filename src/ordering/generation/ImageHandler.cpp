@@ -8,6 +8,7 @@
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
 #include "platform/graphics/Stretch.h"
+#include "platform/images/Exif.h"
 #include "platform/images/ImageFile.h"
 #include "platform/text/Format.h"
 
@@ -88,7 +89,10 @@ void TBaseOrderImageHandler::CopySource() const {
 void TBaseOrderImageHandler::SaveImage(const TBitmap32& image, int quality) const {
   const QString file = FolderOf(FParam.DestFilename) + FileNameOf(FParam.DestFilename).toUpper();
   try {
-    WriteFileSafely(file, EncodeJpeg(image, KeptFrom(ReadImageInfo(FParam.SourceFilename), quality)));
+    TJpegOptions options = KeptFrom(ReadImageInfo(FParam.SourceFilename), quality);
+    // It lies as the page shows it, and must not be turned once more.
+    options.Exif = WithExifOrientation(options.Exif, 1);
+    WriteFileSafely(file, EncodeJpeg(image, options));
   } catch (const std::exception&) {
     Raise(EFileException(Format("File \"%s\" could not be saved", {file}), TSource(FParam.SourceFilename)));
   }

@@ -146,6 +146,8 @@ TEST_F(OrderImages, APhotoKeepsItsCameraDataAndMayLackItsLastLines) {
   const TImageFileInfo written = ReadImageInfo(FolderInOrder(Book) + FileOfBox("box"));
   EXPECT_EQ(written.DateTimeOriginal, ReadImageInfo(photo).DateTimeOriginal);
   EXPECT_NE(written.DateTimeOriginal, 0);
+  EXPECT_NE(ReadImageInfo(photo).Orientation, 1);
+  EXPECT_EQ(written.Orientation, 1) << "it lies as the page shows it";
 }
 
 TEST_F(OrderImages, FaultyPicturesAreListedInTheOrderOfThePages) {
