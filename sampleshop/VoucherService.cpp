@@ -16,7 +16,7 @@ std::span<const TSampleVoucher> TVoucherService::Vouchers() {
        .Description = "10 % auf Fotobücher",
        .Type = "PCT",
        .Value = 1000,
-       .Product = "ALB"},
+       .Products = "ALB DPB"},
       {.Code = "ALLES15",
        .Description = "15 % auf alles, auch den Versand",
        .Type = "PCT",
@@ -63,11 +63,6 @@ void TVoucherService::Describe(const TSampleVoucher& voucher, TXmlNode node) con
     node.SetAttribute(charges, voucher.CoversCharges ? "true" : "false");
   node.SetAttribute("description", voucher.Description);
   if (voucher.PickPoint) node.SetAttribute("pickpointid", voucher.PickPoint);
-  if (!voucher.Product) return;
-  TXmlNode product = node.Append("product");
-  product.SetAttribute("id", voucher.Product);
-  const auto catalogue = TXmlDocument::FromFile(FShop.Portal.File("Masterdata.xml"));
-  for (const TXmlNode article :
-       ChildWith(catalogue->Root().Child("products"), "id", voucher.Product).Child("articles"))
-    product.Append("article").SetAttribute("id", article.AttributeOr("id"));
+  for (const QString& id : QString(voucher.Products).split(' ', Qt::SkipEmptyParts))
+    node.Append("product").SetAttribute("id", id);
 }

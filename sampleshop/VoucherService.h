@@ -12,7 +12,7 @@ struct TSampleVoucher {
   int Value = 0;             ///< in hundredths of the one or the other
   int BasketMinValue = 0;
   bool CoversCharges = false;
-  const char* Product = nullptr;    ///< the only one that it is good for
+  const char* Products = nullptr;   ///< the only ones that it is good for, with blanks between
   const char* PickPoint = nullptr;  ///< the only shop that takes it
 };
 

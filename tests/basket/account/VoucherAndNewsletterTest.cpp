@@ -35,6 +35,7 @@ TEST_F(VoucherAndNewsletter, TheShopKnowsItsCodes) {
   EXPECT_TRUE(info("ALLES15").ShippingCharges);
   EXPECT_EQ(info("FILIALE").Pickpointid, "1");
   EXPECT_TRUE(info("BUCH10").IsArticleAllocated(TProductGroupHelper::Parse("ALB"), "ALB000020"));
+  EXPECT_TRUE(info("BUCH10").IsArticleAllocated(TProductGroupHelper::Parse("DPB"), "DPB000002"));
   EXPECT_FALSE(info("BUCH10").IsArticleAllocated(TProductGroupHelper::Parse("CAL"), "CAL000001"));
   ExpectNotLogged({"WILLKOMMEN", "BUCH10"});
 }
