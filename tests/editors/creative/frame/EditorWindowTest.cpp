@@ -829,8 +829,8 @@ TEST_F(EditorWindow, WhatIsSavedAfterAnyRunOfWorkIsWhatTheEditorShows) {
   const QString file = NewProject("ALB000020", 3);
   for (const char* note : {"IMAGEENHANCEMENTINFO", "IMAGEENHANCEMENTOFF"})
     RemoveFolder(ResourcesFolder() + "Html/" + note);
+  WriteFileSafely(file, ReadFile(file).replace("saved=\"0\"", "saved=\"1\""));
   OpenFile(file);
-  Variables::Project.Saved = true;
   TEditorContext& context = Context();
   TdtpDocument& document = context.Document;
   TEditorCommands& commands = context.Commands;
