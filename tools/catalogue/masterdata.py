@@ -180,8 +180,12 @@ def is_upright_page(section):
 def layout_columns(section):
     if is_upright_page(section):
         return [3, 4]
-    # On a low page a fourth column makes photos of less than 25 mm.
-    return [3] if section.kind == "PHOTOBOOKPAGE" and section.width > 1.2 * section.height else LAYOUTS[section.kind][0]
+    is_low = section.width > 1.2 * section.height
+    if is_low and section.kind == "PHOTOBOOKPAGE":
+        return [3]  # a fourth column makes photos of less than 25 mm
+    if is_low and section.kind == "PHOTOBOOKCOVER":
+        return [2, *LAYOUTS[section.kind][0]]  # side by side, for above each other two would reach into the title
+    return LAYOUTS[section.kind][0]
 
 
 def layout_margins(section, margin, more):

@@ -17,6 +17,8 @@ namespace {
 
 /// Where one layout cuts off a head, the next of its type may show it.
 constexpr int MostDraws = 4;
+/// The last layout need not suit the photos, so chance has more to choose from.
+constexpr int MostLastDraws = 12;
 
 /// A suggestion more or less is no reason to trouble the customer.
 void IgnoringErrors(const QString& method, const std::function<void()>& work) try {
@@ -43,12 +45,9 @@ struct TLayoutJob {
       const auto types = Config.LayoutTypes.size();
       options.LayoutType = Config.LayoutTypes.at(slot % types);
       const TPageInfo& page = Pages.at(slot / types);
-      TGentlestLayout gentlest(Images, {0, 0, page.Width, page.Height});
-      // Where chance picks the photos, another draw would show others.
-      const int draws = options.BoxCount < Images.size() ? 1 : MostDraws;
-      for (int draw = 0; draw < draws && gentlest.Missing() > 0 && !Stop.stop_requested(); ++draw)
-        gentlest.Offer(TPageLayouter(Config, chance.Split(), Stop).CreatePageLayout(page, Images, options));
-      boxes = gentlest.Boxes();
+      boxes = GentlestOf(MostDraws, page, [&] {
+        return TPageLayouter(Config, chance.Split(), Stop).CreatePageLayout(page, Images, options);
+      });
     });
     const std::scoped_lock lock(Lock);
     Results[slot] = boxes;
@@ -56,11 +55,23 @@ struct TLayoutJob {
     if (Delivered == Results.size()) Finish();
   }
 
+  QList<TLayoutBoxInfo> GentlestOf(int draws, const TPageInfo& page,
+                                   const std::function<QList<TLayoutBoxInfo>()>& draw) const {
+    TGentlestLayout gentlest(Images, {0, 0, page.Width, page.Height});
+    // Where chance picks the photos, another draw would show others.
+    if (Options.BoxCount < Images.size()) draws = 1;
+    for (; draws > 0 && gentlest.Missing() > 0 && !Stop.stop_requested(); --draws) gentlest.Offer(draw());
+    return gentlest.Boxes();
+  }
+
   void Finish() {
     if (!HasFoundLayout && !Stop.stop_requested())
       IgnoringErrors("Finish", [&] {
-        Deliver(GetAdditionalInvalidLayout(Config, Config.LayoutTypes, Pages.front(), Images, Options,
-                                           LastChance));
+        const TPageInfo& page = Pages.front();
+        Deliver(GentlestOf(MostLastDraws, page, [&] {
+          return GetAdditionalInvalidLayout(Config, Config.LayoutTypes, page, Images, Options,
+                                            LastChance.Split());
+        }));
       });
     Post(Receiver.LayoutCreationFinished);
   }

@@ -77,18 +77,19 @@ void SetVisibilityOfDragDropHintOfPage(TdtpPage& page) {
   if (TdtpShape* hint = FindShapeByName(HintName, page)) hint->SetVisible(IsPageFreeOfShapes(page));
 }
 
-bool IsPageFreeOfShapes(TdtpPage& page) {
+bool IsPageFreeOfShapes(TdtpPage& page, const TdtpShape* butFor) {
   page.LoadPageAsNeeded();
   // A cover may be meant to have paper and a title alone, which the hint would hide.
-  const bool isInside = IsInnerBookPage(PageTypeOf(page));
+  const bool mayHavePaper = butFor || IsInnerBookPage(PageTypeOf(page));
   for (int i = 0; i < page.GetShapeCount(); ++i) {
     const TdtpShape& shape = *page.GetShapes(i);
+    if (&shape == butFor) continue;
     const QString name = shape.GetName();
     const bool isTitle = name == "COVERTITLESLAVE" || name == "COVERTITLEMASTER";
     // Paper stays below all that comes. A photo as background counts like any other, for the hint would lie
     // on it, and so does a locked paper, which would go with a layout.
     const bool isPaper =
-        isInside && name.startsWith("BACKGROUND") && shape.AllowSelect() && shape.TagVariant() != "img";
+        mayHavePaper && name.startsWith("BACKGROUND") && shape.AllowSelect() && shape.TagVariant() != "img";
     if (shape.Tag() < FurnitureTag && !isTitle && !isPaper && !name.contains("DESIGN")) return false;
   }
   return true;

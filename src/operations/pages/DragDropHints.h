@@ -2,6 +2,7 @@
 
 class TdtpDocument;
 class TdtpPage;
+class TdtpShape;
 
 /// Millimetres of a page.
 struct TSingleRect {
@@ -17,8 +18,9 @@ void AddDragDropHint(TdtpDocument& document);
 void AddDragDropHintToPage(TdtpPage* page, int pageIndex, int pageCount);
 
 void SetVisibilityOfDragDropHintOfPage(TdtpPage& page);
-/// Furniture, the paper inside a book, the cover's titles and the layers of a design do not count.
-bool IsPageFreeOfShapes(TdtpPage& page);
+/// Furniture, the paper inside a book, the cover's titles and the layers of a design do not count. Nor does
+/// `butFor`, a box that waits for a photo; where one is given, the paper of any page does not count either.
+bool IsPageFreeOfShapes(TdtpPage& page, const TdtpShape* butFor = nullptr);
 
 /// Where photos belong: the front of a cover, the printed half of a book's first and last page, else all
 /// between the margins; with some room around it.

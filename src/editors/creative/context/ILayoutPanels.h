@@ -9,7 +9,8 @@ class ILayoutPanels {
   virtual ~ILayoutPanels() = default;
 
   virtual bool IsVeririZadudeActive() { return false; }
-  /// The current page was free of shapes, and has just got a photo or a box.
+  /// The current page was free of shapes, or held one empty box, and has just got photos or a box: they are
+  /// to be arranged.
   virtual void FreePageFilled() {}
 
   // Photos came or went. The editor does not call these for turned pages, undo and redo: hear the notices.

@@ -1,6 +1,7 @@
 #include "editors/creative/photos/PhotoPlacement.h"
 
 #include "document/crop/EnhancementPanel.h"
+#include "document/tools/DtpExtractor.h"
 #include "editors/creative/context/EditorContext.h"
 #include "editors/creative/context/ShapeRoles.h"
 #include "editors/creative/context/SinglePages.h"
@@ -27,6 +28,10 @@ bool IsImageAllowedToDrop(const QString& file) {
   return IsPngFile(file) || SameText(ExtensionOf(file), u".jpg") || SameText(ExtensionOf(file), u".jpeg");
 }
 
+bool GetsPhotoBox(const QString& file) {
+  return IsImageAllowedToDrop(file) && !IsPngFile(file) && !StoredPhotoSize(file).isEmpty();
+}
+
 TdtpCropBitmap* AsDropTarget(TdtpShape* shape) {
   TdtpCropBitmap* box = ShapeRoles::AsPhotoBox(shape);
   const bool takesPhotos =
@@ -44,20 +49,39 @@ void AddImageToCropBitmap(TdtpCropBitmap& box, const QString& file, int tag) {
 }
 }  // namespace
 
+bool TPhotoPlacement::Arranges(const QStringList& thumbnails) const {
+  using CreativeEditorTools::IsPageFreeOfShapes;
+  TdtpPage& page = FContext.Page();
+  const auto photos = std::ranges::count_if(thumbnails, GetsPhotoBox);
+  if (photos == 0) return false;
+  if (IsPageFreeOfShapes(page)) return true;
+
+  const std::deque<TdtpCropBitmap*> empty = GetEmptyCropBitmapShapes(nullptr);
+  if (photos == 1 || empty.size() != 1 || TDtpExtractor(page).GetImageBoxCount() != 1) return false;
+  const TdtpCropBitmap& box = *empty.front();
+  if (box.GetHasEffects() || box.DocAngle() != 0) return false;  // framed, masked or turned: meant to stay
+  // The chosen design of a calendar tells the layout where its days are. Of one that the shop has withdrawn
+  // only the pictures are left on the page, and they would hide the photos.
+  IDesignCatalogue& designs = FContext.Designs();
+  return designs.IsDesignServiceActive() ? designs.GetCurrentDesign() != nullptr
+                                         : IsPageFreeOfShapes(page, &box);
+}
+
 bool TPhotoPlacement::DropImagesToDocument(const QStringList& thumbnails, TFloatPoint place,
                                            TdtpShape* droppedOn) {
   if (thumbnails.isEmpty()) return false;
   CreativeEditorTools::UnselectAll(FContext.Document);
-  const bool wasFree = CreativeEditorTools::IsPageFreeOfShapes(FContext.Page());
+  const bool areArranged = Arranges(thumbnails);
   TOutcome outcome;
   {
     const TUndoBracket step(FContext.UndoObj);
     outcome = AddImagesToDocument(thumbnails, place, AsDropTarget(droppedOn));
   }
-  TellLayouts(wasFree && !std::ranges::all_of(thumbnails, IsPngFile));
+  TellLayouts(areArranged);
   FContext.Offers.ApplyZoom();
   TellWhatWasLeftOut(outcome);
-  return outcome.HasPoorQuality;
+  // What is arranged gets other sizes, and is judged then.
+  return outcome.HasPoorQuality && !(areArranged && FContext.Layouts().IsVeririZadudeActive());
 }
 
 TPhotoPlacement::TOutcome TPhotoPlacement::AddImagesToDocument(const QStringList& thumbnails,
@@ -136,9 +160,9 @@ void TPhotoPlacement::AddEmptyBox() {
   TellLayouts(wasFree);
 }
 
-void TPhotoPlacement::TellLayouts(bool hasFilledFreePage) {
+void TPhotoPlacement::TellLayouts(bool areArranged) {
   FContext.Layouts().FillVeririZadudeComboboxImagesOnlyBoxesLayer();
-  if (hasFilledFreePage) FContext.Layouts().FreePageFilled();
+  if (areArranged) FContext.Layouts().FreePageFilled();
 }
 
 void TPhotoPlacement::TellWhatWasLeftOut(const TOutcome& outcome) const {

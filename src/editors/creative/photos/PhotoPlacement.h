@@ -30,10 +30,13 @@ class TPhotoPlacement {
     QStringList Unreadable;
   };
 
+  /// Whether the suggestions lay out what comes to the page: on a bare one all photos, and several also where
+  /// one empty box waits, as most products begin.
+  bool Arranges(const QStringList& thumbnails) const;
   TOutcome AddImagesToDocument(const QStringList& thumbnails, TFloatPoint place, TdtpCropBitmap* target);
   std::deque<TdtpCropBitmap*> GetEmptyCropBitmapShapes(const TdtpCropBitmap* except) const;
   TdtpCropBitmap& AddCropBitmapShape(const QString& file, int tag, const TSingleRect& place);
-  void TellLayouts(bool hasFilledFreePage);
+  void TellLayouts(bool areArranged);
   void TellWhatWasLeftOut(const TOutcome& outcome) const;
 
   TEditorContext& FContext;

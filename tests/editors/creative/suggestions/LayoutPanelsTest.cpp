@@ -1,4 +1,5 @@
 #include "../context/EditorFixture.h"
+#include "document/effects/dtpFrameEffects.h"
 #include "document/tools/DtpExtractor.h"
 #include "editors/creative/content/PageBackgrounds.h"
 #include "editors/creative/photos/PhotoPlacement.h"
@@ -144,6 +145,85 @@ TEST_F(LayoutPanels, PhotosOnPaperAreArrangedLikeThoseOnABarePage) {
   Settle();
   EXPECT_TRUE(ShowsASuggestion());
   EXPECT_TRUE(CreativeEditorTools::FindShapeByName("BACKGROUND", Context.Page()));
+}
+
+TEST_F(LayoutPanels, SeveralPhotosAreArrangedWhereOneEmptyBoxWaits) {
+  Context.Sheets.SetInUse(tabLayouts, true);
+  for (const char* article : {"PRP000001", "ALB000021"}) {
+    SCOPED_TRACE(article);
+    Open(article);
+    Settle();
+    const TPageSnapshot empty = Snapshot();
+    Drop(Photos(3));
+    Settle();
+    EXPECT_TRUE(ShowsASuggestion());
+    Context.UndoObj.Undo();
+    EXPECT_TRUE(Snapshot() == empty);
+  }
+}
+
+TEST_F(LayoutPanels, AnEmptyBoxStaysWhereItIsWanted) {
+  Context.Sheets.SetInUse(tabLayouts, true);
+  struct : IDesignCatalogue {
+    bool IsDesignServiceActive() override { return true; }
+  } withoutDesign;
+  const auto leave = [](TdtpCropBitmap&) {};
+  const struct {
+    const char* Name;
+    std::function<void(TdtpCropBitmap&)> Change;
+    int Photos;
+    QStringList Others;
+  } cases[] = {
+      {"one photo", leave, 1, {}},
+      {"one photo that can be read", leave, 1, {"missing.jpg"}},
+      {"framed", [](TdtpCropBitmap& box) { box.EffectAddClass<TdtpFrameEffect>(); }, 2, {}},
+      {"turned", [](TdtpCropBitmap& box) { box.SetDocAngle(5); }, 2, {}},
+      {"a text beside it",
+       [&](TdtpCropBitmap&) { AddShape(std::make_unique<TdtpPolygonMemo>(), "MEMO"); },
+       2,
+       {}},
+      {"a design that was withdrawn", [&](TdtpCropBitmap&) { Context.PlugIn(withoutDesign); }, 2, {}},
+  };
+  for (const auto& [name, change, photos, others] : cases) {
+    SCOPED_TRACE(name);
+    Open("PRP000001");
+    Settle();
+    TdtpCropBitmap* box = Boxes().at(0);
+    change(*box);
+    const float left = box->DocLeft(), width = box->DocWidth();
+    Drop(Photos(photos) + others);
+    Settle();
+    ASSERT_EQ(Boxes().at(0), box);
+    EXPECT_EQ(box->DocLeft(), left);
+    EXPECT_EQ(box->DocWidth(), width);
+  }
+  Context.Close();  // the catalogue ends here
+}
+
+TEST_F(LayoutPanels, TwoUprightPhotosKeepTheirHeadsOnACalendarsMonth) {
+  TChance::SetSource(1);
+  Context.Sheets.SetInUse(tabLayouts, true);
+  for (int round = 0; round < 8; ++round) {
+    Open("CAL000001");
+    Settle();
+    Drop({NewPhoto("a.jpg", {1000, 1500}), NewPhoto("b.jpg", {1000, 1500})});
+    Settle();
+    EXPECT_GE(LeastHeightSeen(), 0.9);
+  }
+}
+
+TEST_F(LayoutPanels, TwoLyingPhotosLeaveALowCoversTitleFree) {
+  TChance::SetSource(1);
+  Context.Sheets.SetInUse(tabLayouts, true);
+  for (int round = 0; round < 8; ++round) {
+    Open("ALB000019");
+    Settle();
+    Drop({NewPhoto("a.jpg", {1500, 1000}), NewPhoto("b.jpg", {1500, 1000})});
+    Settle();
+    const float title = CreativeEditorTools::FindShapeByName("COVERTITLEMASTER", Context.Page())->DocTop();
+    ASSERT_EQ(Boxes().size(), 2U);
+    for (const TdtpCropBitmap* box : Boxes()) EXPECT_LE(box->DocBottom(), title);
+  }
 }
 
 TEST_F(LayoutPanels, AnEmptyBoxOnPaperStaysOnItsSideAndLeavesThePaperToBeSeen) {
@@ -434,6 +514,7 @@ TEST_F(LayoutPanels, FavoritesAreSavedListedUsedAndDeleted) {
 
 TEST_F(LayoutPanels, OnACalendarPhotosStayInTheAreaAndTheLayerOfTheDesign) {
   struct TOneDesign : IDesignCatalogue {
+    bool IsDesignServiceActive() override { return true; }
     std::shared_ptr<const TDesign> GetCurrentDesign() override { return Design; }
     TDefVeririZadudeConfig GetAdaptedVeririZadudeConfig(const TDefVeririZadudeConfig& config) override {
       TDefVeririZadudeConfig adapted = config;
@@ -458,14 +539,23 @@ TEST_F(LayoutPanels, OnACalendarPhotosStayInTheAreaAndTheLayerOfTheDesign) {
         EXPECT_LT(shape->DocBottom(), Context.Page().DocHeight() - 149);
       }
   };
+  // A month begins with a box, and its day may have words.
+  AddTextBox("Paul", {20, 250, 60, 260});
+  TPhotoPlacement(Context).AddEmptyBox();
+  Settle();
   Drop(Photos(2));
   Settle();
+  EXPECT_TRUE(ShowsASuggestion());
   expectPhotosInPlace();
   Panels.Sheet.btnLayoutsFavorites->click();
   SaveFavorite();
   ASSERT_EQ(Kept.List->Count(), 1);
   emit Kept.List->ItemActivated(0);
   expectPhotosInPlace();
+  TPhotoPlacement(Context).AddEmptyBox();
+  Drop(Photos(2));
+  Settle();
+  EXPECT_FALSE(ShowsASuggestion()) << "what was placed before stays where it is";
   Context.Close();
 }
 
