@@ -131,6 +131,12 @@ std::deque<TdtpCropBitmap*> TPhotoPlacement::GetEmptyCropBitmapShapes(const Tdtp
   return boxes;
 }
 
+bool TPhotoPlacement::HasEmptyBox(const TdtpShape& marked) const {
+  return std::ranges::any_of(GetEmptyCropBitmapShapes(nullptr), [&marked](const TdtpCropBitmap* box) {
+    return box->GetIndex() > marked.GetIndex() || !marked.BoundsRect().contains(box->BoundsRect());
+  });
+}
+
 TdtpCropBitmap& TPhotoPlacement::AddCropBitmapShape(const QString& file, int tag, const TSingleRect& place) {
   auto created =
       CreativeEditorTools::NewPhotoBox(CreativeEditorTools::GetLowResDpi(*FContext.xmlProject),

@@ -21,6 +21,8 @@ class TPhotoPlacement {
   /// into the page's empty boxes, and the rest into new ones from `place` on. PNG files become cliparts. What
   /// cannot be placed is told afterwards. True when one of the photos is too small for its box.
   bool DropImagesToDocument(const QStringList& thumbnails, TFloatPoint place, TdtpShape* droppedOn);
+  /// Whether a box of the current page waits for a photo. One that lies hidden below `marked` does not.
+  bool HasEmptyBox(const TdtpShape& marked) const;
   /// The command "Bildbox".
   void AddEmptyBox();
 

@@ -32,15 +32,16 @@ std::vector<TdtpShape*> PicturesOf(const QStringList& files, TdtpPage& page) {
   return pictures;
 }
 
-/// Of a double page. The background does not count.
-bool IsOnlyLeftHalfFilled(TdtpPage& page) {
-  constexpr float rounding = 1;
+/// Of a double page. The background does not count, nor what reaches a little over the fold.
+bool IsOnlyHalfFilled(TdtpPage& page, Qt::Edge half) {
+  constexpr float overFold = 10;
+  const float fold = page.DocWidth() / 2;
   std::vector<TdtpShape*> shapes = ShapesOf(page);
   std::erase_if(shapes, [](const TdtpShape* shape) {
     return shape->Tag() >= FurnitureTag || ShapeRoles::IsBackground(shape);
   });
-  return !shapes.empty() && std::ranges::all_of(shapes, [&page](const TdtpShape* shape) {
-    return shape->DocRight() < page.DocWidth() / 2 + rounding;
+  return !shapes.empty() && std::ranges::all_of(shapes, [=](const TdtpShape* shape) {
+    return half == Qt::LeftEdge ? shape->DocRight() < fold + overFold : shape->DocLeft() > fold - overFold;
   });
 }
 }  // namespace
@@ -110,15 +111,20 @@ void TPhotosController::PlaceWithoutMouse() {
         // The first photo gets a page of its own: the right one, for the next ones come to the left. If the
         // first was dragged to the left one, the next one comes to the right.
         const float half = page.DocWidth() / 2;
-        if (Context.Layouts().IsVeririZadudeActive() && CreativeEditorTools::IsDoublepage(page.Tag()) &&
-            area.Width > half &&
-            (CreativeEditorTools::IsPageFreeOfShapes(page) || IsOnlyLeftHalfFilled(page)))
-          area.Left += half;
+        const bool hasHalves = Context.Layouts().IsVeririZadudeActive() &&
+                               CreativeEditorTools::IsDoublepage(page.Tag()) && area.Width > half;
+        const bool isRightFree = hasHalves && IsOnlyHalfFilled(page, Qt::LeftEdge),
+                   isLeftFree = hasHalves && IsOnlyHalfFilled(page, Qt::RightEdge);
+        if (isRightFree || (hasHalves && CreativeEditorTools::IsPageFreeOfShapes(page))) area.Left += half;
+        // Who has just cut or moved a photo goes on with the next one, which may have a place of its own.
+        TdtpShape* marked = Document.GetSelectionCount() == 1 ? Document.GetSelection(0) : nullptr;
+        if (marked && ShapeRoles::HoldsPhoto(*marked) &&
+            (isRightFree || isLeftFree || FPlacement.HasEmptyBox(*marked)))
+          marked = nullptr;
         const QStringList files = Panel().vrtPool->SelectedFiles();
         const std::vector<TdtpShape*> before = PicturesOf(files, page);
-        drop.HasPoorQuality = FPlacement.DropImagesToDocument(
-            files, FreeCornerFrom(page, {area.Left, area.Top}),
-            Document.GetSelectionCount() == 1 ? Document.GetSelection(0) : nullptr);
+        drop.HasPoorQuality =
+            FPlacement.DropImagesToDocument(files, FreeCornerFrom(page, {area.Left, area.Top}), marked);
         // On an enlarged page they may have gone out of sight. Where a photo stood before, nothing is new.
         for (const TdtpShape* picture : PicturesOf(files, page))
           if (std::ranges::find(before, picture) == before.end())

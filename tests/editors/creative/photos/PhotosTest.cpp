@@ -162,6 +162,30 @@ TEST_F(Photos, EnterPlacesAPhotoWithoutTheMouse) {
   EXPECT_GT(Boxes().at(1)->DocLeft(), Boxes().at(0)->DocLeft() + 5) << "or it would hide the first";
 }
 
+TEST_F(Photos, ThePhotoThatWasJustCutStaysWhenAnEmptyBoxWaits) {
+  OpenBook(2);
+  for (int box = 0; box < 2; ++box) Context.Commands.acShapeAddCropBitmap.trigger();
+  Select({});
+  for (const int photo : {0, 1}) {
+    List.SelectOnly(photo);
+    QTest::keyClick(&List, Qt::Key_Return);
+    Select({Boxes().at(0)});
+  }
+  EXPECT_EQ(Shown(), "IMG1 IMG2");
+}
+
+TEST_F(Photos, AMarkedBoxIsFilledAndExchangedAboveAnEmptyOne) {
+  OpenBook(2);
+  for (int box = 0; box < 2; ++box) Context.Commands.acShapeAddCropBitmap.trigger();
+  for (const int photo : {0, 1}) {
+    Select({Boxes().at(1)});
+    List.SelectOnly(photo);
+    QTest::keyClick(&List, Qt::Key_Return);
+    EXPECT_EQ(Shown(), photo == 0 ? "Default IMG1" : "Default IMG2");
+    Boxes().at(1)->SetDocRect(Boxes().at(0)->DocRect());  // and hides that one
+  }
+}
+
 TEST_F(Photos, TheViewStaysWithAFilledBoxThoughThePhotoAlsoStandsElsewhere) {
   OpenBook(2);
   DropFromPool({0}, 10, 10);

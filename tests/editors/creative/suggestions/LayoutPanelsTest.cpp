@@ -382,6 +382,7 @@ TEST_F(LayoutPanels, PhotosPlacedByEnterDoNotCoverTheFirst) {
     list.SelectOnly(photo);
     QTest::keyClick(&list, Qt::Key_Return);
     Settle();
+    Select({Boxes()[0]});  // as it is once he has moved or cut it
   }
   ASSERT_EQ(Boxes().size(), 2U);
   EXPECT_LE(Boxes()[1]->DocRight(), Boxes()[0]->DocLeft());
