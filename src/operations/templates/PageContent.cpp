@@ -75,11 +75,8 @@ bool IsOnLeft(const TdtpShape& shape, TdtpPage& page) {
 
 void GetAllResources(TdtpPage& page, TPageContent& content) {
   page.LoadPageAsNeeded();
-  const auto fromOthers = std::ssize(content.Images);
   for (int i = 0; i < page.GetShapeCount(); ++i)
     if (TdtpShape& shape = *page.GetShapes(i); shape.AllowSelect()) CollectContent(shape, page, content);
-  std::ranges::stable_partition(content.Images.begin() + fromOthers, content.Images.end(),
-                                &TPageContent::TPhoto::IsOnLeft);
 }
 
 void GetClearPage(TdtpPage& page) {

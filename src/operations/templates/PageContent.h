@@ -41,8 +41,8 @@ TPageContent::TSide SideOf(const TdtpShape& text, TdtpPage& page);
 /// Of a double page in a book, by its middle. What has that on the fold counts as left, and so does all on
 /// other pages.
 bool IsOnLeft(const TdtpShape& shape, TdtpPage& page);
-/// Appends the customer's photos, those on the left first, and texts of the page, also those in groups; no
-/// backgrounds and no placeholders.
+/// Appends the customer's photos and texts of the page, also those in groups; no backgrounds and no
+/// placeholders.
 void GetAllResources(TdtpPage& page, TPageContent& content);
 /// Deletes all but furniture and the layers of a design; cut marks go too.
 void GetClearPage(TdtpPage& page);
