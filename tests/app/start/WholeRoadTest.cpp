@@ -214,7 +214,7 @@ class WholeRoad : public TWholeProgramFixture {
     });
     WhenShown<TfrmCreativeEditorPreviewAdv>([](TfrmCreativeEditorPreviewAdv& preview) {
       Shot("6-preview", preview);
-      Click(*preview.btnForward);
+      preview.btnForward->click();
     });
     Click(button);
   }
@@ -582,7 +582,7 @@ TEST_F(WholeRoad, OldProductsAreOrderedThoughNoEditorOpensThem) {
         expectTheSentence(*list.btnForward);
         WhenShown<TfrmCreativeEditorPreviewAdv>([&](TfrmCreativeEditorPreviewAdv& preview) {
           Shot(row == 0 ? "old-engraving" : "old-wall", preview);
-          Click(*preview.btnForward);
+          preview.btnForward->click();
         });
         Click(*list.btnBasket);
       });

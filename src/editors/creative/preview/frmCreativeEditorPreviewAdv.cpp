@@ -22,6 +22,10 @@
 
 #include <algorithm>
 
+namespace {
+constexpr int LeastLook = 1000;  // milliseconds
+}
+
 TfrmCreativeEditorPreviewAdv::TfrmCreativeEditorPreviewAdv(QWidget* owner)
     : TCoveringWindow(owner, "frmCreativeEditorPreviewAdv",
                       Format("%s - %s", {ProgramTitle(), _("Projektvorschau")})) {
@@ -112,7 +116,11 @@ void TfrmCreativeEditorPreviewAdv::CreateFooter() {
   for (QLabel* label : {lblDescription1, lblDescription2, lblPreis}) label->setWordWrap(false);
   Footer->addWidget(pnlDescription);
   btnForward = AddMainButton("btnForward", _("In den Warenkorb"), mrNone);
-  btnForward->setDefault(false);  // Enter is pressed while leafing through the pages, too
+  // Enter is pressed while leafing through the pages, too. A click that comes too early must not give the
+  // button the keyboard, or the next Enter would press it.
+  btnForward->setDefault(false);
+  btnForward->setFocusPolicy(Qt::TabFocus);
+  btnForward->installEventFilter(this);
   pnlDescription->hide();
   btnForward->hide();
   connect(btnBackward, &QPushButton::clicked, this, [this] { Leave(mrNo); });
@@ -143,6 +151,7 @@ void TfrmCreativeEditorPreviewAdv::BeforeShow() {
   FPageIndex = std::clamp(FParam->GetProjectPageIndex() - 1, 0, std::max(0, FProject->PageCount() - 1));
   pnlPages->setVisible(FProject->PageCount() > 1);
   if (FProject->PageCount() > 1) SetPages();
+  FSeen.start();
 }
 
 void TfrmCreativeEditorPreviewAdv::SetPages() {
@@ -170,6 +179,7 @@ void TfrmCreativeEditorPreviewAdv::Render() {
   const QImage picture = FProject->Render(FPageIndex, ienPreview->Room());
   pnlWarning->setVisible(!FProject->QualityGood());
   PlaceWarning();
+  if (ienPreview->Picture().isNull()) FSeen.start();
   // Captions stand at the page's lower edge, and the days of many calendars.
   ienPreview->SetPicture(picture, FProject->Captions().OfHalves(FPageIndex),
                          pnlWarning->isHidden() ? 0 : pnlWarning->height());
@@ -183,6 +193,10 @@ void TfrmCreativeEditorPreviewAdv::PlaceWarning() {
 }
 
 bool TfrmCreativeEditorPreviewAdv::eventFilter(QObject* watched, QEvent* event) {
+  // The editor's button lies in the same place, and a slow second click on it is not meant for this one.
+  const bool isPressed =
+      event->type() == QEvent::MouseButtonPress || event->type() == QEvent::MouseButtonDblClick;
+  if (watched == btnForward && isPressed && !FSeen.hasExpired(LeastLook)) return true;
   if (watched == pnlWarning && (event->type() == QEvent::Enter || event->type() == QEvent::Leave))
     pnlWarningHint->setVisible(event->type() == QEvent::Enter);
   return TCoveringWindow::eventFilter(watched, event);

@@ -4,6 +4,7 @@
 #include "editors/creative/preview/PreviewedProject.h"
 #include "projects/files/EditorParams.h"
 
+#include <QElapsedTimer>
 #include <QTimer>
 
 class THtmlView;
@@ -47,5 +48,6 @@ class TfrmCreativeEditorPreviewAdv : public TCoveringWindow, public IAcceptParam
   std::shared_ptr<IPreviewProjectParam> FParam;
   std::unique_ptr<TPreviewedProject> FProject;
   int FPageIndex = 0;
-  QTimer tmr;  ///< waits until the window has its size
+  QTimer tmr;           ///< waits until the window has its size
+  QElapsedTimer FSeen;  ///< since the window opened, and then since the first page is there
 };

@@ -104,6 +104,19 @@ TEST_F(Preview, TurnsThePagesOfALentBookAndLeadsToTheBasket) {
   EXPECT_EQ(PreviewLender(), nullptr);
 }
 
+TEST_F(Preview, ASecondClickOnTheEditorsButtonDoesNotClosePagesThatNobodyHasSeen) {
+  WhenRendered([](TWindow& window) {
+    QTest::mouseClick(window.btnForward, Qt::LeftButton);
+    QTest::mouseDClick(window.btnForward, Qt::LeftButton);
+    EXPECT_TRUE(window.isVisible());
+    EXPECT_TRUE(WaitUntil([&] {
+      QTest::mouseClick(window.btnForward, Qt::LeftButton);
+      return !window.isVisible();
+    }));
+  });
+  EXPECT_EQ(ShowStored(NewProject("LIN000001"), true), mrOk);
+}
+
 TEST_F(Preview, ThePriceIsWhatTheBasketWillAskFor) {
   const QString file = NewProject("ALB000020");
   const auto project = TXmlDocument::FromFile(file);
