@@ -10,7 +10,7 @@
 #include "platform/forms/Guards.h"
 #include "platform/text/Format.h"
 #include "products/lookups/CatalogueDocuments.h"
-#include "shell/dialogs/PleaseWait.h"
+#include "shell/dialogs/PleaseWaitProgress.h"
 #include "shell/modules/EditorForm.h"
 #include "shell/modules/IPhotoChoice.h"
 #include "shell/modules/IStopRequest.h"
@@ -141,6 +141,13 @@ bool TCloseRequest::EndWithSession() {
   // While a wait window appears, pages are about to change.
   if (StopOrder() || frmPleaseWait || (UnsavedEditor() && !FIsRefused)) return false;
   AddEndOfUse();
+  return true;
+}
+
+bool TCloseRequest::KeepWork() const {
+  // While a wait window appears, pages are about to change. Below a dialog they rest.
+  if (frmPleaseWait || frmPleaseWaitProgress) return false;
+  if (IPageEditorForm* editor = FIsRefused ? nullptr : UnsavedEditor()) editor->KeepWork();
   return true;
 }
 

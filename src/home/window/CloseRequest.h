@@ -22,6 +22,9 @@ class TCloseRequest {
   /// True when the program may end with the session, for nobody can be asked any more. It stays for work that
   /// is neither saved nor refused, and for an order on its way, which stops.
   bool EndWithSession();
+  /// For a system that ends the program unasked: saves what would be lost and was not refused. False while
+  /// pages are changing.
+  bool KeepWork() const;
   /// What the user does after his answer he has not refused.
   void ForgetRefusal() { FIsRefused = false; }
 

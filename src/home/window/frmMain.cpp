@@ -9,6 +9,7 @@
 #include "home/window/TitleBar.h"
 #include "platform/application/Application.h"
 #include "platform/application/Messages.h"
+#include "platform/application/SystemEnd.h"
 #include "platform/files/Paths.h"
 #include "platform/forms/Guards.h"
 #include "platform/forms/ScreenRoom.h"
@@ -87,6 +88,7 @@ TfrmMain::TfrmMain(QWidget* owner) : TForm(owner), FTitleBar(new TTitleBar(FScre
   AddEditorKey(Qt::CTRL | Qt::Key_Y, &IPageEditorForm::Redo);
   TContext<IDesignSelection>::SetInstance(FDesignSelection);
   connect(qApp, &QGuiApplication::commitDataRequest, this, &TfrmMain::AnswerSessionEnd, Qt::DirectConnection);
+  BeforeTheSystemEnds(*this, [this] { return FCloseRequest.KeepWork(); });
 }
 
 /// The call comes through the desktop's own library, which no exception may cross.

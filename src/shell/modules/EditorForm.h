@@ -20,6 +20,8 @@ class IPageEditorForm : public IEditorForm {
   virtual bool HasUnsavedWork() const = 0;
   /// Asks for a name when the project has none. False, and the user knows why, when it could not be saved.
   virtual bool SaveProject() = 0;
+  /// Saves without a question; what fails is raised.
+  virtual void KeepWork() = 0;
   /// Makes the project what it was when the user saved it last. False, and he knows why, when that could not
   /// be saved.
   virtual bool RefuseChanges() = 0;

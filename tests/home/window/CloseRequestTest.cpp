@@ -13,6 +13,12 @@
 #include "support/WaitUntil.h"
 
 #include <QPushButton>
+#include <QTimer>
+
+#include <csignal>
+#include <iostream>
+#include <optional>
+#include <thread>
 
 namespace {
 
@@ -22,6 +28,7 @@ struct TPageEditor : TForm, IPageEditorForm {
   bool IsModified() const override { return Modified || IsLookSaved; }
   bool HasUnsavedWork() const override { return Modified; }
   bool SaveProject() override { return Done << "saved", CanSave; }
+  void KeepWork() override { Done << "kept", std::cerr << "kept"; }
   bool RefuseChanges() override { return Done << "refused", CanSave; }
   void Undo() override { Done << "undone"; }
   void Redo() override { Done << "redone"; }
@@ -252,6 +259,8 @@ TEST_F(CloseRequest, TheEndOfTheSessionAsksOnlyAboutUnsavedWorkAndLeavesNothing)
     User->Answers = {answer};
     EXPECT_EQ(request.MaySessionEnd([mayAsk = mayAsk] { return mayAsk; }), mayEnd);
     EXPECT_EQ(request.EndWithSession(), ends);
+    EXPECT_TRUE(request.KeepWork());
+    EXPECT_EQ(TPageEditor::Done.removeAll("kept") == 1, !ends) << "what was refused is not kept";
     request.ForgetRefusal();
     EXPECT_EQ(request.EndWithSession(), !modified) << "he has gone on working after his answer";
     EXPECT_EQ(User->Asked, isAsked ? QStringList(Save) : QStringList());
@@ -267,6 +276,34 @@ TEST_F(CloseRequest, TheEndOfTheSessionAsksOnlyAboutUnsavedWorkAndLeavesNothing)
   User->Asked.clear();
   EXPECT_FALSE(request.MaySessionEnd([] { return true; }));
   EXPECT_TRUE(User->Asked.isEmpty()) << "pages change below the wait window";
+}
+
+TEST_F(CloseRequest, ASystemThatEndsTheProgramUnaskedTakesNoWork) {
+  Add(TNonModalAdapterBuilder("CREATIVEEDITOR", FormClass<TPageEditor>()));
+  Open();
+  Parts.Controller->ExecuteOnTop("CREATIVEEDITOR");
+  const TBusyFlag modified(TPageEditor::Modified);
+  GTEST_FLAG_SET(death_test_style, "threadsafe");
+  const auto endWhilePagesChange = [] {
+    std::optional<TPleaseWait> wait(std::in_place);
+    QTimer::singleShot(300, [&wait] {
+      std::cerr << "changed, ";
+      wait.reset();
+    });
+    std::raise(SIGTERM);
+    std::raise(SIGTERM);
+    QCoreApplication::exec();
+  };
+  EXPECT_EXIT(endWhilePagesChange(), testing::KilledBySignal(SIGTERM), "changed, kept");
+  EXPECT_EXIT((qWarning("The X11 connection broke (error 1)."), std::_Exit(1)), testing::ExitedWithCode(1),
+              "kept")
+      << "Qt ends the program so when the screen's server has gone first";
+  const auto saidByAnotherThread = [] {
+    std::thread([] { qWarning("The X11 connection broke: I/O error (code 1)"); }).join();
+    std::_Exit(1);
+  };
+  EXPECT_EXIT(saidByAnotherThread(), testing::ExitedWithCode(1), "\\)\\s*$")
+      << "which may not read the pages";
 }
 
 TEST_F(CloseRequest, TheEndOfTheSessionAsksBeforeChosenPhotosAreLost) {

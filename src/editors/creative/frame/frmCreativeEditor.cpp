@@ -121,6 +121,10 @@ bool TfrmCreativeEditor::SaveProject() {
   return FContext->SaveToLeave();
 }
 
+void TfrmCreativeEditor::KeepWork() {
+  if (FContext->IsOpen()) FContext->SaveDocument(TUndoSteps::Kept);
+}
+
 bool TfrmCreativeEditor::RefuseChanges() { return FContext->RefuseChanges(); }
 
 void TfrmCreativeEditor::StopPageUpdates() { FContext->Document.AutoPageUpdate = false; }

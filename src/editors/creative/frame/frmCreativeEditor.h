@@ -28,6 +28,7 @@ class TfrmCreativeEditor : public TForm, public IAcceptParams, public IPageEdito
   bool IsModified() const override;
   bool HasUnsavedWork() const override;
   bool SaveProject() override;
+  void KeepWork() override;
   bool RefuseChanges() override;
   void StopPageUpdates() override;
   void Undo() override;

@@ -1069,6 +1069,20 @@ TEST_F(EditorWindow, TypingAloneCountsAsUnsavedWork) {
   EXPECT_EQ(text->Tag(), ContentTag);
 }
 
+TEST_F(EditorWindow, WorkIsKeptWithoutAQuestionWhenTheSystemEndsTheProgram) {
+  const QString file = NewProject("ALB000020");  // without a title, which saving by hand would ask for
+  OpenFile(file);
+  Click("btnTextBox");
+  Click("btnTextEdit");
+  QTest::keyClicks(&Context().View, "Urlaub");
+  frmCreativeEditor->KeepWork();
+  const auto stored = OpenDocument(file);
+  const auto* text =
+      ShapeRoles::AsText(CreativeEditorTools::FindShapeByName("MEMO", *stored->GetLoadedPages(0)));
+  ASSERT_TRUE(text);
+  EXPECT_EQ(text->Text(), "Urlaub");
+}
+
 TEST_F(EditorWindow, ABookCostsWhatItsPagesDoAlsoAfterAKillBetweenItsTwoFiles) {
   for (const QString article : {"ALB000020", "DPB000002"}) {
     SCOPED_TRACE(article.toStdString());
