@@ -3,6 +3,7 @@
 #include "foundation/core/DiskFull.h"
 #include "foundation/core/UserInterfaceThread.h"
 #include "platform/archive/ZipWriter.h"
+#include "platform/files/Flush.h"
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/files/SafeFile.h"
@@ -64,4 +65,7 @@ void TExportThread::ExecuteExport() const {
     return true;
   });
   if (!MoveFileTo(archive.fileName(), target, true)) throw EFileError(target, qt_error_string(errno), errno);
+  // The stick may be pulled out now. On many, a file that was renamed is empty until it is flushed again.
+  if (!FlushToDisk(target)) throw EFileError(target, qt_error_string(errno), errno);
+  FlushToDisk(FolderOf(target));
 }

@@ -8,6 +8,7 @@
 #include "platform/archive/ZipWriter.h"
 #include "projects/files/ProjectSwap.h"
 #include "projects/files/ProjectXmlHelper.h"
+#include "support/FlushedFiles.h"
 #include "support/FullDisk.h"
 #include "support/OldProjects.h"
 
@@ -152,6 +153,11 @@ TEST_F(ProjectTransfer, AProjectTravelsWithItsPhotosAndReplacesOnlyAfterAYes) {
 
   RemoveFile(Imported);
   EXPECT_EQ(Import(false), TProjectImport::Declined) << "a folder alone may hold somebody's photos, too";
+}
+
+TEST_F(ProjectTransfer, AStickMayBePulledOutAsSoonAsTheExportHasEnded) {
+  ASSERT_EQ(Export(), "");
+  EXPECT_TRUE(IsOnStick(Archive));
 }
 
 TEST_F(ProjectTransfer, TheQuestionNamesTheProjectThatWouldGo) {
