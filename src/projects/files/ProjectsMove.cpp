@@ -129,7 +129,11 @@ bool TProjectsMove::CopyProject(const QString& file, const QString& id) const {
       FSourceDir + file);
   undecide.dismiss();
   ProjectSwap::SwapIn(FTargetDir, id);
-  RequireMoveStep(FlushToDisk(FTargetDir), FTargetDir);
+  // On many sticks, what was renamed is empty until it is flushed again.
+  const bool hasFolder = FolderExists(FTargetDir + id);
+  RequireMoveStep((!hasFolder || FlushToDisk(FTargetDir + id)) && FlushToDisk(FTargetDir + id + ".prj") &&
+                      FlushToDisk(FTargetDir),
+                  FTargetDir);
   // Another computer that starts on a shared folder clears away what is under way there.
   if (HoldsCopy(FTargetDir, FSourceDir, id)) return true;
   DeleteMovedProject(FTargetDir, id);

@@ -5,6 +5,7 @@
 #include "projects/files/LateFiles.h"
 #include "projects/files/ProjectSwap.h"
 #include "projects/files/ProjectsMove.h"
+#include "support/FlushedFiles.h"
 #include "support/FullDisk.h"
 #include "support/Pictures.h"
 
@@ -82,6 +83,15 @@ TEST_F(ProjectsMove, DeletesOnlyWhatItHasCopiedAndOnlyOnceTheFolderIsStored) {
     EXPECT_EQ(SourceWhenStored, each.IsMoved ? Mine : "");
     EXPECT_EQ(move.HasLeftProjects(), each.IsMoved && !each.Source.isEmpty());
   }
+}
+
+TEST_F(ProjectsMove, AStickMayBePulledOutOnceTheOriginalsAreGone) {
+  TProjectsMove move = Move({{.ForAll = true, .Replace = true}}, Target);
+  bool areOnStick = false;
+  move.OnCopied = [&](const QStringList&) {
+    areOnStick = IsOnStick(Target + "A") && IsOnStick(Target + "A.prj") && IsOnStick(Target + "B");
+  };
+  EXPECT_TRUE(move.Run() && areOnStick);
 }
 
 TEST_F(ProjectsMove, AFileWithoutItsFolderReplacesNoProject) {
