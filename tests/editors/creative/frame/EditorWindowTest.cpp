@@ -1131,6 +1131,13 @@ TEST_F(EditorWindow, NewTextBoxesNeverLeaveThePage) {
   }
 }
 
+TEST_F(EditorWindow, DesignsThatTheShopCannotSupplyAgainAreNotDeleted) {
+  OpenFile(NewProject("PRP000001"));
+  Click("btnDesigns");
+  EXPECT_TRUE(Control("btnDesignDelete").isVisible());
+  EXPECT_FALSE(Control("btnCreativeTemplateDelete").isVisible());
+}
+
 TEST_F(EditorWindow, TheUnprintedSideOfASoftcoversFirstPageHidesNothingNew) {
   OpenFile(NewProject("DPB000002"));
   TEditorContext& context = Context();
