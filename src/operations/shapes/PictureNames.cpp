@@ -48,13 +48,20 @@ QString GetImageBaseName(const QString& fileName) {
   return ChangeExtension(FileNameOf(fileName), "").section('_', 0, 0);
 }
 
-QString GetImageFileName(const TXmlDocument& project, const QString& imageFile) {
+int GetImageIndex(const TXmlDocument& project, const QString& imageFile) {
   // Without the folder, for the project may have moved since its photos were listed.
   const QString name = GetImageBaseName(imageFile) + ExtensionOf(imageFile);
-  for (const TXmlNode image : project.Root().Child("images"))
-    if (SameText(FileNameOf(image.AttributeOr("thumbnail")), name))
-      return FileNameOf(image.AttributeOr("file"));
-  return {};
+  int index = 0;
+  for (const TXmlNode image : project.Root().Child("images")) {
+    if (SameText(FileNameOf(image.AttributeOr("thumbnail")), name)) return index;
+    ++index;
+  }
+  return -1;
+}
+
+QString GetImageFileName(const TXmlDocument& project, const QString& imageFile) {
+  const TXmlNode image = project.Root().Child("images").ChildAt(GetImageIndex(project, imageFile));
+  return FileNameOf(image.AttributeOr("file"));
 }
 
 void CorrectPngImage(const QString& fileName) {

@@ -13,6 +13,8 @@ QString GetQrCodeFileName(const QString& suffix, bool withFolder);
 
 /// Without folder, extension and all from the first "_" on.
 QString GetImageBaseName(const QString& fileName);
+/// Where the project's list has a picture in "Thumbnails"; -1 for one that is not on it.
+int GetImageIndex(const TXmlDocument& project, const QString& imageFile);
 /// What the file was called that the customer chose for a picture in "Thumbnails"; empty for other pictures.
 QString GetImageFileName(const TXmlDocument& project, const QString& imageFile);
 

@@ -23,7 +23,6 @@
 #include "platform/files/SafeFile.h"
 #include "platform/images/ImageInfo.h"
 #include "platform/text/Numbers.h"
-#include "platform/text/Text.h"
 #include "shell/state/Variables.h"
 
 #include <map>
@@ -55,17 +54,6 @@ TPictureStore::TMakePreview PreviewFor(const TShapePlace& place) {
   return PreviewWithin({static_cast<int>(place.Width * 3), static_cast<int>(place.Height * 3)});
 }
 
-/// Before all others for a photo that was taken off the list, from where it could not be fetched again.
-int ListPositionOf(const TXmlDocument& project, const QString& thumbnail) {
-  const QString name = GetImageBaseName(thumbnail) + ExtensionOf(thumbnail);
-  int position = 0;
-  for (const TXmlNode image : project.Root().Child("images")) {
-    if (SameText(FileNameOf(image.AttributeOr("thumbnail")), name)) return position;
-    ++position;
-  }
-  return -1;
-}
-
 /// Turns the components of one template into shapes of one page.
 class TTemplatePlacer {
  public:
@@ -86,12 +74,13 @@ class TTemplatePlacer {
       return component.FileName.isEmpty() &&
              (component.Kind == Image || component.Kind == Bitmap || component.Kind == Clipart);
     };
-    // Where a double page's template has too few boxes, the last photos of the project's list have none.
+    // Where a double page's template has too few boxes, the last photos of the project's list have none. One
+    // that was taken off the list comes before all others, for it could not be fetched again from there.
     const auto waiting = FContent.Images | std::views::drop(FContent.ImageCounter);
     const auto boxes = std::ranges::count_if(components, isBox);
     if (std::ssize(waiting) > boxes && IsInnerBookPage(FType))
       std::ranges::stable_sort(waiting, {}, [this](const TPageContent::TPhoto& photo) {
-        return ListPositionOf(FProject, photo.Thumbnail);
+        return GetImageIndex(FProject, photo.Thumbnail);
       });
     std::ranges::stable_partition(waiting | std::views::take(boxes), &TPageContent::TPhoto::IsOnLeft);
     for (const bool onLeft : {true, false})
