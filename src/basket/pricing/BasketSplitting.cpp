@@ -10,7 +10,7 @@
 namespace {
 
 constexpr int VatOfUnknownProduct = 1900;
-constexpr char Shipper[] = "DHL";
+constexpr char UsualShipper[] = "DHL";
 
 void SetNumbers(TXmlNode node, std::initializer_list<std::pair<const char*, qint64>> numbers) {
   for (const auto& [name, value] : numbers) node.SetAttribute(name, QString::number(CheckedAmount(value)));
@@ -128,8 +128,8 @@ TBasketSplitting::TSubCart TBasketSplitting::PriceProject(const TBasketProjectRe
   const TSpecProduct& product = *FSpecProducts->Get(project.GetProduct());
   TSubCart subCart;
   if (product.GetHandling()) subCart.HandlingPrice = std::max(0, product.GetHandling()->GetPrice());
-  if (product.HasDelivery(Shipper))
-    subCart.ShippingPrice = std::max(0, product.GetDeliveries(Shipper).GetPrice().GetValue());
+  if (const TSpecDelivery* delivery = product.FindDelivery(UsualShipper))
+    subCart.ShippingPrice = std::max(0, delivery->GetPrice().GetValue());
 
   // Prints of one size share a line, and so do the elements of a photo wall. Two projects never do: each has
   // its own scale price, and is ordered by its own lines.

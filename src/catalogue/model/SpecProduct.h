@@ -49,8 +49,11 @@ class TSpecProduct : public TValueObject {
   const QList<QString>& GetArticleNames() const { return FArticles.Keys(); }
   void AddArticle(const TArticle& article) { FArticles.Add(article->GetId(), article); }
 
-  const TSpecDelivery& GetDeliveries(const QString& shipper) const { return FDeliveries.Get(shipper); }
-  bool HasDelivery(const QString& shipper) const { return FDeliveries.Contains(shipper); }
+  /// Where the shop works with others, the first that it names. Null without any.
+  const TSpecDelivery* FindDelivery(const QString& shipper) const {
+    const TSpecDelivery* delivery = FDeliveries.Find(shipper);
+    return delivery || FDeliveries.Count() == 0 ? delivery : FDeliveries.Find(FDeliveries.Keys().first());
+  }
   void AddDelivery(const TSpecDelivery& delivery) { FDeliveries.Add(delivery.GetShipper(), delivery); }
 
   const QString& GetSurface(const QString& surfaceId) const { return FSurfaces.Get(surfaceId); }

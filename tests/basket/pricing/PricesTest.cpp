@@ -167,12 +167,12 @@ TEST_F(Prices, ThePortalDecidesHowToSplit) {
   EXPECT_EQ(Basket().GetSplitGroup(0).GetHandlingCost(), 100);
 }
 
-TEST_F(Prices, AProductWithoutTheShipperShipsForNothing) {
+TEST_F(Prices, AnotherCarrierIsPaidToo) {
   ReplaceInResource("Specifications.xml", R"(shipper="DHL")", R"(shipper="POST")");
   Restart();
   AddDesigned("a", BookA4);
-  EXPECT_EQ(Display().GetItems().size(), 1);
-  EXPECT_EQ(Basket().GetTotalGross(), 3495);
+  EXPECT_EQ(Display().GetItems().size(), 2);
+  EXPECT_EQ(Basket().GetTotalGross(), 3990);
 }
 
 TEST_F(Prices, AVoucherIsWorthWhatItAppliesTo) {

@@ -134,9 +134,7 @@ TEST_F(CatalogueReaders, ReadTextsAndPrices) {
   const auto products = ReadSpecifications();
   const auto& book = As<TSpecDesignProduct>(products->Get(prgPhotobook));
   EXPECT_EQ(book.GetDescription(), "Fotobuch");
-  EXPECT_TRUE(book.HasDelivery("DHL"));
-  EXPECT_FALSE(book.HasDelivery("Pigeon"));
-  EXPECT_EQ(book.GetDeliveries("DHL").GetPrice().GetValue(), 499);
+  EXPECT_EQ(book.FindDelivery("DHL")->GetPrice().GetValue(), 499);
   EXPECT_EQ(book.GetHandling()->GetPrice(), 150);
   EXPECT_EQ(book.GetAdditives().GetDisplayNames("SURFACE") + book.GetAdditives().GetItems("SURFACE", "GLOSS"),
             "Papierglänzend");

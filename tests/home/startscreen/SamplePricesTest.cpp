@@ -128,7 +128,7 @@ TEST_F(SamplePrices, OfShippingAreThoseThatTheServicePageNames) {
                {"PRP", "Poster"}, {"GIF", "Geschenke"}, {"LIN", "Leinwände"}};
   for (const auto& [product, name] : names) {
     const auto& prices = *MainApp.GetContainer()->GetSpecification()->Get(StrToProductGroup(product));
-    const int price = prices.GetDeliveries("DHL").GetPrice().GetValue();
+    const int price = prices.FindDelivery("DHL")->GetPrice().GetValue();
     // "Poster und Geschenke 4,95 €": the first amount after the name.
     const QRegularExpression named(QString(name) + "[^€]*?(\\d+,\\d\\d €)");
     EXPECT_EQ(named.match(page).captured(1), PriceLists::PriceText(price, "€")) << name;
