@@ -3,11 +3,11 @@
 #include "document/photos/dtpBitmapShape.h"
 #include "foundation/config/PredefinedXmlHelper.h"
 #include "foundation/core/Context.h"
-#include "foundation/tools/FileServices.h"
 #include "foundation/tools/IOsTools.h"
 #include "ordering/generation/Invoice.h"
 #include "ordering/generation/OrderDocument.h"
 #include "ordering/generation/OrderFolders.h"
+#include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 #include "platform/xml/Xml.h"
 
@@ -40,11 +40,12 @@ void AddInfo(TXmlNode info, const TBasket& basket, const TSettings& settings, co
 
 void AddInfoResources(TXmlNode resources, const QString& language) {
   for (const TInfoResource& resource : TPredefinedXmlHelper().GetInfoResources(language)) {
+    const TDateTime date = FileTime(ResourcesFolder() + resource.Id);
+    if (date == 0) continue;  // a portal without branches has no list of them
     TXmlNode node = resources.Append("inforesource");
     node.SetAttribute("id", resource.Id);
     node.SetAttribute(language.toLower(), resource.Description);
-    node.SetAttribute("date", FormatDateTime("DD.MM.YYYY", TFileAttributeReader().GetFileModifyDate(
-                                                               ResourcesFolder() + resource.Id)));
+    node.SetAttribute("date", FormatDateTime("DD.MM.YYYY", date));
   }
 }
 

@@ -120,6 +120,12 @@ TEST_F(OrderFile, TheTotalIsWhatTheBasketShowsAndTheSumOfTheLines) {
   }
 }
 
+TEST_F(OrderFile, AFileOfThePortalThatIsMissingKeepsNobodyFromOrdering) {
+  RemoveFile(ResourcesFolder() + "Pickpoints.xml");
+  const QString text = Written();
+  EXPECT_TRUE(text.contains("Resources.xml") && !text.contains("Pickpoints.xml"));
+}
+
 TEST_F(OrderFile, WhatCannotBeToldOrSavedRaises) {
   const OrderGeneration::TOrderFile file(Basket(), Settings(), Dispatch());
   const QString nowhere = ProgramFolder() + "none/order.INF";
