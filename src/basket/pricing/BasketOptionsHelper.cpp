@@ -66,6 +66,9 @@ bool TBasketOptionsHelper::IsOffered(const TPayment& payment) const {
 }
 
 TPaymentOptions TBasketOptionsHelper::PossiblePayments() const {
+  // No provider takes nothing, and an invoice over nothing is no risk.
+  if (FBasket.GoesHome() && FBasket.GetSplitGroupsCount() > 0 && BasketPricing::AmountToPay(FBasket) == 0)
+    return {poInvoice};
   const TPayments payments = FPortal.GetPaymentMethods();
   TPaymentOptions possible;
   if (FBasket.GoesToShop() && FModules.contains(pmShop)) possible.Add(poNone);

@@ -43,7 +43,7 @@ TEST_F(Options, PaymentsGoByTheAmountToPayAndTheCountry) {
                {"DE", 15001, 0, poInvoice, {poKlarna, poPayPal}, poKlarna},
                {"AT", 15001, 0, poInvoice, {poKlarna, poPayPal}, poKlarna},
                {"LU", 5190, 0, poInvoice, {poPayPal}, poPayPal},
-               {"LU", 500, 500, poPayPal, {}, poPayPal},
+               {"LU", 500, 500, poPayPal, {poInvoice}, poInvoice},
                {"unknown", 1500, 0, poInvoice, {poInvoice, poPayPal}, poInvoice}};
   for (const auto& each : cases) {
     SCOPED_TRACE(testing::Message() << each.Country << ' ' << each.Total << '-' << each.Voucher);
@@ -63,6 +63,16 @@ TEST_F(Options, KlarnaTakesOneOrderAndProvidersTakeEuros) {
   Settings().SetCurrencyId("CHF");
   EXPECT_TRUE(OptionsFor("DE").PaymentMissing);
   SetTotal(5000);
+  EXPECT_EQ(OptionsFor("DE").PaymentVisibility, TPaymentOptions({poInvoice}));
+}
+
+TEST_F(Options, WhereNothingIsLeftToPayNobodyIsSentToAProvider) {
+  const TXmlNode payments = Variables::xmlPortal->Root().Child("payments");
+  for (TXmlNode payment : payments) {
+    payment.SetAttribute("minbasketvalue", "0");
+    if (payment.AttributeIs("id", "INVOICE")) payment.SetAttribute("enabled", "0");
+  }
+  SetTotal(500, 500);
   EXPECT_EQ(OptionsFor("DE").PaymentVisibility, TPaymentOptions({poInvoice}));
 }
 
