@@ -25,9 +25,7 @@ bool IsOffered(const TCrosssellingOffer& offer) {
 
 }  // namespace
 
-int TCrosssellingOffer::GetPrice() const {
-  return PortalTools::GetPrice(Product, Article, "PAGES", {}, {}, {});
-}
+int TCrosssellingOffer::GetPrice() const { return PortalTools::GetArticlePrice(Product, Article); }
 
 TCrosssellingProject::TCrosssellingProject(const ICrosssellingParam& param)
     : FFilename(param.GetProjectFilename()),

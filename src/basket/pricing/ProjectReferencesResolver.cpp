@@ -22,11 +22,9 @@ void TProjectReferencesResolver::Resolve(TBasket& basket) const {
 void TProjectReferencesResolver::ResolveEntry(TBasketProjectReference& entry) const {
   entry.SetObstacle({});
   if (!entry.GetItem()) return;
-  TObstacle obstacle = obNotOffered;
   QString box;
   try {
-    ResolveProject(*entry.GetItem());
-    obstacle = obBoxNotOffered;
+    ResolveProject(*entry.GetItem(), std::max(entry.GetQuantity(), 1));
     for (TCrossselling* crossselling : CrosssellingsOf(*entry.GetItem())) {
       box = QString::number(crossselling->GetId());
       ResolveCrossselling(*crossselling);
@@ -34,22 +32,25 @@ void TProjectReferencesResolver::ResolveEntry(TBasketProjectReference& entry) co
   } catch (const std::exception& error) {
     LogExceptAction("Resolve", error, eaRemoved, Format("Project \"%s\" cannot be ordered", {entry.GetId()}),
                     llWarn);
-    SetObstacle(entry, obstacle, box);
+    // A scale of prices ends somewhere.
+    const bool isTooMany = dynamic_cast<const EInvalidParamException*>(&error);
+    if (box.isEmpty()) return SetObstacle(entry, isTooMany ? obNoPrice : obNotOffered);
+    SetObstacle(entry, isTooMany ? obBoxNoPrice : obBoxNotOffered, box);
   }
 }
 
-void TProjectReferencesResolver::ResolveProject(TBaseProject& project) const {
+void TProjectReferencesResolver::ResolveProject(TBaseProject& project, int copies) const {
   const TProductGroup group = project.GetProduct();
   const TSpecProduct& specProduct = *FSpecProducts->Get(group);
   if (auto* prints = dynamic_cast<TPrintProject*>(&project)) prints->ResolveSurfaceDescription(specProduct);
   if (auto* wall = dynamic_cast<TPhotowallProject*>(&project)) wall->SetDefProduct(FDefProducts->Get(group));
-  project.ResolvePrices(specProduct);
+  project.ResolvePrices(specProduct, copies);
   for (const auto& article : project.GetArticles()) ResolveAllButPrice(*article, group);
 }
 
 void TProjectReferencesResolver::ResolveCrossselling(TCrossselling& crossselling) const {
   TArticle& article = crossselling.GetArticle();
-  article.ResolvePrice(*FSpecProducts->Get(article.GetGroup()));
+  article.ResolvePrice(*FSpecProducts->Get(article.GetGroup()), std::max(crossselling.GetQuantity(), 1));
   ResolveAllButPrice(article, article.GetGroup());
 }
 

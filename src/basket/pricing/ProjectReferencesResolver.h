@@ -19,7 +19,7 @@ class TProjectReferencesResolver : public TLoggedInterfacedObject {
 
  private:
   void ResolveEntry(TBasketProjectReference& entry) const;
-  void ResolveProject(TBaseProject& project) const;
+  void ResolveProject(TBaseProject& project, int copies) const;
   void ResolveCrossselling(TCrossselling& crossselling) const;
   void ResolveAllButPrice(TArticle& article, TProductGroup group) const;
 

@@ -55,7 +55,12 @@ int TBookAssistantProject::GetMaxPageIndex() const {
 const TNonPrintProject& TBookAssistantProject::Resolved() {
   Article().ResolveGroupDescription(*FSpecProduct);
   Article().ResolveDescription(*FSpecProduct);
-  Article().ResolvePrice(*FSpecProduct);
+  try {
+    Article().ResolvePrice(*FSpecProduct);
+  } catch (const EInvalidParamException& error) {
+    // A scale of prices may begin with more than one copy.
+    LogExceptAction("Resolved", error, eaRemoved, {}, llWarn);
+  }
   return FProject;
 }
 

@@ -1,5 +1,21 @@
 #include "projects/model/Article.h"
 
+#include "platform/text/Format.h"
+
+namespace {
+
+int GetScalePrice(const TSpecArticleScalePrice& price, int count) {
+  for (int i = 0; i < price.GetRangeItemCount(); ++i) {
+    const TSpecArticleScaleRangeItem& range = price.GetSpecArticleScaleRangeItem(i);
+    if (range.GetMin() <= count && count <= range.GetMax()) return range.GetValue();
+  }
+  Raise(EInvalidParamException(Format("No scale price found for %d articles", {qint64{count}}),
+                               TParamName("priceSpec")),
+        TRaisedIn("TArticle.GetScalePrice"));
+}
+
+}  // namespace
+
 std::unique_ptr<TArticle> TArticle::Copy() const {
   auto copy = CreateSame();
   copy->Assign(*this);
@@ -19,9 +35,16 @@ void TArticle::Assign(const TEntity& source) {
   update.EndEvent();
 }
 
-void TArticle::ResolvePrice(const TSpecProduct& specProduct) {
+void TArticle::ResolvePrice(const TSpecProduct& specProduct, int pieces) {
+  ResolvePriceFor(specProduct, [pieces] { return pieces; });
+}
+
+void TArticle::ResolvePriceFor(const TSpecProduct& specProduct, const std::function<int()>& pieces) {
   const auto price = specProduct.GetArticles(FId)->GetPrice();
-  if (const auto* base = dynamic_cast<const TSpecArticleBasePrice*>(price.get())) SetPrice(base->GetValue());
+  if (const auto* base = dynamic_cast<const TSpecArticleBasePrice*>(price.get()))
+    SetPrice(base->GetValue());
+  else if (const auto* scale = dynamic_cast<const TSpecArticleScalePrice*>(price.get()))
+    SetPrice(GetScalePrice(*scale, pieces()));
 }
 
 void TArticle::ResolveDescription(const TSpecProduct& specProduct) {

@@ -21,8 +21,9 @@ class TArticle : public TChildEntity {
   std::unique_ptr<TArticle> Copy() const;
   void Assign(const TEntity& source) override;
 
-  /// Raise EKeyNotFoundException for an article that the catalogue does not have.
-  virtual void ResolvePrice(const TSpecProduct& specProduct);
+  /// Raise EKeyNotFoundException for an article that the catalogue does not have. The more pieces are ordered
+  /// together, the less one of them may cost; for a number without a price EInvalidParamException is raised.
+  virtual void ResolvePrice(const TSpecProduct& specProduct, int pieces = 1);
   virtual void ResolveDescription(const TSpecProduct& specProduct);
   void ResolveGroupDescription(const TSpecProduct& specProduct);
   virtual void ResolveForeign(const TDefProduct& defProduct);
@@ -37,6 +38,8 @@ class TArticle : public TChildEntity {
   bool GetBulky() const { return FBulky; }
 
  protected:
+  /// The pieces are counted only where the price depends on them.
+  void ResolvePriceFor(const TSpecProduct& specProduct, const std::function<int()>& pieces);
   void SetPrice(int value) { Set(FPrice, value); }
   void SetDescription(const QString& value) { Set(FDescription, value); }
   void SetForeign(const QString& value) { Set(FForeign, value); }

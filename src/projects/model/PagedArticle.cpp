@@ -37,10 +37,10 @@ QString TPagedArticle::GetVariantKey(const T& item) const {
   return values.join(';');
 }
 
-void TPagedArticle::ResolvePrice(const TSpecProduct& specProduct) {
+void TPagedArticle::ResolvePrice(const TSpecProduct& specProduct, int pieces) {
   const auto price = specProduct.GetArticles(GetId())->GetPrice();
   const auto* base = dynamic_cast<const TSpecArticleBasePrice*>(price.get());
-  if (!base) return;
+  if (!base) return TArticle::ResolvePrice(specProduct, pieces);
   const bool hasVariants = FAdditives.Count() > 0 && base->GetSubKeysCount() > 0;
   SetPrice(hasVariants ? base->GetItems(GetVariantKey(*base)) : base->GetValue());
 }

@@ -32,7 +32,7 @@ class TPagedArticle : public TArticle {
   std::unique_ptr<TArticle> CreateSame() const override { return std::make_unique<TPagedArticle>(); }
   void Assign(const TEntity& source) override;
 
-  void ResolvePrice(const TSpecProduct& specProduct) override;
+  void ResolvePrice(const TSpecProduct& specProduct, int pieces = 1) override;
   void ResolveDescription(const TSpecProduct& specProduct) override;
   void ResolveForeign(const TDefProduct& defProduct) override;
 

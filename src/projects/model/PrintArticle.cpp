@@ -1,21 +1,6 @@
 #include "projects/model/PrintArticle.h"
 
-#include "platform/text/Format.h"
 #include "projects/model/PrintProject.h"
-
-namespace {
-
-int GetScalePrice(const TSpecArticleScalePrice& price, int count) {
-  for (int i = 0; i < price.GetRangeItemCount(); ++i) {
-    const TSpecArticleScaleRangeItem& range = price.GetSpecArticleScaleRangeItem(i);
-    if (range.GetMin() <= count && count <= range.GetMax()) return range.GetValue();
-  }
-  Raise(EInvalidParamException(Format("No scale price found for %d articles", {qint64{count}}),
-                               TParamName("priceSpec")),
-        TRaisedIn("TBasePrintArticle.GetScalePrice"));
-}
-
-}  // namespace
 
 void TBasePrintArticle::Assign(const TEntity& source) {
   const auto& other = dynamic_cast<const TBasePrintArticle&>(source);
@@ -30,16 +15,8 @@ void TBasePrintArticle::SetBaseData(const TBasePrintArticleData& value) {
   Change();
 }
 
-void TBasePrintArticle::ResolvePrice(const TSpecProduct& specProduct) {
+void TBasePrintArticle::ResolvePrice(const TSpecProduct& specProduct, int) {
   ResolvePriceFor(specProduct, [this] { return GetArticleCount(); });
-}
-
-void TBasePrintArticle::ResolvePriceFor(const TSpecProduct& specProduct, const std::function<int()>& count) {
-  const auto price = specProduct.GetArticles(GetId())->GetPrice();
-  if (const auto* base = dynamic_cast<const TSpecArticleBasePrice*>(price.get()))
-    SetPrice(base->GetValue());
-  else if (const auto* scale = dynamic_cast<const TSpecArticleScalePrice*>(price.get()))
-    SetPrice(GetScalePrice(*scale, count()));
 }
 
 void TBasePrintArticle::ResolveForeign(const TDefProduct& defProduct) {

@@ -14,10 +14,10 @@ class TBasePrintArticle : public TArticle {
   void Assign(const TEntity& source) override;
 
   /// Resolving raises EInvalidParentException for an article outside a project.
-  void ResolvePrice(const TSpecProduct& specProduct) override;
+  void ResolvePrice(const TSpecProduct& specProduct, int pieces = 1) override;
   void ResolveForeign(const TDefProduct& defProduct) override;
-  /// For the project, which counts once for all its prints: it holds `count` pieces of this article.
-  void ResolvePriceFor(const TSpecProduct& specProduct, const std::function<int()>& count);
+  /// For the project, which counts the pieces once for all its prints.
+  using TArticle::ResolvePriceFor;
 
   const TBasePrintArticleData& GetBaseData() const { return FBaseData; }
   /// Always tells a change.

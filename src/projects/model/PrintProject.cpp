@@ -31,7 +31,7 @@ void TBasePrintProject::CheckNewArticles(const TArticles& articles) const {
     }
 }
 
-void TBasePrintProject::ResolvePrices(const TSpecProduct& specProduct) {
+void TBasePrintProject::ResolvePrices(const TSpecProduct& specProduct, int) {
   QHash<QString, int> pieces;
   for (const auto& article : GetArticles()) pieces[article->GetId()] += article->GetPieces();
   for (const auto& article : GetArticles()) {

@@ -16,7 +16,7 @@ class TBasePrintProject : public TBaseProject {
   TBasePrintArticle& GetArticleByFileId(const QString& fileId) const;
   void DeleteById(const QString& fileId);
 
-  void ResolvePrices(const TSpecProduct& specProduct) override;
+  void ResolvePrices(const TSpecProduct& specProduct, int copies = 1) override;
   int GetPrice() const override;
   QString GetDescription() const override;
 

@@ -83,8 +83,8 @@ void TBaseProject::DeleteArticle(const TArticle& article) {
   std::erase_if(FArticles, [&](const auto& held) { return held.get() == &article; });
 }
 
-void TBaseProject::ResolvePrices(const TSpecProduct& specProduct) {
-  for (const auto& article : FArticles) article->ResolvePrice(specProduct);
+void TBaseProject::ResolvePrices(const TSpecProduct& specProduct, int copies) {
+  for (const auto& article : FArticles) article->ResolvePrice(specProduct, copies);
 }
 
 int TBaseProject::GetPrice() const {

@@ -45,7 +45,7 @@ class TBaseProject : public TEntity, public ICaptionedProject {
   TArticles TakeArticles();
 
   /// ResolvePrice of all articles, in a time that grows no faster than their number.
-  virtual void ResolvePrices(const TSpecProduct& specProduct);
+  virtual void ResolvePrices(const TSpecProduct& specProduct, int copies = 1);
 
   virtual QString GetDescription() const { return {}; }  ///< lines are separated by CR
   virtual int GetPrice() const;                          ///< of one copy, in hundredths

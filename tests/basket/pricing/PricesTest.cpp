@@ -4,6 +4,7 @@
 #include "basket/pricing/PricingErrors.h"
 #include "foundation/config/PortalXmlHelper.h"
 #include "platform/images/ImageFile.h"
+#include "products/lookups/ProjectPrice.h"
 #include "support/BasketProgram.h"
 #include "support/RecordingLogger.h"
 
@@ -242,6 +243,11 @@ TEST_F(Prices, WhatCannotBePricedGoesOutOfReachAlone) {
                   AddPrints("x", {{"PHO999999", 1}});
                 },
                 "Das Projekt \"x\" wird in dieser Ausführung nicht mehr angeboten."},
+               {"more prints than the scale of prices",
+                [] {
+                  AddPrints("x", {{Print10, 100001}});
+                },
+                "Für das Projekt \"x\" gibt es in dieser Menge keinen Preis."},
                {"a box",
                 [] {
                   AddDesigned("x", BookA4, 1, {{"BOX999999", 1}});
@@ -383,4 +389,23 @@ TEST_F(Prices, OrdersDescribeEachKindOfProjectInItsOwnWay) {
   EXPECT_EQ(texts, QStringList({"Leinwand - 30 x 20 cm", "Fotoabzüge 10 x 15 cm matt",
                                 "Fotowand Mini | 2 Elemente"}));
   EXPECT_EQ(TContext<IBasketProjects>::GetInstance()->GetProjectIds(prgPhoto), QStringList{"p"});
+}
+
+TEST_F(Prices, WhatIsDesignedHasItsPriceByQuantityToo) {
+  ReplaceInResource("Specifications.xml", R"(<price type="BASE" vat="1900" value="2495"/>)",
+                    R"(<price type="SCALE" vat="1900"><range min="1" max="9" value="2495"/>)"
+                    R"(<range min="10" max="1000" value="1995"/></price>)");
+  Restart();
+  for (const auto& [quantity, unit] : {std::pair(1, 2495), {9, 2495}, {10, 1995}}) {
+    Basket().ClearProjectReferences();
+    AddDesigned("c", Canvas, quantity, {{Canvas, quantity}});
+    Display();
+    const int price = 2 * quantity * unit;
+    EXPECT_EQ(SubOrders(), QStringList{QString("WAND: c/LIN000001 %1x%2, c/1 %1x%2 = %3 @1900")
+                                           .arg(quantity)
+                                           .arg(unit)
+                                           .arg(price + 695)});
+    // What the editor and the last look before the basket say.
+    EXPECT_EQ(GetOrderPrice(*TXmlDocument::FromFile(FileOf("c")), quantity), price);
+  }
 }

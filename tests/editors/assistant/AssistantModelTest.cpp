@@ -56,6 +56,23 @@ TEST_F(AssistantModel, TheAverageDecidesOnPagesAndPrice) {
   }
 }
 
+TEST_F(AssistantModel, ABookMayBeSoldFromTenCopiesOn) {
+  TXmlNode prices = CatalogueDocuments::SpecArticle("ALB", "ALB000021").Child("prices");
+  prices.Clear();
+  TXmlNode scale = prices.Append("price"), range = scale.Append("range");
+  for (const auto& [name, value] : {std::pair("type", "SCALE"), {"vat", "700"}})
+    scale.SetAttribute(name, value);
+  for (const auto& [name, value] : {std::pair("min", "10"), {"max", "1000"}, {"value", "2795"}})
+    range.SetAttribute(name, value);
+  const QString file = ResourcesFolder() + "Specifications.xml";
+  Variables::xmlSpecifications->SaveToFile(file);
+  MainApp.GetContainer()->SetSpecification(
+      TProductReaderFactory("de", "EUR").CreateSpecificationReader(file)->Read());
+  BeginWithEntries("ALB000021", 60);
+  Choose(4);
+  EXPECT_EQ(Model.PriceAsString(), PriceText(0));
+}
+
 TEST_F(AssistantModel, ACountThatIsNotOfferedGivesTheNextSmallerOne) {
   TXmlNode pages =
       CreativeEditorTools::AdditiveOf(CatalogueDocuments::DefArticle("ALB", "ALB000021"), "PAGES");
