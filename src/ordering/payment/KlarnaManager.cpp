@@ -37,8 +37,7 @@ QString CreateAuthenticationHeaderValue(const QByteArray& requestPayload, const 
 
 TKlarnaManager::TKlarnaManager(const TSettings& settings, const TKlarnaConfig& config,
                                TNetProgressHandler onProgress)
-    : FSettings(settings),
-      FKlarnaConfig(config),
+    : FKlarnaConfig(config),
       FRequestBuilder(config),
       FConnection(settings.GetProxySettings(), std::move(onProgress)) {
   FConnection.SetAccept(KlarnaMediaType);
@@ -47,8 +46,7 @@ TKlarnaManager::TKlarnaManager(const TSettings& settings, const TKlarnaConfig& c
 }
 
 QString TKlarnaManager::GetCheckoutSnippet(const TBasket& basket, bool newOrder) try {
-  if (newOrder)
-    FLocationUrl = ExtractCheckoutLocationUrl(FRequestBuilder.GetCheckoutRequest(basket, FSettings));
+  if (newOrder) FLocationUrl = ExtractCheckoutLocationUrl(FRequestBuilder.GetCheckoutRequest(basket));
   CheckOrderCreated();
   return PageOfKlarnaOrder(ExtractResponseContent());
 } catch (const std::exception& error) {

@@ -4,6 +4,8 @@
 #include "ordering/payment/ProviderConnection.h"
 #include "shell/state/PaintWhileWaiting.h"
 
+class TSettings;
+
 struct TKlarnaPurchaseInfo {
   QString ConfirmationSnippet, Id;
 };
@@ -16,7 +18,6 @@ QString CreateAuthenticationHeaderValue(const QByteArray& requestPayload, const 
 class TKlarnaManager : public TLoggedObject {
   LOGGED_CLASS(TKlarnaManager)
  public:
-  /// The settings must outlive it.
   TKlarnaManager(const TSettings& settings, const TKlarnaConfig& config,
                  TNetProgressHandler onProgress = PaintWhileWaiting);
 
@@ -41,7 +42,6 @@ class TKlarnaManager : public TLoggedObject {
   void CheckOrderCreated() const;
   [[noreturn]] void HandleException(const QString& method, const std::exception& error) const;
 
-  const TSettings& FSettings;
   const TKlarnaConfig FKlarnaConfig;
   const TKlarnaRequestBuilder FRequestBuilder;
   TProviderConnection FConnection;

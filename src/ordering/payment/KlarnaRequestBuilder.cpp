@@ -57,8 +57,7 @@ TOrderedJson KlarnaMerchant(const TKlarnaConfig& config) {
 }
 }  // namespace
 
-QByteArray TKlarnaRequestBuilder::GetCheckoutRequest(const TBasket& basket, const TSettings& settings) const
-    try {
+QByteArray TKlarnaRequestBuilder::GetCheckoutRequest(const TBasket& basket) const try {
   const QString place = QualifiedName("GetCheckoutRequest", this);
   GetLogger()->Info(place, "Beginning building request");
   if (const int count = basket.GetSplitGroupsCount(); count != 1)
@@ -74,7 +73,7 @@ QByteArray TKlarnaRequestBuilder::GetCheckoutRequest(const TBasket& basket, cons
   const QByteArray request = order.Add("purchase_country", country.CountryId)
                                  .Add("purchase_currency", country.CurrencyId)
                                  .Add("locale", country.Locale)
-                                 .Add("cart", KlarnaCart(PurchaseItemsOf(basket, settings)))
+                                 .Add("cart", KlarnaCart(PurchaseItemsOf(basket)))
                                  .Add("shipping_address", KlarnaShippingAddress(basket.GetCustomer()))
                                  .Add("merchant", KlarnaMerchant(FKlarnaConfig))
                                  .Add("options", TOrderedJson().Add("allow_separate_shipping_address", false))

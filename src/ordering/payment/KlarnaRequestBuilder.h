@@ -4,7 +4,6 @@
 #include "ordering/payment/KlarnaTypes.h"
 
 class TBasket;
-class TSettings;
 
 /// The JSON documents that Klarna is sent, as the very bytes that are signed.
 class TKlarnaRequestBuilder : public TLoggedObject {
@@ -14,7 +13,7 @@ class TKlarnaRequestBuilder : public TLoggedObject {
 
   /// Of a priced basket and its customer. Raises EKlarnaRequestBuilderError, also for a basket that is not
   /// one sub-order, and for a country other than Germany and Austria.
-  QByteArray GetCheckoutRequest(const TBasket& basket, const TSettings& settings) const;
+  QByteArray GetCheckoutRequest(const TBasket& basket) const;
   QByteArray GetRemoveMerchantReferenceRequest() const;
 
  private:

@@ -14,7 +14,7 @@ void TPayPalPresenter::ShowPayPalSnippet() try {
   const TSettings& settings = FModel.GetSettings();
   FExchange.emplace(GetPayPalConfig(*FPaymentPresenter.GetPayment(poPayPal)), settings.GetProxySettings(),
                     [this](const TNetProgress&) { return FPaymentPresenter.MayWait(); });
-  const std::vector<TPurchaseItem> items = PurchaseItemsOf(FModel.GetBasket(), settings);
+  const std::vector<TPurchaseItem> items = PurchaseItemsOf(FModel.GetBasket());
   const QString place = QualifiedName("ShowPayPalSnippet", this);
   GetLogger()->Info(place, "DoPayment will be called");
   FPaymentPresenter.NavigateTo(FExchange->CreatePayment(items));

@@ -1,11 +1,9 @@
 #include "ordering/payment/PurchaseItems.h"
 
 #include "basket/pricing/BasketContents.h"
-#include "foundation/config/PortalXmlHelper.h"
 #include "platform/text/Format.h"
 #include "projects/model/NonPrintProject.h"
 #include "shell/state/Translation.h"
-#include "shell/state/Variables.h"
 
 namespace {
 /// A project lies in one sub-order; one without articles in none.
@@ -44,8 +42,9 @@ void AddProject(std::vector<TPurchaseItem>& items, const TBasketProjectReference
                      extra->GetArticle().GetPrice(), vat});
 }
 
-/// Each sub-order becomes an order that carries its own.
-void AddCharges(std::vector<TPurchaseItem>& items, const TBasket& basket, const TDispatchInfo& dispatch) {
+/// Each sub-order becomes an order that carries its own. The total holds one of the two, whatever the
+/// portal's flags say.
+void AddCharges(std::vector<TPurchaseItem>& items, const TBasket& basket) {
   const int vat = basket.GetSplitGroup(0).GetVatRate();
   TPurchaseItem delivery{"999998", _("Versandkosten"), 1, 0, vat},
       handling{"999997", _("Versandgebühr"), 1, 0, vat};
@@ -53,19 +52,16 @@ void AddCharges(std::vector<TPurchaseItem>& items, const TBasket& basket, const 
     delivery.UnitPrice += basket.GetSplitGroup(index).GetDeliveryCost();
     handling.UnitPrice += basket.GetSplitGroup(index).GetHandlingCost();
   }
-  if (dispatch.HasDelivery) items.push_back(delivery);
-  if (dispatch.HasHandling) items.push_back(handling);
+  items.push_back(basket.GoesHome() ? delivery : handling);
 }
 }  // namespace
 
-std::vector<TPurchaseItem> PurchaseItemsOf(const TBasket& basket, const TSettings& settings) {
+std::vector<TPurchaseItem> PurchaseItemsOf(const TBasket& basket) {
   std::vector<TPurchaseItem> items;
   for (const TBasketProjectReference* entry : EntriesInReach(basket))
     if (const TBasketSplitGroup* subOrder = SubOrderOf(basket, entry->GetId()))
       AddProject(items, *entry, *subOrder);
-  AddCharges(items, basket,
-             TPortalXmlHelper(settings, Variables::xmlPortal)
-                 .GetDispatch(TDeliveryOptionHelper::ToString(basket.GetDelivery())));
+  AddCharges(items, basket);
   if (const TVoucherInfo& voucher = basket.GetVoucher(); voucher.Active)
     items.push_back({voucher.Foreignid, voucher.Description, 1, basket.GetVoucherValue().Value,
                      basket.GetVoucherValue().VatRate});

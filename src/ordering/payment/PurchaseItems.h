@@ -5,7 +5,6 @@
 #include <vector>
 
 class TBasket;
-class TSettings;
 
 /// A line of what a payment provider is asked to charge.
 struct TPurchaseItem {
@@ -15,6 +14,6 @@ struct TPurchaseItem {
   int TaxRate = 0;    ///< in hundredths of a percent
 };
 
-/// Of a priced basket, over all its sub-orders: the projects with their accessories, then delivery and
-/// handling where the portal charges them, then the voucher.
-std::vector<TPurchaseItem> PurchaseItemsOf(const TBasket& basket, const TSettings& settings);
+/// Of a priced basket, over all its sub-orders: the projects with their accessories, then shipping or
+/// handling, then the voucher: together what the customer pays.
+std::vector<TPurchaseItem> PurchaseItemsOf(const TBasket& basket);

@@ -29,10 +29,10 @@ class PaymentRequests : public testing::Test, protected TBasketProgram {
   }
   static QString KlarnaRequest() {
     const TKlarnaRequestBuilder builder({"7", "secret", "url", "host", "done", "push", "check"});
-    return QString(builder.GetCheckoutRequest(Basket(), Settings()))
+    return QString(builder.GetCheckoutRequest(Basket()))
         .replace(QRegularExpression("[0-9A-F]{8}(-[0-9A-F]{4}){3}-[0-9A-F]{12}"), "GUID");
   }
-  static std::vector<TPurchaseItem> Items() { return PurchaseItemsOf(Basket(), Settings()); }
+  static std::vector<TPurchaseItem> Items() { return PurchaseItemsOf(Basket()); }
 };
 
 TEST_F(PaymentRequests, KlarnaIsToldTheBasketAndTheCustomerInItsOrder) {
@@ -111,6 +111,23 @@ TEST_F(PaymentRequests, WhatIsPaidIsWhatAllOrdersChargeTogether) {
     EXPECT_TRUE(Items()[3].Name.contains(" | 123x ")) << qPrintable(Items()[3].Name);
   }
   EXPECT_THROW(KlarnaRequest(), EKlarnaRequestBuilderError);
+}
+
+TEST_F(PaymentRequests, WhatIsPaidIsTheTotalWhateverThePortalNames) {
+  ReplaceInResource("Specifications.xml", R"(<price currency="EUR" value="0"/>)",
+                    R"(<price currency="EUR" value="100"/>)");
+  Restart();
+  SetCustomer();
+  Basket().SetDelivery(doHome);
+  AddDesigned("a", "ALB000020");
+  Price();
+  for (const char* flag : {"0", "1"}) {
+    for (TXmlNode delivery : Variables::xmlPortal->Root().Child("deliveries"))
+      for (const char* name : {"delivery", "handling"}) delivery.SetAttribute(name, flag);
+    int paid = 0;
+    for (const TPurchaseItem& item : Items()) paid += item.Quantity * item.UnitPrice;
+    EXPECT_EQ(paid, Basket().GetTotalGross()) << flag;
+  }
 }
 
 TEST(PaymentSettings, AModeThatIsNotKnownIsLive) {
