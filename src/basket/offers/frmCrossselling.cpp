@@ -118,7 +118,7 @@ void TfrmCrossselling::LoadTiles(const QList<TCrosssellingOffer>& offers) {
   for (const TCrosssellingOffer& offer : offers) {
     auto* tile = new TfrmCrosssellingTile(offer.Product, offer.Article);
     scbTiles->layout()->addWidget(tile);
-    tile->SetSelected(hasChoice ? offer == FSelected : Tiles.isEmpty());
+    tile->SetSelected(hasChoice ? offer == FSelected : Tiles.isEmpty() && offer.GetPrice() <= 0);
     connect(tile, &TOfferTile::Clicked, this, [this, tile] { TileClick(*tile); });
     Tiles << tile;
   }

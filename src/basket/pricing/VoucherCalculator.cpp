@@ -54,14 +54,15 @@ TVoucherCalculator::TGoods TVoucherCalculator::SumGoods(const TBasket& basket) c
     const TBaseProject& project = *entry->GetItem();
     const bool isCovered =
         basket.GetVoucher().IsArticleAllocated(project.GetProduct(), project.GetArticleId());
-    const auto add = [&](TProductGroup group, qint64 amount) {
+    // Extras go with their project, but a voucher may also be for them alone.
+    const auto add = [&](TProductGroup group, const QString& article, qint64 amount) {
       (HasReducedVat(*FDefProducts, group) ? goods.Reduced : goods.Standard) += amount;
-      if (isCovered) goods.Covered += amount;
+      if (isCovered || basket.GetVoucher().IsArticleAllocated(group, article)) goods.Covered += amount;
     };
-    add(project.GetProduct(),
+    add(project.GetProduct(), project.GetArticleId(),
         qint64{project.GetPrice()} * (IsPrintProject(project) ? 1 : entry->GetQuantity()));
     for (const TCrossselling* crossselling : CrosssellingsOf(project))
-      add(crossselling->GetArticle().GetGroup(),
+      add(crossselling->GetArticle().GetGroup(), crossselling->GetArticle().GetId(),
           qint64{crossselling->GetArticle().GetPrice()} * crossselling->GetQuantity());
     ++goods.Positions;
   }

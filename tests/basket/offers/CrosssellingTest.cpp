@@ -124,6 +124,20 @@ TEST_F(Crossselling, LeavesOutABoxWithoutAPriceInTheShopsCurrency) {
   EXPECT_EQ(Entries(), "") << "no box costs nothing in every currency";
 }
 
+TEST_F(Crossselling, NothingIsTickedThatIsNotTaken) {
+  CatalogueDocuments::SpecArticle("BOX", "BOX000000")
+      .Child("prices")
+      .Child("price")
+      .SetAttribute("value", "100");
+  EXPECT_EQ(Offer(-1,
+                  [](TfrmCrossselling& form) {
+                    EXPECT_FALSE(form.Tiles[0]->chbSelected->isChecked());
+                    form.btnForward->click();
+                  }),
+            mrOk);
+  EXPECT_EQ(Entries(), "");
+}
+
 TEST_F(Crossselling, WithoutABoxNothingHasToBeSaved) {
   const TFullDisk full(10);
   EXPECT_EQ(Offer(-1, Choosing(0)), mrOk);

@@ -197,6 +197,11 @@ TEST_F(Prices, AVoucherIsWorthWhatItAppliesTo) {
          v.Articles = {{prgPhotobook, ""}};
        },
        309},
+      {"an extra alone", "PCT", 10000,
+       [](auto& v) {
+         v.Articles = {{prgLaser, KeyRing}};
+       },
+       1295},
       {"just enough", "VAE", 500, [](auto& v) { v.BasketMinValue = 5585, v.BasketMinPositions = 2; }, 500},
       {"too little", "VAE", 500, [](auto& v) { v.BasketMinValue = 5586; }, 0, "Gutschein\r"},
       {"too few", "VAE", 500, [](auto& v) { v.BasketMinPositions = 3; }, 0, "Gutschein\r"},
