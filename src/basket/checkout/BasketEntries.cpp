@@ -85,6 +85,14 @@ void TBasketEntries::ReloadProjectReferences() {
   }
 }
 
+bool TBasketEntries::AreRepairsKnown() {
+  const QStringList ids = FBasket.GetProjectReferenceKeys();  // what cannot be repaired leaves the basket
+  return std::ranges::all_of(ids, [this](const QString& id) {
+    return !ProjectOf(id) || !HasContent(FileOf(id)) ||
+           FProjectXmlHelper.GetRepairState(FileOf(id)) == prsOk || CanContinueAfterRepairProject(id);
+  });
+}
+
 void TBasketEntries::ChangeQuantity(const TShoppingBasketDisplayItem& item, int newQuantity) {
   const QString& id = item.ProjectId;
   if (item.ItemType == bitItem) {

@@ -26,6 +26,10 @@ class TBasketEntries : public TLoggedObject {
   /// Reads the projects anew whose files have changed, and drops those that hold nothing any more.
   void ReloadProjectReferences();
 
+  /// Tells of projects that came back from a backup: they may lack the customer's last changes. False when he
+  /// was told only now.
+  bool AreRepairsKnown();
+
   void ChangeQuantity(const TShoppingBasketDisplayItem& item, int newQuantity);
   /// Any but biaBonusRemove.
   void Execute(const TShoppingBasketDisplayItem& item, TBasketItemActions action);

@@ -21,7 +21,7 @@ constexpr char DiscModule[] = "CDBURNING", OnlineModule[] = "ONLINETRANSFER",
 void TBasketPresenter::NotifyBuyClick() {
   Handle("NotifyBuyClick", [this] {
     if (!IsEarlierOrderSettled()) return;
-    if (!IsValidInput(voConsiderTerms)) return;
+    if (!IsValidInput(voConsiderTerms) || !Entries().AreRepairsKnown()) return;
     const TBusyFlag buying(FIsBuying);
     if (!IsAsShown() || !FOptions.CanBuy) return;
     const QString module = GetTransferModule();

@@ -166,6 +166,31 @@ TEST_F(Purchase, WhatHasChangedOnTheDiskIsShownBeforeItIsBought) {
   EXPECT_EQ(Opened, QStringList{"ONLINETRANSFER"});
 }
 
+TEST_F(Purchase, WhoBuysAProjectFromItsBackupKnowsOfIt) {
+  AddModule("BACKUPINFO", [this](const TActionParam&) {
+    Opened << "BACKUPINFO";
+    Controller().Back();
+  });
+  OpenAndAccept();
+  EndWith("");
+  AddPages("a");
+  ChangeProject("a", "<project ", R"(<project repairstate="backupimported" )");
+  Click("btnForward");
+  EXPECT_EQ(Opened, QStringList{"BACKUPINFO"});
+  for (const char* name : {"chbTerms", "btnForward"}) Click(name);
+  EXPECT_EQ(Opened, QStringList({"BACKUPINFO", "ONLINETRANSFER"}));
+}
+
+TEST_F(Purchase, ABookThatCannotBeRepairedLeavesTheBasket) {
+  AddModule("BACKUPINFO", [this](const TActionParam&) { Controller().Back(); });
+  for (const char* id : {"b", "c"}) AddDesigned(id, SmallBook);
+  OpenAndAccept();
+  WriteFileSafely(Settings().GetProjectsPath() + "b/b.dat", "damaged");
+  ChangeProject("b", "<project ", R"(<project repairstate="allbackupsdamaged" )");
+  Click("btnForward");
+  EXPECT_EQ(Log.Count(R"("b" is damaged and has been removed)"), 1);
+}
+
 TEST_F(Purchase, WhatWasShownWhenTheButtonWentDownIsBought) {
   Basket().GetProjectReference("a").SetQuantity(3);
   OpenAndAccept();
