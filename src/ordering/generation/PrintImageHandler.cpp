@@ -37,7 +37,7 @@ void TPrintOrderImageHandler::Execute() const {
   if (FCorrection.Contrast != 0 || FCorrection.Brightness != 0 || FCorrection.Saturation != 0)
     ImageEnTools::ApplyAct(image, FCorrection);
   if (const QSize size = PrintSize(image.Bounds().size()); size != image.Bounds().size())
-    image = Stretched(image, size, TStretchFilter::Nearest);
+    image = Stretched(image, size, TStretchFilter::Lanczos);
   SaveImage(image, UsualQuality);
 }
 

@@ -227,6 +227,20 @@ TEST_F(OrderImages, APrintIsTurnedCutAndReducedToItsShorterSide) {
   }
 }
 
+TEST_F(OrderImages, APrintShowsWhatIsFinerThanItsPixels) {
+  AddPrints("PHO_1", {{"PHO000001", 1}});
+  ReplaceInProject("PHO_1", R"(height="2000")", R"(height="200")");  // 236.2 pixels
+  ReplaceInProject("PHO_1", R"(right="3000" bottom="2000")", R"(right="1264" bottom="948")");
+  TBitmap32 lines(1264, 948, {0xFFFFFFFF});
+  for (int y = 0; y < lines.Height(); ++y)
+    for (int x = 0; x < lines.Width(); x += 4) lines.SetPixel(x, y, {0xFF000000});
+  Put("PHO_1", "Images/IMG0.JPG", EncodeJpeg(lines));
+  Generate();
+  const TBitmap32 print = LoadImageFile(FolderInOrder("PHO_1") + "IMG0.JPG");
+  EXPECT_EQ(print.Height(), 237);
+  for (int x = 100; x < 110; ++x) EXPECT_NEAR(print.Pixel(x, 100).Green(), 191, 20);
+}
+
 TEST_F(OrderImages, APrintCarriesItsCorrectionAndTellsWhetherToEnhanceIt) {
   AddPrints("PHO_1", {{"PHO000001", 1}});
   ReplaceInProject("PHO_1", R"(enhance="1")", R"(enhance="0")");
