@@ -42,7 +42,8 @@ class TCustomerDataResponseReader : public TKavBaseResponseNodeReader {
   /// Customers and addresses name a person in the same way.
   static void ReadName(TXmlNode node, auto& person) {
     const QString salutation = node.Child("salutation").Text();
-    person.Salutation = salutation.isEmpty() ? sltMrs : TSalutationHelper::ParseKavApiValue(salutation);
+    person.Salutation = TSalutationHelper::TryParseKavApiValue(salutation);
+    if (!person.Salutation) person.OtherSalutation = salutation;
     person.Title = node.Child("title").Text();
     person.Firstname = node.Child("firstName").Text();
     person.Lastname = node.Child("lastName").Text();

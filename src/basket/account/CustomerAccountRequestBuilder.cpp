@@ -13,6 +13,12 @@ void AppendTexts(TXmlNode parent, std::initializer_list<std::pair<const char*, Q
   for (const auto& [name, text] : children) parent.Append(name).SetText(text);
 }
 
+/// The service wants one for each person.
+QString SalutationOf(const auto& person) {
+  if (!person.Salutation && !person.OtherSalutation.isEmpty()) return person.OtherSalutation;
+  return TSalutationHelper::ToKavApiString(person.Salutation.value_or(sltMrs));
+}
+
 QString TrueOrFalse(bool value) { return value ? "true" : "false"; }
 
 void WriteKavAddress(TXmlNode node, const TKavAddress& address) {
@@ -21,7 +27,7 @@ void WriteKavAddress(TXmlNode node, const TKavAddress& address) {
   node.SetAttribute("isDefaultInvoiceAddress",
                     TrueOrFalse(address.Flags.Contains(adfIsDefaultInvoiceAddress)));
   AppendTexts(node, {{"type", TAddressTypeHelper::ToKavApiString(address.AddressType)},
-                     {"salutation", TSalutationHelper::ToKavApiString(address.Salutation)},
+                     {"salutation", SalutationOf(address)},
                      {"title", address.Title},
                      {"firstName", address.Firstname},
                      {"lastName", address.Lastname},
@@ -49,7 +55,7 @@ QString TCustomerAccountRequestBuilder::GetRegisterRequest(const TKavCustomer& c
   TXmlNode root = document->Root();
   if (!customerData.Password.isEmpty()) root.Append("password").SetText(customerData.Password);
   AppendTexts(root, {{"title", customerData.Title},
-                     {"salutation", TSalutationHelper::ToKavApiString(customerData.Salutation)},
+                     {"salutation", SalutationOf(customerData)},
                      {"firstName", customerData.Firstname},
                      {"lastName", customerData.Lastname},
                      {"companyName", customerData.CompanyName},

@@ -25,10 +25,6 @@ TSalutation TSalutationHelper::ParseCustomerTitle(const QString& title) {
                    "TSalutationHelper.ParseCustomerTitle");
 }
 
-TSalutation TSalutationHelper::ParseKavApiValue(const QString& value) {
-  return Converted(TryParseKavApiValue(value), value, "TSalutation", "TSalutationHelper.ParseKavApiValue");
-}
-
 std::optional<TSalutation> TSalutationHelper::TryParseCustomerTitle(const QString& title) {
   return FindWord<TSalutation>(CustomerTitles, title);
 }
@@ -79,17 +75,16 @@ TKavCustomer TKavCustomer::FromCustomer(const TCustomer& customer,
 
 void TKavCustomer::ToCustomer(TCustomer& target) const {
   TKavAddress address;
-  if (const auto found = std::ranges::find(Addresses, adtBilling, &TKavAddress::AddressType);
-      found != Addresses.end()) {
-    address = *found;
-  } else {
-    address.Salutation = Salutation;
+  if (const qsizetype index = IndexOfBillingAddress(); index >= 0) address = Addresses[index];
+  // An address need not name its person again.
+  if (!address.Salutation) address.Salutation = Salutation;
+  if (address.CompanyName.isEmpty()) address.CompanyName = CompanyName;
+  if (address.Firstname.isEmpty() && address.Lastname.isEmpty()) {
     address.Firstname = Firstname;
     address.Lastname = Lastname;
-    address.CompanyName = CompanyName;
   }
   TAddress& billing = target.GetBillingAddress();
-  billing.SetTitle(TSalutationHelper::ToCustomerTitle(address.Salutation));
+  billing.SetTitle(address.Salutation ? TSalutationHelper::ToCustomerTitle(*address.Salutation) : QString());
   billing.SetFirstname(address.Firstname);
   billing.SetLastname(address.Lastname);
   billing.SetCompany(address.CompanyName);
@@ -102,6 +97,16 @@ void TKavCustomer::ToCustomer(TCustomer& target) const {
   target.SetMobile(address.Mobile);
   target.SetFax({});
   target.SetEmail(Email);
+}
+
+qsizetype TKavCustomer::IndexOfBillingAddress() const {
+  qsizetype first = -1;
+  for (qsizetype i = 0; i < Addresses.size(); ++i) {
+    if (Addresses[i].AddressType != adtBilling) continue;
+    if (Addresses[i].Flags.Contains(adfIsDefaultInvoiceAddress)) return i;
+    if (first < 0) first = i;
+  }
+  return first;
 }
 
 QString TKavCustomer::GetCustomerCardNumber() const {

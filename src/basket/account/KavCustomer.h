@@ -12,9 +12,8 @@ class TCustomer;
 /// Case counts everywhere. Parsing another text raises EConversionError.
 namespace TSalutationHelper {
 TSalutation ParseCustomerTitle(const QString& title);  ///< "Herr", "Frau", "Firma"
-TSalutation ParseKavApiValue(const QString& value);    ///< "MR", "MRS", "COMPANY"
 std::optional<TSalutation> TryParseCustomerTitle(const QString& title);
-std::optional<TSalutation> TryParseKavApiValue(const QString& value);
+std::optional<TSalutation> TryParseKavApiValue(const QString& value);  ///< "MR", "MRS", "COMPANY"
 QString ToCustomerTitle(TSalutation salutation);
 QString ToKavApiString(TSalutation salutation);
 }  // namespace TSalutationHelper
@@ -41,7 +40,8 @@ enum TKavAddressFlag { adfIsDefaultShippingAddress, adfIsDefaultInvoiceAddress }
 using TKavAddressFlags = TEnumSet<TKavAddressFlag>;
 
 struct TKavAddress {
-  TSalutation Salutation = sltMr;
+  std::optional<TSalutation> Salutation;  ///< not every account names one of these
+  QString OtherSalutation;                ///< what it names instead: the shop gets it back as it is
   TAddressType AddressType = adtShipping;
   TKavAddressFlags Flags;
   QString Title, Firstname, Lastname, CompanyName, Street, StreetNumber, AddressAffix, ZipCode, City;
@@ -60,7 +60,8 @@ struct TKavPromotion {
 
 struct TKavCustomer {
   QString Title;  ///< an academic one
-  TSalutation Salutation = sltMr;
+  std::optional<TSalutation> Salutation;
+  QString OtherSalutation;  ///< as that of an address
   QString Firstname, Lastname, CompanyName, Email, BirthDay;
   QList<TKavAddress> Addresses;
   QList<TKavLoyaltyProgram> LoyaltyPrograms;
@@ -73,6 +74,8 @@ struct TKavCustomer {
                                    const std::optional<QString>& customerCardNumber);
   /// Sets billing address, e-mail and phone numbers; the delivery address stays.
   void ToCustomer(TCustomer& target) const;
+  /// Of several the one that invoices go to, else the first. Below 0 without any.
+  qsizetype IndexOfBillingAddress() const;
   /// Of the Tamborin card; empty without one.
   QString GetCustomerCardNumber() const;
 };

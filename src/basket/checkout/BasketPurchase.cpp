@@ -31,8 +31,8 @@ void TBasketPresenter::NotifyBuyClick() {
       const TWaitCursor cursor;
       const TCustomerPresenter& customer = CustomerPresenter();
       if (FCustomerAccount->GetLoggedIn() && customer.GetShouldUpdateCustomerAccount())
-        hasSession = UpdateCustomerAccount(*FCustomerAccount, Basket().GetCustomer(),
-                                           customer.GetCustomerCardNumber());
+        hasSession =
+            UpdateCustomerAccount(*FCustomerAccount, Basket().GetCustomer(), customer.GetShownCardNumber());
       if (Basket().GetTransfer() == toOnline && customer.GetNewsletterActivated())
         TNewsletter(TConnectivityContext::GetNetTransferFactory()->CreateHttpTransfer())
             .Subscribe(Basket().GetCustomer().GetEmail());

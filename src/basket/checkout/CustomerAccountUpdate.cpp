@@ -6,14 +6,16 @@
 
 namespace {
 
-void ApplyAddressChange(QList<TKavAddress>& addresses, const TCustomer& customer) {
-  const auto target = std::ranges::find(addresses, adtBilling, &TKavAddress::AddressType);
-  if (target == addresses.end()) return;
+void ApplyAddressChange(TKavCustomer& record, const TCustomer& customer) {
+  if (record.IndexOfBillingAddress() < 0) record.Addresses.emplaceBack().AddressType = adtBilling;
+  TKavAddress* const target = &record.Addresses[record.IndexOfBillingAddress()];
   const TAddress& source = customer.GetBillingAddress();
   target->Salutation = TSalutationHelper::ParseCustomerTitle(source.GetTitle());
   target->Firstname = source.GetFirstname();
   target->Lastname = source.GetLastname();
-  if (target->Salutation == sltCompany) target->CompanyName = source.GetCompany();
+  if (!record.Salutation && record.OtherSalutation.isEmpty()) record.Salutation = target->Salutation;
+  // Only a company's form shows its name.
+  if (target->Salutation == sltCompany) record.CompanyName = target->CompanyName = source.GetCompany();
   target->Street = source.GetStreet();
   target->StreetNumber = source.GetStreetnumber();
   target->ZipCode = source.GetZip();
@@ -32,19 +34,20 @@ void ApplyLoyaltyProgramChange(QList<TKavLoyaltyProgram>& programs, const QStrin
     programs.append({id, cardNumber});
 }
 
-void ApplyCustomerChanges(TKavCustomer& record, const TCustomer& customer, const QString& cardNumber) {
+void ApplyCustomerChanges(TKavCustomer& record, const TCustomer& customer,
+                          const std::optional<QString>& cardNumber) {
   const TAddress& address = customer.GetBillingAddress();
   record.Firstname = address.GetFirstname();
   record.Lastname = address.GetLastname();
-  record.CompanyName = address.GetCompany();
   record.Email = customer.GetEmail();
-  ApplyAddressChange(record.Addresses, customer);
-  ApplyLoyaltyProgramChange(record.LoyaltyPrograms, cardNumber);
+  ApplyAddressChange(record, customer);
+  if (cardNumber) ApplyLoyaltyProgramChange(record.LoyaltyPrograms, *cardNumber);
 }
 
 }  // namespace
 
-bool UpdateCustomerAccount(ICustomerAccount& account, const TCustomer& customer, const QString& cardNumber) {
+bool UpdateCustomerAccount(ICustomerAccount& account, const TCustomer& customer,
+                           const std::optional<QString>& cardNumber) {
   try {
     TKavCustomer record = account.GetInfo();
     ApplyCustomerChanges(record, customer, cardNumber);

@@ -88,6 +88,11 @@ QString TCustomerPresenter::GetCustomerFieldDescription(TBasketCustomerField fie
   return _(Names[field]);
 }
 
+std::optional<QString> TCustomerPresenter::GetShownCardNumber() const {
+  if (!IsCustomerCardEnabled()) return std::nullopt;
+  return GetCustomerCardNumber();
+}
+
 bool TCustomerPresenter::IsCustomerCardEnabled() const {
   return TPortalXmlHelper(FModel->GetSettings(), Variables::xmlPortal)
       .GetEnabledPortalModules()

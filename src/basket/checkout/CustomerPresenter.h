@@ -29,6 +29,8 @@ class TCustomerPresenter : public TLoggedInterfacedObject, public ICustomerViewP
   static QString GetCustomerFieldDescription(TBasketCustomerField field);
 
   QString GetCustomerCardNumber() const { return FView.GetCustomerCardNumber(); }
+  /// None where the shop does not ask for it: an account may still hold one.
+  std::optional<QString> GetShownCardNumber() const;
   bool GetNewsletterActivated() const { return FNewsletterActivated; }
   bool GetShouldUpdateCustomerAccount() const { return FView.GetShouldUpdateCustomerAccount(); }
 

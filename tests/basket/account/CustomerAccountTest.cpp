@@ -1,5 +1,6 @@
 #include "AccountFixture.h"
 #include "basket/account/CustomerAccount.h"
+#include "basket/account/CustomerAccountReaderFactory.h"
 #include "basket/account/CustomerAccountRequestBuilder.h"
 #include "platform/application/Messages.h"
 #include "support/HttpServer.h"
@@ -143,6 +144,33 @@ TEST_F(CustomerAccount, LogsInWithThePasswordThatTheServiceGaveOut) {
   EXPECT_EQ(calls[1].Body.simplified().replace("> <", "><"),
             R"(<?xml version="1.0" encoding="UTF-8" standalone="yes"?>)"
             "<credentials><userId>a@b.de</userId><password>neu</password></credentials>");
+}
+
+TEST(CustomerAccountRequest, AnAddressNeedNotNameItsPersonAgain) {
+  TKavCustomer account = Anna();
+  TCustomer customer;
+  account.Addresses[0].Salutation.reset();
+  account.Addresses[0].Firstname = account.Addresses[0].Lastname = "";
+  account.ToCustomer(customer);
+  const TAddress& address = customer.GetBillingAddress();
+  EXPECT_EQ(address.GetTitle() + ' ' + address.GetFirstname(), "Frau Anna");
+  account.Salutation = sltMr;
+  account.ToCustomer(customer);
+  EXPECT_EQ(address.GetTitle(), "Herr");
+}
+
+TEST(CustomerAccountRequest, GivesBackASalutationThatNoWindowOffers) {
+  const TKavResponse info = TCustomerAccountReaderFactory::CreateResponseReader().Parse(
+      "info",
+      AnswerOf("FetchedSuccessfully", 200,
+               "<customer><salutation>DIVERSE</salutation><email>a@b.de</email><addresses><address>"
+               "<type>BILLING</type><salutation>DIVERSE</salutation></address></addresses></customer>"));
+  TKavCustomer account = *info.DataAs<TKavCustomer>();
+  const auto sent = [&account] { return TCustomerAccountRequestBuilder::GetUpdateRequest(account); };
+  EXPECT_EQ(sent().count("<salutation>DIVERSE</salutation>"), 2);
+  account.Addresses[0].Salutation = sltMr;
+  EXPECT_EQ(sent().count("<salutation>DIVERSE</salutation>"), 1);
+  EXPECT_EQ(sent().count("<salutation>MR</salutation>"), 1);
 }
 
 TEST(CustomerAccountRequest, HoldsTheBillingAddressAloneAndNoEmptyPassword) {

@@ -26,12 +26,13 @@ TEST(KavResponseReader, ReadsTheEnvelopeAndFillsInWhatMayBeMissing) {
 
   const TKavResponse info = reader.Parse(
       "info",
-      Success("<data><customer><email>a@b.de</email><lastName>Roth</lastName><addresses><other/></addresses>"
-              "<loyaltyPrograms><loyaltyProgram id='PB' cardId='1'/></loyaltyPrograms></customer></data>"));
+      Success("<data><customer><salutation>DIVERSE</salutation><email>a@b.de</email>"
+              "<lastName>Roth</lastName><addresses><other/></addresses><loyaltyPrograms><loyaltyProgram "
+              "id='PB' cardId='1'/></loyaltyPrograms></customer></data>"));
   ASSERT_TRUE(info.DataAs<TKavCustomer>());
   EXPECT_FALSE(info.DataAs<TKavCustomerLogin>());
   const TCustomerAccountCallResult result(*info.DataAs<TKavCustomer>());
-  EXPECT_EQ(result.GetCustomer()->GetBillingAddress().GetTitle(), "Frau");
+  EXPECT_EQ(result.GetCustomer()->GetBillingAddress().GetTitle(), "");
   EXPECT_EQ(result.GetCustomer()->GetBillingAddress().GetLastname(), "Roth");
   EXPECT_EQ(result.GetCustomerCardId(), "");
 }
@@ -40,10 +41,8 @@ TEST(KavResponseReader, TellsWhatIsWrongWithAnAnswer) {
   const TKavResponseReader reader = TCustomerAccountReaderFactory::CreateResponseReader();
   for (const char* content : {"", "{}", "<Response/>"})
     EXPECT_THROW(reader.Parse("info", content), EUnexpectedResponseContent) << content;
-  for (const QString& content :
-       {QString("<response/>"), QString("<response><error/></response>"), Success("", "abc"),
-        Success("<data>text</data>"),
-        Success("<data><customer><email>a</email><salutation>mr</salutation></customer></data>")})
+  for (const QString& content : {QString("<response/>"), QString("<response><error/></response>"),
+                                 Success("", "abc"), Success("<data>text</data>")})
     EXPECT_THROW(reader.Parse("info", content), EInvalidContent) << content.toStdString();
   EXPECT_THROW(reader.Parse("Login", Success("<data><customer/></data>")), EInvalidConfiguration);
 }

@@ -1,5 +1,6 @@
 #include "BasketFixture.h"
 #include "basket/account/CustomerAccount.h"
+#include "basket/checkout/CustomerAccountUpdate.h"
 #include "basket/context/TransferParams.h"
 #include "basket/customer/AddressFields.h"
 #include "basket/dialogs/DetailPresenterFactory.h"
@@ -19,10 +20,29 @@ class Customer : public TBasketFixture {
     address.SetTitle("Herr");
     address.SetFirstname(name);
     address.SetCity("Dresden");
-    TKavCustomer account = TKavCustomer::FromCustomer(customer, std::nullopt);
-    account.Password = "geheim123";
-    TCustomerAccount(Settings().GetProxySettings(), Settings().GetPortalId()).RegisterNew(account);
+    Register(TKavCustomer::FromCustomer(customer, std::nullopt));
   }
+  /// Makes the account of the fixture's customer at the shop, as its website may have made it.
+  void RegisterElsewhere(const std::function<void(TKavCustomer&)>& change, const QString& card = {}) {
+    TKavCustomer account = TKavCustomer::FromCustomer(Basket().GetCustomer(), card);
+    change(account);
+    Register(account);
+  }
+  void Register(TKavCustomer account) {
+    account.Password = "geheim123";
+    Service.RegisterNew(account);
+  }
+  /// Buys with the changes saved.
+  void SaveToAccount() {
+    for (const char* name : {"chbSaveCustomerAccount", "chbTerms", "btnForward"}) Click(name);
+  }
+  void ReplaceInAccounts(const QByteArray& from, const QByteArray& to) const {
+    const QString file = Shop->Folder() + "Accounts.xml";
+    ASSERT_TRUE(ReadFile(file).contains(from));
+    WriteFileSafely(file, ReadFile(file).replace(from, to));
+  }
+  TCustomerAccount Service{Settings().GetProxySettings(), Settings().GetPortalId()};
+
   static void LogIn(const QString& email) {
     WhenShown<TfrmShoppingBasketCustomerAccountLogin>([email](TfrmShoppingBasketCustomerAccountLogin& form) {
       form.edtEmail->setText(email);
@@ -321,4 +341,74 @@ TEST_F(Customer, IsToldWhenHisAccountDidNotTakeTheChanges) {
   EXPECT_EQ(TakeTold(),
             "Ihre Änderungen konnten nicht im Kundenkonto gespeichert werden.\rIhre Bestellung hat sie.");
   EXPECT_EQ(transfers, 2);
+}
+
+TEST_F(Customer, OfSeveralAddressesInHisAccountTheDefaultCounts) {
+  RegisterElsewhere([](TKavCustomer& account) {
+    account.Addresses[1] = account.Addresses[0];
+    account.Addresses[1].City = "Dresden";
+    account.Addresses[1].Flags = {adfIsDefaultInvoiceAddress};
+  });
+  AddDesigned("a", Book);
+  AddModule("ONLINETRANSFER", [this](const TActionParam&) { Controller().Back(); });
+  OpenBasket();
+  LogIn("anna@example.org");
+  EXPECT_EQ(Text("edtCity"), "Dresden");
+  Type("edtCity", "Leipzig");
+  SaveToAccount();
+  const TKavCustomer saved = Service.GetInfo();
+  EXPECT_EQ(saved.Addresses[0].City + ' ' + saved.Addresses[1].City, "München Leipzig");
+}
+
+TEST_F(Customer, SavingChangesTakesNothingElseFromHisAccount) {
+  RegisterElsewhere([](TKavCustomer& account) { account.CompanyName = "Müller GmbH"; }, "2130000000002");
+  for (TXmlNode module : Variables::xmlPortal->Root().Find("modules"))
+    if (module.AttributeIs("id", "customercard")) module.SetAttribute("enabled", "0");
+  AddDesigned("a", Book);
+  AddModule("ONLINETRANSFER", [this](const TActionParam&) { Controller().Back(); });
+  OpenBasket();
+  LogIn("anna@example.org");
+  Click("btnAddProduct");
+  OpenBasket();
+  Type("edtCity", "Leipzig");
+  SaveToAccount();
+  const TKavCustomer saved = Service.GetInfo();
+  EXPECT_EQ(saved.Addresses[0].City, "Leipzig");
+  EXPECT_EQ(saved.CompanyName, "Müller GmbH");
+  EXPECT_EQ(saved.GetCustomerCardNumber(), "2130000000002");
+}
+
+TEST_F(Customer, AnAccountWithoutAnAddressGetsTheOneThatIsSaved) {
+  struct TAccount : ICustomerAccount {
+    bool GetLoggedIn() const override { return true; }
+    bool GetHasCustomerCard() const override { return false; }
+    TKavCustomer Login(const TKavLoginData&) override { return Record; }
+    void Logout() override {}
+    TKavCustomer RegisterNew(const TKavCustomer&) override { return Record; }
+    TKavCustomer GetInfo() override { return Record; }
+    void Update(const TKavCustomer& customer) override { Record = customer; }
+    TKavCustomer Record;
+  } account;
+  EXPECT_TRUE(UpdateCustomerAccount(account, Basket().GetCustomer(), {}));
+  ASSERT_EQ(account.Record.Addresses.size(), 1);
+  EXPECT_EQ(account.Record.Addresses[0].AddressType, adtBilling);
+  EXPECT_EQ(account.Record.Addresses[0].City, "München");
+}
+
+TEST_F(Customer, WhoseAccountNamesNoSalutationIsAskedForIt) {
+  RegisterElsewhere([](TKavCustomer& account) { account.Addresses[0].Firstname = "Max"; });
+  ReplaceInAccounts("<salutation>MRS</salutation>", "");
+  AddDesigned("a", Book);
+  OpenBasket();
+  LogIn("anna@example.org");
+  EXPECT_TRUE(IsMarked("cbbTitle"));
+  Choose("cbbTitle", "Herr");
+  Click("btnCustomerAccountLogout");
+  LogIn("anna@example.org");
+  EXPECT_EQ(Basket().GetCustomer().GetBillingAddress().GetTitle(), "Herr");
+
+  Click("btnCustomerAccountLogout");
+  for (const QByteArray name : {"Anna", "Max"}) ReplaceInAccounts("<firstName>" + name, "<firstName>");
+  LogIn("anna@example.org");
+  EXPECT_EQ(Basket().GetCustomer().GetBillingAddress().GetTitle(), "Herr") << "nor does it name a person";
 }
