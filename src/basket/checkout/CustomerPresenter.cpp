@@ -225,6 +225,17 @@ void TCustomerPresenter::ApplyAccountData(const TCustomer& account) {
   };
   const TAddress& from = account.GetBillingAddress();
   TAddress& to = shown.GetBillingAddress();
+  const auto isAnother = [](const QString& theirs, const QString& ours) {
+    return !theirs.trimmed().isEmpty() && theirs.trimmed() != ours;
+  };
+  // Another person may have another salutation, and parts of two addresses lead nowhere: he is asked.
+  if (!to.GetFirstname().isEmpty() && isAnother(from.GetFirstname(), to.GetFirstname())) to.SetTitle({});
+  const bool hasMoved =
+      isAnother(from.GetStreet(), to.GetStreet()) || isAnother(from.GetCity(), to.GetCity());
+  if (hasMoved)
+    for (const auto set :
+         {&TAddress::SetStreet, &TAddress::SetStreetnumber, &TAddress::SetZip, &TAddress::SetCity})
+      (to.*set)({});
   take(to, &TAddress::SetTitle, from.GetTitle());
   take(to, &TAddress::SetCompany, from.GetCompany());
   take(to, &TAddress::SetFirstname, from.GetFirstname());
@@ -233,7 +244,9 @@ void TCustomerPresenter::ApplyAccountData(const TCustomer& account) {
   take(to, &TAddress::SetStreetnumber, from.GetStreetnumber());
   take(to, &TAddress::SetZip, from.GetZip());
   take(to, &TAddress::SetCity, from.GetCity());
-  if (FModel->GetCountries().HasCountry(from.GetCountryID())) to.SetCountryID(from.GetCountryID());
+  // One that the shop's list lacks is asked for once: what he has chosen instead stays.
+  if (hasMoved || FModel->GetCountries().HasCountry(from.GetCountryID()))
+    take(to, &TAddress::SetCountryID, from.GetCountryID());
   take(shown, &TCustomer::SetEmail, account.GetEmail());
   take(shown, &TCustomer::SetPhone, account.GetPhone());
   take(shown, &TCustomer::SetMobile, account.GetMobile());

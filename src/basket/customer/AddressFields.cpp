@@ -194,7 +194,9 @@ void TAddressFields::SetAddress(const TAddress& address) {
   if (FPurpose == Contact) return;
   if (FPurpose != Delivery) SetCountryId(address.GetCountryID());
   ShowText(*edtStreet, address.GetStreet());
-  ShowText(*edtStreetnumber, address.GetStreetnumber());
+  // "12/Stiege 2/14" cut to ten characters names no door: the customer is asked.
+  const QString& number = address.GetStreetnumber();
+  ShowText(*edtStreetnumber, number.size() > edtStreetnumber->maxLength() ? QString() : number);
   ShowText(*edtZip, address.GetZip());
   ShowText(*edtCity, address.GetCity());
   ApplyCountry();

@@ -378,6 +378,40 @@ TEST_F(Customer, SavingChangesTakesNothingElseFromHisAccount) {
   EXPECT_EQ(saved.GetCustomerCardNumber(), "2130000000002");
 }
 
+TEST_F(Customer, AnAccountsAddressIsTakenWholeOrAskedFor) {
+  RegisterElsewhere([](TKavCustomer& account) {
+    account.Addresses[0].Street = "Rue du Lac 5";
+    account.Addresses[0].ZipCode = "67000";
+    account.Addresses[0].City = "Strasbourg";
+    account.Addresses[0].Country = "FR";
+  });
+  OpenBasket();
+  for (const QByteArray number : {"", "12/Stiege 2/14"}) {
+    ReplaceInAccounts("<streetNumber>1</streetNumber>", "<streetNumber>" + number + "</streetNumber>");
+    LogIn("anna@example.org");
+    EXPECT_EQ(Text("edtStreet") + '|' + Text("edtStreetnumber"), "Rue du Lac 5|");
+    EXPECT_TRUE(IsMarked("cbbCountry") && IsMarked("edtStreetnumber"));
+    Click("btnCustomerAccountLogout");
+    ReplaceInAccounts("<streetNumber>" + number + "</streetNumber>", "<streetNumber>1</streetNumber>");
+  }
+  Choose("cbbCountry", "Deutschland");
+  LogIn("anna@example.org");
+  EXPECT_FALSE(IsMarked("cbbCountry"));
+  Click("btnCustomerAccountLogout");
+
+  for (const auto& [from, to] : {std::pair<QByteArray, QByteArray>{"<zipCode>67000", "<zipCode>"},
+                                 {"Strasbourg", "67200 Strasbourg"},
+                                 {"<streetNumber>1", "<streetNumber>"},
+                                 {"Rue du Lac 5", "Rue du Lac 5 "}})
+    ReplaceInAccounts(from, to);
+  LogIn("anna@example.org");
+  EXPECT_EQ(Text("edtZip"), "") << "a postcode of another town";
+  Type("edtStreetnumber", "5");
+  Click("btnCustomerAccountLogout");
+  LogIn("anna@example.org");
+  EXPECT_EQ(Text("edtStreetnumber"), "5") << "it is asked for once";
+}
+
 TEST_F(Customer, AnAccountWithoutAnAddressGetsTheOneThatIsSaved) {
   struct TAccount : ICustomerAccount {
     bool GetLoggedIn() const override { return true; }
