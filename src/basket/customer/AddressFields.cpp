@@ -138,7 +138,6 @@ std::vector<std::pair<TBasketCustomerField, QWidget*>> TAddressFields::RequiredF
 
 void TAddressFields::Initialize(const TCountries& countries, const TSettings& settings) {
   FCountries = &countries;
-  FGeoblocking = settings.GetGeoblocking();
   cbbCountry->clear();
   QStringList codes;
   for (const QString& id : countries.GetCountriesKeysOrdered()) {
@@ -178,11 +177,11 @@ void TAddressFields::ApplyCountry() {
   const TCountry country = isKnown ? FCountries->GetCountry(FCountryId) : TCountry();
   // So short are codes of digits alone, and "A-1090" would be cut to "A-10".
   const bool isShort = country.ZipLength == 4 || country.ZipLength == 5;
-  const bool takesLetters =
-      !isKnown || (FPurpose == Billing && FGeoblocking && FCountryId != DeliveryCountryId && !isShort);
+  const bool takesLetters = !isKnown || (FCountryId != DeliveryCountryId && !isShort);
   FormControls::SetDigitsOnly(*edtZip, !takesLetters);
   if (FPurpose == Billing && !edtZip->hasAcceptableInput()) edtZip->clear();
-  edtZip->setMaxLength(country.ZipLength > 0 ? country.ZipLength : AnyZipLength);
+  // Where letters are, a blank may be, too: "1012 AB" must not end as "1012 A".
+  edtZip->setMaxLength(takesLetters || country.ZipLength == 0 ? AnyZipLength : country.ZipLength);
   Phone->SetUsualCountryCode(country.Code);
 }
 

@@ -78,6 +78,5 @@ class TAddressFields : public QWidget {
   QGridLayout* const FGrid;
   int FRow = 0, FColumn = 0;
   const TCountries* FCountries = nullptr;
-  bool FGeoblocking = false;
   QString FCountryId;
 };

@@ -32,7 +32,9 @@ TBasketCustomerFields TShoppingBasketCustomerValidator::GetCustomerDeliveryAddre
   require(bcfStreet, address.GetStreet());
   require(bcfStreetnumber, address.GetStreetnumber());
   require(bcfZip, address.GetZip());
-  if (zipMaxLength > 0 && address.GetZip().trimmed().size() != zipMaxLength) invalid.Add(bcfZip);
+  const QString zip = address.GetZip().trimmed();
+  if (zipMaxLength > 0 && zip.size() != zipMaxLength && zip.size() - zip.count(' ') != zipMaxLength)
+    invalid.Add(bcfZip);
   require(bcfCity, address.GetCity());
   return invalid;
 }

@@ -324,6 +324,47 @@ TEST_F(Customer, WhatNobodySeesOfADeliveryAddressIsNotDeliveredTo) {
   EXPECT_FALSE(Basket().GetCustomer().GetDeliveryAddressActive());
 }
 
+TEST_F(Customer, ADutchPostcodeKeepsItsLettersWhereverTheShopDeliversTo) {
+  Settings().SetGeoblocking(false);
+  Basket().GetCustomer().GetBillingAddress().SetCountryID("NL");
+  Basket().GetCustomer().GetBillingAddress().SetZip("1012 AB");
+  OpenBasket();
+  EXPECT_EQ(Text("edtZip"), "1012 AB");
+  Find<QLineEdit>("edtZip").clear();
+  QTest::keyClicks(&Find("edtZip"), "3511 LX");
+  EXPECT_EQ(Text("edtZip"), "3511 LX");
+  WhenShown<TfrmShoppingBasketCustomerAccountRegistration>(
+      [](TfrmShoppingBasketCustomerAccountRegistration& form) {
+        EXPECT_EQ(form.pnlCustomer->edtZip->text(), "3511 LX");
+        QTest::keyClicks(form.pnlCustomer->edtZip, "A");
+        EXPECT_EQ(form.pnlCustomer->edtZip->text(), "3511 LXA");
+        form.close();
+      });
+  Click("btnCustomerAccountRegistration");
+}
+
+TEST_F(Customer, ADutchPostcodeIsNotCutWhereTheShopCountsSixCharacters) {
+  ReplaceInResource("Countries.xml", R"(zip="0")", R"(zip="6")");
+  Restart();
+  SetCustomer();
+  Settings().SetGeoblocking(false);
+  Basket().GetCustomer().GetBillingAddress().SetCountryID("NL");
+  Basket().GetCustomer().GetBillingAddress().SetZip("1012 AB");
+  AddDesigned("a", Book);
+  int payments = 0;
+  AddModule("EXTERNALPAYMENT", [&](const TActionParam&) {
+    ++payments;
+    Controller().Back();
+  });
+  OpenBasket();
+  EXPECT_EQ(Text("edtZip"), "1012 AB");
+  for (const char* name : {"chbTerms", "btnForward"}) Click(name);
+  EXPECT_EQ(payments, 1);
+  Type("edtZip", "1012 ABC");
+  Click("btnForward");
+  EXPECT_TRUE(TakeTold().endsWith("\r\r- PLZ\r"));
+}
+
 TEST_F(Customer, IsToldWhenHisAccountDidNotTakeTheChanges) {
   AddDesigned("a", Book);
   int transfers = 0;
