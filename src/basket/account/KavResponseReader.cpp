@@ -73,7 +73,9 @@ TKavResponse TKavResponseReader::Parse(const QString& call, const QString& conte
 
 std::shared_ptr<TXmlDocument> TKavResponseReader::Load(const QString& call, const QString& content) const {
   try {
-    auto document = TXmlDocument::FromBytes(content.toUtf8());
+    // It is decoded already, so the encoding that its declaration names is no longer its own.
+    const qsizetype start = content.startsWith("<?xml") ? content.indexOf("?>") + 2 : 0;
+    auto document = TXmlDocument::FromBytes(content.sliced(start).toUtf8());
     TDomXmlValidator().CheckNodeName(document->Root(), "response", QualifiedName("Parse", this));
     return document;
   } catch (const std::exception& error) {

@@ -37,6 +37,15 @@ TEST(KavResponseReader, ReadsTheEnvelopeAndFillsInWhatMayBeMissing) {
   EXPECT_EQ(result.GetCustomerCardId(), "");
 }
 
+TEST(KavResponseReader, TakesLettersAsTheyWereReceivedWhateverTheTextDeclares) {
+  const TKavResponse info = TCustomerAccountReaderFactory::CreateResponseReader().Parse(
+      "info",
+      "<?xml version=\"1.0\" encoding=\"ISO-8859-1\"?>\r\n" +
+          Success("<data><customer><email>a@b.de</email><lastName>Müller</lastName></customer></data>"));
+  ASSERT_TRUE(info.DataAs<TKavCustomer>());
+  EXPECT_EQ(info.DataAs<TKavCustomer>()->Lastname, "Müller");
+}
+
 TEST(KavResponseReader, TellsWhatIsWrongWithAnAnswer) {
   const TKavResponseReader reader = TCustomerAccountReaderFactory::CreateResponseReader();
   for (const char* content : {"", "{}", "<Response/>"})
