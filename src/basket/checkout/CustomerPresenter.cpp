@@ -40,11 +40,10 @@ void TCustomerPresenter::Initialize() {
     FView.SetDeliveryAddressActive(IsGeoblocking() && customer.GetDeliveryAddressActive());
     NoteShownCustomer();
 
-    FView.UpdateCustomerAccountVisibilities(FCustomerAccount->GetLoggedIn(),
-                                            FCustomerAccount->GetHasCustomerCard());
     FView.SetCustomerCardVisible(IsCustomerCardEnabled());
     const TBonusSystem& card = basket.GetBonusSystem();
     FView.SetCustomerCardNumber(card.Id == bsiTamborin && IsCustomerCardEnabled() ? card.CardId : QString());
+    FView.UpdateCustomerAccountVisibilities(FCustomerAccount->GetLoggedIn(), HasSoundCustomerCard());
     UpdateDeliveryAddress();
   });
 }
@@ -97,6 +96,11 @@ bool TCustomerPresenter::IsCustomerCardEnabled() const {
   return TPortalXmlHelper(FModel->GetSettings(), Variables::xmlPortal)
       .GetEnabledPortalModules()
       .contains(pmCustomerCard);
+}
+
+bool TCustomerPresenter::HasSoundCustomerCard() const {
+  return FCustomerAccount->GetHasCustomerCard() &&
+         TBonusSystemChecker::IsValidTamborin(GetCustomerCardNumber());
 }
 
 bool TCustomerPresenter::LivesAbroad() const {
@@ -159,8 +163,7 @@ void TCustomerPresenter::NotifyCustomerAccountLogin() {
     const auto dialog =
         TDetailPresenterFactory::CreateCustomerAccountLoginPresenter(FDialogOwner, FModel, FCustomerAccount);
     dialog->Init(typed.GetEmail(), FAppServices.GetUIServices());
-    const TCustomerAccountCallResult result = ExecuteAndFinalize(*dialog, FDialogOwner);
-    TakeAccount(result, FCustomerAccount->GetHasCustomerCard());
+    TakeAccount(ExecuteAndFinalize(*dialog, FDialogOwner));
   });
 }
 
@@ -171,18 +174,18 @@ void TCustomerPresenter::NotifyCustomerAccountRegister() {
         FDialogOwner, FModel, FCustomerAccount);
     dialog->Init(FModel->GetBasket().GetCustomer(), IsCustomerCardEnabled(), GetCustomerCardNumber(),
                  FAppServices.GetUIServices());
-    const TCustomerAccountCallResult result = ExecuteAndFinalize(*dialog, FDialogOwner);
-    TakeAccount(result, !result.GetCustomerCardId().isEmpty());
+    TakeAccount(ExecuteAndFinalize(*dialog, FDialogOwner));
   });
 }
 
-void TCustomerPresenter::TakeAccount(const TCustomerAccountCallResult& result, bool hasCustomerCard) {
+void TCustomerPresenter::TakeAccount(const TCustomerAccountCallResult& result) {
   if (!result.GetSuccess()) return;
   const QString country = FView.GetCountryId();
   if (ShowsSomebodyElse(*result.GetCustomer())) ForgetShownCustomer();
   ApplyAccountData(*result.GetCustomer());
-  if (!result.GetCustomerCardId().isEmpty()) FView.SetCustomerCardNumber(result.GetCustomerCardId());
-  FView.UpdateCustomerAccountVisibilities(true, hasCustomerCard);
+  if (IsCustomerCardEnabled() && !result.GetCustomerCardId().isEmpty())
+    FView.SetCustomerCardNumber(result.GetCustomerCardId());
+  FView.UpdateCustomerAccountVisibilities(true, HasSoundCustomerCard());
   FView.SetShouldUpdateCustomerAccount(false);
   if (FView.GetCountryId() != country) NotifyCountryChange();
   NotifyCustomerInvalidFieldExit();

@@ -47,10 +47,12 @@ class TCustomerPresenter : public TLoggedInterfacedObject, public ICustomerViewP
  private:
   bool IsCustomerCardEnabled() const;
   bool IsGeoblocking() const { return FModel->GetSettings().GetGeoblocking(); }
+  /// Of his account. A wrong one he has to correct, or he could not order.
+  bool HasSoundCustomerCard() const;
   /// Not for a country that is unknown, which has no rules.
   bool LivesAbroad() const;
   QString GetDeliveryAddressText() const;
-  void TakeAccount(const TCustomerAccountCallResult& result, bool hasCustomerCard);
+  void TakeAccount(const TCustomerAccountCallResult& result);
   /// Whoever logs in later may be somebody else than the person who is shown now.
   void NoteShownCustomer();
   /// The form still holds the person who was noted, and another one has logged in. Whoever has typed his

@@ -324,6 +324,50 @@ TEST_F(Customer, WhatNobodySeesOfADeliveryAddressIsNotDeliveredTo) {
   EXPECT_FALSE(Basket().GetCustomer().GetDeliveryAddressActive());
 }
 
+TEST_F(Customer, ACardThatTheShopNoLongerTakesStandsInTheWayOfNone) {
+  RegisterElsewhere([](TKavCustomer&) {}, "2130000000002");
+  for (TXmlNode module : Variables::xmlPortal->Root().Find("modules"))
+    if (module.AttributeIs("id", "customercard")) module.SetAttribute("enabled", "0");
+  Settings().SetBonusPartnerId("PB");
+  Settings().SetBonusCardId("453957");
+  AddDesigned("a", Book);
+  OpenBasket();
+  EXPECT_FALSE(Find("edtCustomerCard").isVisible());
+  LogIn("anna@example.org");
+  Type("edtBonussystem", "8763621486");
+  Click("btnBonussystem");
+  EXPECT_TRUE(TakeTold().endsWith("wurde erfolgreich aktiviert!"));
+  Settle();
+  EXPECT_EQ(Basket().GetBonusSystem(), TBonusSystem({bsiPointBack, "4539578763621486"}));
+}
+
+TEST_F(Customer, CanCorrectTheCardOfHisAccount) {
+  RegisterElsewhere([](TKavCustomer&) {}, "2130000000003");
+  AddDesigned("a", Book);
+  int transfers = 0;
+  AddModule("ONLINETRANSFER", [&](const TActionParam&) {
+    ++transfers;
+    Controller().Back();
+  });
+  for (const bool isOpenedAgain : {false, true}) {
+    OpenBasket();
+    if (!isOpenedAgain) LogIn("anna@example.org");
+    Click("chbTerms");
+    Click("btnForward");
+    EXPECT_TRUE(TakeTold().endsWith("\r\r- Tamborin-Nummer\r"));
+    EXPECT_TRUE(Find("edtCustomerCard").isEnabled()) << isOpenedAgain;
+    Click("btnAddProduct");
+  }
+  OpenBasket();
+  Type("edtCustomerCard", "");
+  Click("btnAddProduct");
+  OpenBasket();
+  EXPECT_TRUE(Find("edtCustomerCard").isEnabled());
+  Click("chbTerms");
+  Click("btnForward");
+  EXPECT_EQ(transfers, 1);
+}
+
 TEST_F(Customer, ADutchPostcodeKeepsItsLettersWhereverTheShopDeliversTo) {
   Settings().SetGeoblocking(false);
   Basket().GetCustomer().GetBillingAddress().SetCountryID("NL");
