@@ -8,6 +8,7 @@
 #include "shell/state/Translation.h"
 
 #include <QBoxLayout>
+#include <QKeyEvent>
 #include <QRegularExpression>
 
 namespace {
@@ -44,7 +45,7 @@ TPhoneFields::TPhoneFields()
   edtPhoneAreaCode->setFixedWidth(76);
   edtPhoneAreaCode->setPlaceholderText(_("Vorwahl"));
   edtPhoneAreaCode->setToolTip(_("Vorwahl ohne die 0 am Anfang"));
-  edtPhoneExtension->setPlaceholderText(_("Nummer"));
+  KeepUnsplit({});
   auto* row = new QHBoxLayout(this);
   row->setContentsMargins({});
   row->setSpacing(4);
@@ -52,7 +53,9 @@ TPhoneFields::TPhoneFields()
   for (QLineEdit* edit : {edtPhoneAreaCode, edtPhoneExtension}) {
     FormControls::SetDigitsOnly(*edit);
     row->addWidget(edit);
+    edit->installEventFilter(this);
     connect(edit, &QLineEdit::textEdited, this, [this] {
+      KeepUnsplit({});
       if (!cbbPhoneCountryCode->HasChoice()) cbbPhoneCountryCode->Choose(FUsualCountryCode);
     });
   }
@@ -62,6 +65,8 @@ void TPhoneFields::Initialize(const QStringList& countryCodes, bool showAreaCode
   cbbPhoneCountryCode->clear();
   for (const QString& code : countryCodes) cbbPhoneCountryCode->AddLine(code, code);
   edtPhoneAreaCode->setHidden(!showAreaCodeField);
+  // Alone, the field holds the area code as well.
+  edtPhoneExtension->setMaxLength(showAreaCodeField ? 10 : 16);
 }
 
 void TPhoneFields::SetPhone(const QString& phone) {
@@ -70,12 +75,29 @@ void TPhoneFields::SetPhone(const QString& phone) {
     PhoneNumberSeparator()->SplitParts(phone, countryCode, extension);
   else
     PhoneNumberSeparator()->SplitParts(phone, countryCode, areaCode, extension);
+  // "0911/123456" begins with no country's code.
+  if (!countryCode.isEmpty() && cbbPhoneCountryCode->findData(countryCode) < 0)
+    countryCode = areaCode = extension = QString();
   cbbPhoneCountryCode->setCurrentIndex(cbbPhoneCountryCode->findData(countryCode));
   edtPhoneAreaCode->setText(areaCode);
   edtPhoneExtension->setText(extension);
+  KeepUnsplit(countryCode.isEmpty() && extension.isEmpty() ? phone : QString());
+}
+
+bool TPhoneFields::eventFilter(QObject*, QEvent* event) {
+  if (event->type() != QEvent::KeyPress) return false;
+  const int key = static_cast<const QKeyEvent*>(event)->key();
+  if (key == Qt::Key_Backspace || key == Qt::Key_Delete) KeepUnsplit({});
+  return false;
+}
+
+void TPhoneFields::KeepUnsplit(const QString& phone) {
+  FUnsplit = phone;
+  edtPhoneExtension->setPlaceholderText(phone.isEmpty() ? _("Nummer") : phone);
 }
 
 QString TPhoneFields::GetPhone(bool takesAnyTwoParts) const {
+  if (!FUnsplit.isEmpty()) return FUnsplit;
   const auto separator = PhoneNumberSeparator();
   const QString code = cbbPhoneCountryCode->ChosenId(),
                 areaCode = WithoutZerosBefore(edtPhoneAreaCode->text().trimmed());

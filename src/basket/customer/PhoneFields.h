@@ -24,5 +24,10 @@ class TPhoneFields : public QWidget {
   QLineEdit *const edtPhoneAreaCode, *const edtPhoneExtension;
 
  private:
-  QString FUsualCountryCode;
+  /// A number that fits no fields stays until another one is typed, or it is deleted.
+  void KeepUnsplit(const QString& phone);
+  /// The fields are empty then, so they tell of no edit when the customer deletes what he sees there.
+  bool eventFilter(QObject* watched, QEvent* event) override;
+
+  QString FUsualCountryCode, FUnsplit;
 };

@@ -240,6 +240,12 @@ TEST_F(CustomerDialogs, BillingFieldsFollowTheCountry) {
   fields.Initialize(one, Program.Settings());
   fields.SetPhone("+49/089123");
   EXPECT_EQ(fields.GetPhone(), "+49/89123");
+  fields.SetPhone("0911/123456");
+  EXPECT_EQ(fields.GetPhone(), "0911/123456");
+  QTest::keyClick(fields.Phone->edtPhoneExtension, Qt::Key_Backspace);
+  EXPECT_EQ(fields.GetPhone(), "");
+  QTest::keyClicks(fields.Phone->edtPhoneExtension, "08031 1234567");
+  EXPECT_EQ(fields.GetPhone(), "+49/80311234567");
   fields.SetCountryId("XX");
   EXPECT_EQ(fields.GetCountryId(), "XX");
   EXPECT_TRUE(fields.cbbCountry->isVisible() && !fields.cbbCountry->HasChoice());

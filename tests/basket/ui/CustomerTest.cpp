@@ -324,6 +324,17 @@ TEST_F(Customer, WhatNobodySeesOfADeliveryAddressIsNotDeliveredTo) {
   EXPECT_FALSE(Basket().GetCustomer().GetDeliveryAddressActive());
 }
 
+TEST_F(Customer, KeepsTheNumberOfAnAccountThatWasMadeElsewhere) {
+  RegisterElsewhere([](TKavCustomer& account) { account.Addresses[0].Phone = "0911 123456"; });
+  AddDesigned("a", Book);
+  AddModule("ONLINETRANSFER", [this](const TActionParam&) { Controller().Back(); });
+  OpenBasket();
+  LogIn("anna@example.org");
+  SaveToAccount();
+  EXPECT_EQ(Basket().GetCustomer().GetPhone(), "0911 123456");
+  EXPECT_EQ(Service.GetInfo().Addresses[0].Phone, "0911 123456");
+}
+
 TEST_F(Customer, ACardThatTheShopNoLongerTakesStandsInTheWayOfNone) {
   RegisterElsewhere([](TKavCustomer&) {}, "2130000000002");
   for (TXmlNode module : Variables::xmlPortal->Root().Find("modules"))
