@@ -37,6 +37,12 @@ int PortalTools::GetCataloguePageCount(const QString& productId, int documentPag
   return productId == ProjectGroupToStr(prgDigitalPhotoBook) ? pageCount - 2 : pageCount;
 }
 
+int PortalTools::GetPageInterval(const QString& productId, const QString& articleId) {
+  const int interval = Integer(DefArticle(productId, articleId), "pageinterval");
+  if (interval > 0) return interval;
+  return productId == ProjectGroupToStr(prgDigitalPhotoBook) ? 4 : 2;
+}
+
 float PortalTools::GetArticleSpine(const QString& productId, const QString& articleId, int pageCount) {
   const TXmlNode pages = PagesOf(DefArticle(productId, articleId));
   if (pages.AttributeIs("type", "VALUE")) {

@@ -11,6 +11,9 @@ namespace PortalTools {
 /// GetPrice and GetDescription want `2 * documentPages - 2` for every product and see to the rest themselves.
 int GetCataloguePageCount(const QString& productId, int documentPages);
 
+/// By how many pages a book grows and shrinks.
+int GetPageInterval(const QString& productId, const QString& articleId);
+
 /// In millimetres; 0 when the catalogue does not know that number of pages.
 float GetArticleSpine(const QString& productId, const QString& articleId, int pageCount);
 

@@ -2,12 +2,15 @@
 
 #include "operations/shapes/EditorHelpers.h"
 #include "platform/files/Paths.h"
+#include "platform/text/Format.h"
 #include "platform/text/Text.h"
 #include "products/lookups/ArticleDescriptions.h"
 #include "products/lookups/ArticleLookups.h"
 #include "products/lookups/ArticlePrices.h"
+#include "products/lookups/BookGeometry.h"
 #include "products/lookups/CatalogueDocuments.h"
 #include "products/lookups/ProjectPrice.h"
+#include "shell/state/Translation.h"
 
 namespace {
 
@@ -24,6 +27,24 @@ QString ShownItemId(const TOptionsGroup& group, const QString& id) {
   for (const TXmlNode item : group.Items)
     if (SameText(item.AttributeOr("id"), id)) return item.AttributeOr("id");
   return {};
+}
+
+/// Not every format is made with as many pages as the book has.
+bool TakesPages(const TXmlDocument& project) {
+  using namespace CatalogueDocuments;
+  const TXmlNode own = CreativeEditorTools::AdditiveOf(project.Root(), "PAGES"),
+                 offered = CreativeEditorTools::AdditiveOf(CreativeEditorTools::CatalogueArticleOf(project),
+                                                           "PAGES");
+  if (!offered || !own) return true;
+  if (offered.AttributeIs("type", "VALUE") && !ById(offered, "item", own.AttributeOr("value"))) return false;
+  const int pages = Integer(own, "value"), least = Integer(offered, "min"), most = Integer(offered, "max");
+  // Where the spine is reckoned, no items list what is offered.
+  if (offered.AttributeIs("type", "CALCULATION") &&
+      (pages - least) % PortalTools::GetPageInterval(project.Root().AttributeOr("product"),
+                                                     project.Root().AttributeOr("article")) !=
+          0)
+    return false;
+  return pages >= least && (most == 0 || pages <= most);
 }
 
 }  // namespace
@@ -51,9 +72,13 @@ void TProductOptions::LoadSettings() {
       for (const TXmlNode items : group)
         if (items.HasName("items")) AddArticleGroup(items);
     } else if (child.HasName("additives")) {
-      for (const TXmlNode additive : child)
-        if (additive.AttributeIs("dialog", "1") && additive.AttributeIs("type", "OPTION"))
+      for (const TXmlNode additive : child) {
+        if (!additive.AttributeIs("type", "OPTION")) continue;
+        if (additive.AttributeIs("dialog", "1"))
           AddOptionsGroup(additive);
+        else
+          FitHiddenAdditive(additive);
+      }
     }
   }
 }
@@ -92,6 +117,13 @@ void TProductOptions::AddOptionsGroup(TXmlNode additive) {
   FGroups.push_back(std::move(group));
 }
 
+void TProductOptions::FitHiddenAdditive(TXmlNode additive) {
+  const QString usual = additive.AttributeOr("default");
+  TXmlNode stored = GetProjectAdditiveNode(additive.AttributeOr("id"), usual);
+  if (!CatalogueDocuments::ById(additive, "item", stored.AttributeOr("value")))
+    stored.SetAttribute("value", usual);
+}
+
 TXmlNode TProductOptions::GetProjectAdditiveNode(const QString& id, const QString& usualValue) {
   if (const TXmlNode stored = CreativeEditorTools::AdditiveOf(FProject.Root(), id)) return stored;
   TXmlNode added = FProject.Root().ChildOrAppend("additives").Append("additive");
@@ -108,15 +140,22 @@ bool TProductOptions::Select(size_t group, const QString& itemId) {
     GetProjectAdditiveNode(changed.Id, itemId).SetAttribute("value", itemId);
   } else {
     const QString article = FindChosenArticle();
-    FLeadsToArticle = !article.isEmpty();
-    isOtherArticle = FLeadsToArticle && article != Article();
-    if (isOtherArticle) {
-      FProject.Root().SetAttribute("article", article);
-      LoadSettings();
-    }
+    isOtherArticle = !article.isEmpty() && article != Article();
+    if (isOtherArticle) TakeArticle(article);
+    FLeadsToArticle = !article.isEmpty() && TakesPages(FProject);
   }
   CleanUpProjectAdditives();
   return isOtherArticle;
+}
+
+void TProductOptions::TakeArticle(const QString& article) {
+  // A mere look at a format that lacks it must not change what no group shows.
+  FProject.Load(FAtOpening);
+  FProject.Root().SetAttribute("article", article);
+  for (const TOptionsGroup& group : FGroups)
+    if (group.Typ == TOptionsGroup::otOption && !group.SelectedTileId.isEmpty())
+      GetProjectAdditiveNode(group.Id, {}).SetAttribute("value", group.SelectedTileId);
+  LoadSettings();
 }
 
 QString TProductOptions::FindChosenArticle() const {
@@ -158,6 +197,9 @@ QString TProductOptions::OptionLinesHtml() const {
         additive && group.Typ == TOptionsGroup::otOption)
       lines << NameOf(additive) + ": " +
                    PortalTools::GetAdditiveText(Product(), group.Id, group.SelectedTileId);
+  if (!FLeadsToArticle && !TakesPages(FProject))
+    lines << Format(_("Mit %s Seiten nicht möglich"),
+                    {CreativeEditorTools::AdditiveOf(FProject.Root(), "PAGES").AttributeOr("value")});
   return lines.join("<br>");
 }
 

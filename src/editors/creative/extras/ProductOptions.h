@@ -26,7 +26,8 @@ class TProductOptions {
   const std::vector<TOptionsGroup>& Groups() const { return FGroups; }
   /// True when that has led to another article: the groups are other ones then.
   bool Select(size_t group, const QString& itemId);
-  /// False while the chosen criteria belong to no article that is sold: the project's one stays meanwhile.
+  /// False while the chosen criteria belong to no article that is sold (the project's one stays meanwhile),
+  /// or to one that is not made with so many pages.
   bool LeadsToArticle() const { return FLeadsToArticle; }
   void Reset();
 
@@ -46,6 +47,9 @@ class TProductOptions {
   void LoadSettings();
   void AddArticleGroup(TXmlNode items);
   void AddOptionsGroup(TXmlNode additive);
+  /// What is asked elsewhere, such as the pack of a card, only has to fit the article.
+  void FitHiddenAdditive(TXmlNode additive);
+  void TakeArticle(const QString& article);
   QString FindChosenArticle() const;
   void CleanUpProjectAdditives();
   TXmlNode GetProjectAdditiveNode(const QString& id, const QString& usualValue);

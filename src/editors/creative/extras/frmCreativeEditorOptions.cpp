@@ -137,8 +137,10 @@ void TfrmCreativeEditorOptions::UpdateDescriptions() {
       PortalTools::GetDescription(FOptions.Product(), FOptions.Article()));
   lblDescriptionShort->SetHtml(FOptions.OptionLinesHtml());
   lblDescriptionShort->setVisible(!lblDescriptionShort->Html().isEmpty());
-  lblPrice->setText(ArticlePriceText(FOptions.Product(), FOptions.Article(), FOptions.Price()));
-  btnForward->setEnabled(FOptions.LeadsToArticle());
+  const bool canBeTaken = FOptions.LeadsToArticle();
+  lblPrice->setText(canBeTaken ? ArticlePriceText(FOptions.Product(), FOptions.Article(), FOptions.Price())
+                               : QString());
+  btnForward->setEnabled(canBeTaken);
   FitFormSize();
 }
 

@@ -19,12 +19,9 @@ TPageRules::TPageRules(const TXmlDocument& project, int pageCount, int currentIn
       FIndex(currentIndex),
       FType(currentType) {
   using CatalogueDocuments::Integer;
-  const int interval = Integer(FArticle, "pageinterval");
   Limits = {PortalTools::GetCataloguePageCount(FProduct, pageCount), Integer(FPages, "min"),
             Integer(FPages, "max"),
-            interval > 0    ? interval
-            : IsSoftcover() ? 4
-                            : 2};
+            PortalTools::GetPageInterval(FProduct, project.Root().AttributeOr("article"))};
 }
 
 bool TPageRules::IsBook() const {

@@ -1,6 +1,7 @@
 #include "editors/creative/extras/OptionsFrames.h"
 #include "editors/creative/extras/frmCreativeEditorOptions.h"
 #include "operations/shapes/EditorHelpers.h"
+#include "platform/controls/HtmlLabel.h"
 #include "platform/controls/Picture.h"
 #include "products/lookups/CatalogueDocuments.h"
 #include "support/NewProjectFixture.h"
@@ -98,6 +99,43 @@ TEST_F(Options, ASizeThatIsNoLongerOfferedCannotBeTaken) {
   EXPECT_EQ(Stored("SURFACE").AttributeOr("value"), "GLO");
 }
 
+TEST_F(Options, ABookTakesNoFormatThatIsNotMadeWithItsPages) {
+  Offered("ALB000019", "PAGES").SetAttribute("max", "60");
+  Offered("ALB000021", "PAGES").SetAttribute("min", "82");
+  Begin("ALB000020");
+  Project->Root().SetAttribute("pages", "80");
+  Stored("PAGES").SetAttribute("value", "80");
+  EXPECT_FALSE(Show([](TDialog& dialog) {
+    for (const auto& [format, price] : {std::pair{"A5", ""}, {"A5", ""}, {"A4", "62,95 €*"}, {"QU", ""}}) {
+      Click(dialog, 0, format);
+      EXPECT_EQ(dialog.lblPrice->text(), price) << format;
+      EXPECT_EQ(dialog.btnForward->isEnabled(), *price != 0) << format;
+      EXPECT_EQ(dialog.lblDescriptionShort->Html().contains("Mit 80 Seiten nicht"), *price == 0) << format;
+    }
+    SaveShot(dialog, "options-pages");
+    dialog.btnBackward->click();
+  }));
+}
+
+TEST_F(Options, WhatTheDialogDoesNotShowChangesOnlyWhereItDoesNotFit) {
+  for (const char* article : {"PRP000001", "PRP000003"}) {
+    TXmlNode surface = Offered(article, "SURFACE");
+    surface.SetAttribute("dialog", "0");
+    surface.SetAttribute("kind", "COLOR");
+    CatalogueDocuments::ById(surface, "item", "GLO").SetAttribute("active", "0");  // no longer in the lists
+  }
+  TXmlNode other = Offered("PRP000003", "SURFACE");
+  other.Remove(CatalogueDocuments::ById(other, "item", "GLO"));
+  Begin("PRP000001");
+  Stored("SURFACE").SetAttribute("value", "GLO");
+  TProductOptions options(*Project);
+  for (const auto& [size, surface] : {std::pair{"45", "GLO"}, {"60", "MAT"}, {"45", "GLO"}}) {
+    options.Select(0, size);
+    options.ApplyTo(*Project);
+    EXPECT_EQ(Stored("SURFACE").AttributeOr("value"), surface) << size;
+  }
+}
+
 TEST_F(Options, EveryOtherWayOutChangesNothing) {
   Begin("LIN000002");
   const QByteArray before = Project->ToBytes();
@@ -166,11 +204,24 @@ TEST_F(Options, WhatIsMissingOrNoLongerSoldGetsTheDefault) {
   EXPECT_EQ(Stored("WRAPPING").AttributeOr("value"), "KAR");
 }
 
+TEST_F(Options, ABookTakesNoFormatThatGrowsByOtherSteps) {
+  Offered("ALB000019", "PAGES").SetAttribute("type", "CALCULATION");
+  CatalogueDocuments::DefArticle("ALB", "ALB000019").SetAttribute("pageinterval", "4");
+  Begin("ALB000020");
+  for (const auto& [pages, isMade] : {std::pair{"26", false}, {"28", true}}) {
+    Stored("PAGES").SetAttribute("value", pages);
+    TProductOptions options(*Project);
+    options.Select(0, "A5");
+    EXPECT_EQ(options.LeadsToArticle(), isMade) << pages;
+  }
+}
+
 TEST_F(Options, OnlyAMappedCombinationChangesTheArticleWhichBringsItsOwnAdditives) {
   Begin("PRP000001");
   TXmlNode mappings = CatalogueDocuments::DefProduct("PRP").FindDeep("mappings");
   mappings.ChildAt(1).RemoveAttribute("shape");
   Offered("PRP000004", "SURFACE").SetAttribute("id", "FINISH");
+  Offered("PRP000004", "FINISH").SetAttribute("dialog", "0");  // as what is asked at the basket
   TProductOptions options(*Project);
   EXPECT_FALSE(options.Select(1, "HOCH"));
   EXPECT_EQ(options.Article(), "PRP000001");
