@@ -2,6 +2,7 @@
 
 #include "basket/customer/FormControls.h"
 #include "foundation/tools/StringTools.h"
+#include "operations/newproject/ProductStart.h"
 #include "platform/controls/HtmlLabel.h"
 #include "platform/files/Paths.h"
 #include "products/lookups/ArticleDescriptions.h"
@@ -70,7 +71,12 @@ void TfrmUpsellingTile::LoadSettings() {
     lblDescriptionHeader->SetHtml(PortalTools::GetHtmlDescriptionByType(description, "HEADER"));
     lblDescriptionText->SetHtml(PortalTools::GetHtmlDescriptionByType(description, "TEXT"));
   }
+  // One piece does not cost the lowest price of a scale.
+  const int price =
+      PortalTools::IsPriceScaled(GetProduct(), GetArticle())
+          ? PortalTools::GetArticlePrice(GetProduct(), GetArticle())
+          : PortalTools::GetArticleMinPriceWithMapping(
+                GetProduct(), GetArticle(), TProductStart::SelectedAdditivesFor(GetProduct(), GetArticle()));
   lblPrice->setText(_("nur ") +
-                    PriceLists::PriceText(PortalTools::GetArticlePrice(GetProduct(), GetArticle()),
-                                          CatalogueDocuments::Settings().GetCurrencySymbol()));
+                    PriceLists::PriceText(price, CatalogueDocuments::Settings().GetCurrencySymbol()));
 }

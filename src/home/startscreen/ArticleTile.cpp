@@ -82,12 +82,25 @@ TChoiceBox* TArticleTile::FindAdditiveBox(const QString& additiveId) const {
   return found == Additives.end() ? nullptr : found->Box;
 }
 
+bool TArticleTile::IsArticleOpen() const {
+  return Articles.size() > 1 && ArticleBox && !ArticleBox->HasChoice();
+}
+
+QString TArticleTile::OwnArticle() const {
+  if (Articles.size() > 1 && ArticleBox && ArticleBox->HasChoice()) return ArticleBox->ChosenId();
+  return DescribedArticle.isEmpty() ? Articles.first() : DescribedArticle;
+}
+
 void TArticleTile::ArticleComboBoxChange() {
-  if (!Price || Articles.isEmpty() || (Articles.size() > 1 && !ArticleBox->HasChoice())) return;
-  const TArticleEntry entry(Articles.size() == 1 ? Articles.first() : ArticleBox->ChosenId());
-  const QString suffix = Price->text().contains('*') ? "*" : "";
-  Price->setText(PortalTools::GetArticleMinPriceStr(entry.Product, entry.Article) + suffix);
-  Price->setVisible(PortalTools::GetArticleMinPrice(entry.Product, entry.Article) != 0);
+  if (Articles.isEmpty() || IsArticleOpen()) return;
+  const TArticleEntry entry(OwnArticle());
+  if (Price) {
+    const QString suffix = Price->text().contains('*') ? "*" : "";
+    Price->setText(PortalTools::GetArticleMinPriceStr(entry.Product, entry.Article) + suffix);
+    Price->setVisible(PortalTools::GetArticleMinPrice(entry.Product, entry.Article) != 0);
+  }
+  if (!Additives.empty()) return ArticleGroupComboBoxChange();
+  ShowPackPrices();
 }
 
 TAdditiveChoice TArticleTile::ChosenAdditives(const QString& productId, const QString& articleId) const {
@@ -103,7 +116,7 @@ void TArticleTile::ArticleGroupComboBoxChange() {
   const TAdditiveChoice chosen = ChosenAdditives(entry.Product, entry.Article);
   // Tiles with a price for each pack have no single one, and where the own article is gone, it is the
   // others'.
-  if (Price && PortalTools::IsSold(entry.Product, entry.Article)) {
+  if (Price && !IsArticleOpen() && PortalTools::IsSold(entry.Product, entry.Article)) {
     const QString old = Price->text();
     const int price = PortalTools::GetArticleMinPriceWithMapping(entry.Product, entry.Article, chosen);
     Price->setText((old.contains("ab") ? "ab " : "") +
@@ -113,10 +126,12 @@ void TArticleTile::ArticleGroupComboBoxChange() {
   }
   ShowPackPrices();
   if (!Preview) return;
-  QString picture = entry.Article;
+  QString choice;
   for (const QString& id : chosen.Keys())
-    if (const auto* box = FindAdditiveBox(id); box && box->HasChoice()) picture += '_' + box->ChosenId();
-  Preview->LoadFile(ResourcesFolder() + "Articles/" + picture + ".png");
+    if (const auto* box = FindAdditiveBox(id); box && box->HasChoice()) choice += '_' + box->ChosenId();
+  // Where the chosen article has no pictures of its own, those of the first one show the colour.
+  for (const QString& article : {entry.Article, TArticleEntry(Articles.first()).Article})
+    if (Preview->LoadFile(ResourcesFolder() + "Articles/" + article + choice + ".png")) return;
 }
 
 void TArticleTile::ShowPackPrices() {
@@ -156,11 +171,9 @@ void TArticleTile::ArticleConfirmationClick() {
   TileVideo::StopVideos(FScreen.Window());
   if (Articles.isEmpty()) return MappingCellConfirmationClick();
   if (StartDateBox && !StartDateBox->HasChoice()) return MarkMissing(*StartDateBox);
-  const bool hasChoice = Articles.size() > 1 && ArticleBox;
-  if (hasChoice && !ArticleBox->HasChoice()) return MarkMissing(*ArticleBox);
+  if (IsArticleOpen()) return MarkMissing(*ArticleBox);
 
-  const QString chosen = hasChoice ? ArticleBox->ChosenId() : OwnArticle();
-  const QStringList parts = StringTools::Split(chosen, ';', true);
+  const QStringList parts = StringTools::Split(OwnArticle(), ';', true);
   const TArticleEntry entry(parts.value(0));
   Select.Product = entry.Product;
   Select.Article = entry.Article;
@@ -183,6 +196,9 @@ void TArticleTile::ArticleConfirmationClick() {
     if (!better) return;
     Select.Article = *better;
   }
+  // This article may lack the chosen colour, or not be made with so few pages.
+  TProductStart::SetGlobalAdditivesVariable(
+      TProductStart::SelectedAdditivesFor(entry.Product, Select.Article));
   Select.AspectRatio = "FULL";
   FProductStart.GetProduct();
 }

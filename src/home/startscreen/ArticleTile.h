@@ -51,7 +51,10 @@ class TArticleTile : public TPanel {
   void ShowPriceScaleInfo() const;
 
  private:
-  QString OwnArticle() const { return DescribedArticle.isEmpty() ? Articles.first() : DescribedArticle; }
+  /// Whether one of several is still to be chosen.
+  bool IsArticleOpen() const;
+  /// The chosen one, else the one for which the tile stands.
+  QString OwnArticle() const;
   void MappingCellConfirmationClick();
   /// What the button orders: the choice in the boxes, empty while there is none, and the usual additives of
   /// which the tile has no box.

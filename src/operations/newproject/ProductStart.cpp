@@ -145,6 +145,18 @@ std::optional<TAdditiveChoice> TProductStart::GetSelectedAdditives() {
   return choice;
 }
 
+TAdditiveChoice TProductStart::SelectedAdditivesFor(const QString& productId, const QString& articleId) {
+  using namespace CatalogueDocuments;
+  TAdditiveChoice additives = UsualAdditives(productId, articleId);
+  const TAdditiveChoice chosen = GetSelectedAdditives().value_or(TAdditiveChoice());
+  for (const TXmlNode additive : DefArticle(productId, articleId).Child("additives")) {
+    const QString id = additive.AttributeOr("id").toLower();
+    if (const QString* item = chosen.Find(id); item && ById(additive, "item", *item))
+      additives.Set(id, *item);
+  }
+  return additives;
+}
+
 void TProductStart::SetGlobalAdditivesVariable(const TAdditiveChoice& additives) {
   Select.Additives = {};
   for (const QString& additive : additives.Keys()) {

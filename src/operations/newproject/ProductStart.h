@@ -19,6 +19,8 @@ class TProductStart {
   static TAdditiveChoice UsualAdditives(const QString& productId, const QString& articleId);
   /// The chosen additives as pairs; nothing when there are none or the two lists do not fit.
   static std::optional<TAdditiveChoice> GetSelectedAdditives();
+  /// The chosen additives as far as this article offers them, and its usual ones.
+  static TAdditiveChoice SelectedAdditivesFor(const QString& productId, const QString& articleId);
   static void SetGlobalAdditivesVariable(const TAdditiveChoice& additives);
   static void AddArticleSelectionPelkoEvent(const Variables::Select_rec& selection);
 

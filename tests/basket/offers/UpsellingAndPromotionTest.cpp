@@ -49,6 +49,11 @@ TEST_F(Offers, UpsellingGivesTheArticleOfTheTileOrNone) {
   EXPECT_EQ(TUpselling().Open("LIN", "LIN000001"), "LIN000001") << "nothing is left to choose from";
 }
 
+TEST_F(Offers, AnUpsellingPriceFollowsTheChosenAdditives) {
+  Variables::Select.Additives = {"pages;surface;", "24;GLO;"};
+  EXPECT_EQ(TfrmUpsellingTile("ALB", "ALB000020").lblPrice->text(), "nur 38,95 €");
+}
+
 TEST_F(Offers, AnUpsellingPictureFollowsTheChosenAdditives) {
   CatalogueDocuments::DefArticle("LIN", "LIN000002")
       .SetAttribute("image", "Articles\\ALB_SURFACE_{SURFACE}.png");

@@ -2,6 +2,8 @@
 #include "home/startscreen/ArticleTile.h"
 #include "platform/controls/ChoiceBox.h"
 #include "platform/controls/ImageButton.h"
+#include "platform/controls/Picture.h"
+#include "platform/controls/PictureFile.h"
 #include "platform/forms/Guards.h"
 #include "products/lookups/CatalogueDocuments.h"
 
@@ -69,6 +71,18 @@ TEST_F(ArticleChoice, TheOfferOfALargerArticleHasTheLastWord) {
   EXPECT_EQ(Start("CELL01"), "");
 }
 
+TEST_F(ArticleChoice, ALargerArticleKeepsOfTheChoiceWhatItOffers) {
+  Append(Article("LIN", "LIN000001"),
+         "<additives><additive id='PAGES' default='24'><item id='24'/></additive>"
+         "<additive id='STAIN' default='OAK'><item id='OAK'/><item id='ASH'/></additive></additives>");
+  Append(Article("LIN", "LIN000003"),
+         "<additives><additive id='PAGES' default='36'><item id='36'/></additive>"
+         "<additive id='STAIN' default='RED'><item id='RED'/><item id='OAK'/></additive></additives>");
+  Show("<cell id='CELL01' type='LINK' product='LIN' article='LIN000001'/>");
+  Offer->Answer = [] { return "LIN000003"; };
+  EXPECT_EQ(Start("CELL01"), "LIN000003 pages;stain; 36;OAK;");
+}
+
 TEST_F(ArticleChoice, TheChosenLineIsTheArticleWhateverIsLeftOutBeforeIt) {
   Show(
       "<cell id='CELL01' type='ARTICLES' product='LIN' article='LIN000001'><items>"
@@ -86,6 +100,57 @@ TEST_F(ArticleChoice, TheChosenLineIsTheArticleWhateverIsLeftOutBeforeIt) {
   EXPECT_EQ(Start("CELL01"), "LIN000003  ");
   Choose("CELL01COMBOBOX", "60 x 40 cm");
   EXPECT_EQ(Start("CELL01"), "LIN000002  ");
+}
+
+TEST_F(ArticleChoice, ThePriceIsThatOfTheChosenArticleAndColour) {
+  for (const char* id : {"LIN000002", "LIN000003"})
+    Append(Article("LIN", id),
+           "<additives><additive id='STAIN' default='OAK'><item id='OAK'/><item "
+           "id='ASH'/></additive></additives>");
+  Show(
+      "<cell id='CELL01' type='ARTICLES' product='LIN' article='LIN000002' group='G'><items>"
+      "<item article='LIN000003' de='Groß'/><item article='LIN000002' de='Klein'/></items></cell>",
+      "<components><component type='COMBOBOX' width='90' height='24'/></components><groups><group id='G'>"
+      "<components><component type='COMBOBOX' name='STAIN' width='90' height='24'/></components></group>"
+      "</groups>");
+  const auto chooseStain = [this](int line) {
+    Box("CELL01STAINCOMBOBOX").setCurrentIndex(line);
+    emit Box("CELL01STAINCOMBOBOX").activated(line);
+    return Price("CELL01PRICE");
+  };
+  EXPECT_EQ(chooseStain(1), "ab 44,95 €*") << "the size is still open";
+  Choose("CELL01COMBOBOX", "Klein");
+  EXPECT_EQ(chooseStain(0), "44,95 €*");
+  chooseStain(1);
+  TXmlNode stains = Article("LIN", "LIN000002").Child("additives").FirstChild();
+  stains.Remove(stains.ChildAt(1));
+  EXPECT_EQ(Start("CELL01"), "LIN000002 stain; OAK;") << "not made in ash, as a size may not be";
+
+  Show(
+      "<cell id='PACKED' type='ARTICLES' product='CRD' article='CRD000001' fixedprice='1'><items>"
+      "<item article='CRD000001' de='A6'/><item article='CRD000002' de='quadratisch'/></items></cell>",
+      "<price id='10LABEL' width='60' height='20'/><price id='10PRICE' width='60' height='20'/>"
+      "<components><component type='COMBOBOX' width='90' height='24'/></components>");
+  Choose("PACKEDCOMBOBOX", "quadratisch");
+  EXPECT_EQ(Price("PACKEDPRICEPRICE10"), "16,90 €*");
+}
+
+TEST_F(ArticleChoice, ASizeWithoutPicturesShowsThoseOfTheTile) {
+  TXmlNode own = Article("CRD", "CRD000001");
+  own.Parent().AppendCopy(own).SetAttribute("id", "CRD000009");
+  Show(
+      "<cell id='CELL01' type='ARTICLES' product='CRD' article='CRD000001' group='G'><items>"
+      "<item article='CRD000001' de='A6'/><item article='CRD000009' de='A5'/></items></cell>",
+      "<preview width='90' height='90'/><components><component type='COMBOBOX' width='90' height='24'/>"
+      "</components><groups><group id='G'><components><component type='COMBOBOX' name='QUANTITY' width='90' "
+      "height='24'/><component type='COMBOBOX' name='SURFACE' width='90' height='24'/></components></group>"
+      "</groups>");
+  Choose("CELL01COMBOBOX", "A5");
+  for (const char* pack : {"25", "50"}) {
+    Choose("CELL01QUANTITYCOMBOBOX", QString(pack) + " Stück");
+    const QImage picture = LoadPicture(ResourcesFolder() + "Articles/CRD000001_" + pack + "_MAT.png");
+    EXPECT_EQ(Screen.Find<TPicture>("CELL01PREVIEW")->Image(), picture) << pack;
+  }
 }
 
 TEST_F(ArticleChoice, WithoutABoxATileStandsForTheArticleThatItDescribes) {
