@@ -35,10 +35,15 @@ std::vector<TAdditivesChoice::TOffer> OffersOf(const QString& additiveId) {
 
 TAdditivesChoice::TAdditivesChoice(const TXmlDocument& project) {
   using namespace CatalogueDocuments;
-  QuantityType = CreativeEditorTools::AdditiveOf(project.Root(), QuantityId).AttributeOr("value");
+  const TXmlNode quantity = CreativeEditorTools::AdditiveOf(project.Root(), QuantityId),
+                 surface = CreativeEditorTools::AdditiveOf(project.Root(), SurfaceId);
+  for (const TXmlNode additive : project.Root().Child("additives")) {
+    if (additive == quantity || additive == surface) continue;
+    FOtherNames << additive.AttributeOr("id");
+    FOtherValues << additive.AttributeOr("value");
+  }
+  QuantityType = quantity.AttributeOr("value");
   if (QuantityType.isEmpty()) QuantityType = OfferedAdditive(QuantityId).AttributeOr("default");
-
-  const TXmlNode surface = CreativeEditorTools::AdditiveOf(project.Root(), SurfaceId);
   if (!surface) return;
   const TXmlNode front = CreativeEditorTools::SectionOf(project.Root(), ptCardFrontSheet);
   FShowsDimSurface = !front.AttributeOr("templatename").isEmpty();
@@ -62,7 +67,8 @@ int TAdditivesChoice::PriceWith(const QString& surface) const {
   if (!surface.isEmpty()) names << "surface", values << surface;
   if (names.isEmpty()) return 0;
   return PortalTools::GetArticlePriceAdditive(Variables::Select.Product, Variables::Select.Article,
-                                              names.join(';'), values.join(';'));
+                                              (names + FOtherNames).join(';'),
+                                              (values + FOtherValues).join(';'));
 }
 
 void TAdditivesChoice::SaveAdditives(TXmlDocument& project) const {

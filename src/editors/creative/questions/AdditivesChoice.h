@@ -32,4 +32,5 @@ class TAdditivesChoice {
 
  private:
   bool FShowsDimSurface = false;
+  QStringList FOtherNames, FOtherValues;  ///< what the price may depend on, too
 };

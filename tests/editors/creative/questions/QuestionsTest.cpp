@@ -5,6 +5,7 @@
 #include "editors/creative/questions/SaveDialog.h"
 #include "operations/shapes/EditorHelpers.h"
 #include "platform/controls/FolderTree.h"
+#include "products/lookups/CatalogueDocuments.h"
 #include "shell/dialogs/MsgDlg.h"
 #include "support/NewProjectFixture.h"
 #include "support/Shots.h"
@@ -60,6 +61,7 @@ TEST_F(ProjectQuestions, PacksAndPaperArePricedAsTheProjectWillBe) {
   const QString file = NewProject("CRD000001");
   const auto project = TXmlDocument::FromFile(file);
   CreativeEditorTools::AdditiveOf(project->Root(), "SURFACE").SetAttribute("value", "GONE");
+  CreativeEditorTools::AdditiveOf(project->Root(), "QUANTITY").SetAttribute("id", "Quantity");  // any case
   const QByteArray stored = ReadFile(file);
   QString total;
   const auto choose = [&](TDialog& dialog) {
@@ -94,6 +96,31 @@ TEST_F(ProjectQuestions, PacksAndPaperArePricedAsTheProjectWillBe) {
   const int price = GetProjectPrice(*TXmlDocument::FromFile(file));
   EXPECT_GT(price, 1490);
   EXPECT_EQ(total, "Gesamtbetrag " + PriceText(3 * price));
+}
+
+TEST_F(ProjectQuestions, WhatWasChosenBesidePackAndPaperIsPricedToo) {
+  const QString file = NewProject("CRD000001");
+  const auto project = TXmlDocument::FromFile(file);
+  TXmlNode corners = project->Root().Child("additives").Append("additive");
+  corners.SetAttribute("id", "CORNERS");
+  corners.SetAttribute("value", "ROUND");
+  TXmlNode prices =
+      CatalogueDocuments::SpecArticle("CRD", "CRD000001").Child("prices").FirstChild().Child("items");
+  const int count = prices.ChildCount();
+  for (int index = 0; index < count; ++index) {
+    TXmlNode straight = prices.ChildAt(index);
+    straight.SetAttribute("corners", "STRAIGHT");
+    TXmlNode round = prices.AppendCopy(straight);
+    round.SetAttribute("corners", "ROUND");
+    round.SetAttribute("value", QString::number(straight.AttributeOr("value").toInt() + 500));
+  }
+  WhenShown<TfrmCreativeEditorAdditives>([&](TfrmCreativeEditorAdditives& dialog) {
+    EXPECT_EQ(dialog.lblTotal->text(), "Gesamtbetrag " + PriceText(GetProjectPrice(*project)));
+    EXPECT_EQ(dialog.findChild<QLabel*>("priPER")->text(), "22,90 €");
+    dialog.btnBackward->click();
+  });
+  int copies = 1;
+  TfrmCreativeEditorAdditives::ChangeAdditives(*project, file, copies);
 }
 
 TEST_F(ProjectQuestions, WithoutAChoiceOfPaperOnlyThePacksAreOffered) {
