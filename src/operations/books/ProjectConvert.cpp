@@ -234,6 +234,7 @@ void PortalTools::ProjectConvert(TXmlDocument& project, TdtpDocument& document, 
     }
     page.SetModified(true);
   }
+  LimitSpineTitle(project, document);
   if (const TXmlNode preview = newArticle.Child("preview")) {
     document.SetThumbnailWidth(CatalogueDocuments::Integer(preview, "width"));
     document.SetThumbnailHeight(CatalogueDocuments::Integer(preview, "height"));

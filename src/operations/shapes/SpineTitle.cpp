@@ -1,11 +1,16 @@
 #include "operations/shapes/SpineTitle.h"
 
+#include "document/model/dtpDocument.h"
 #include "document/text/dtpTextBaseShape.h"
 #include "document/tools/DtpExtractor.h"
 #include "operations/shapes/EditorHelpers.h"
 #include "operations/shapes/ShapeQueries.h"
 #include "platform/text/Format.h"
+#include "products/lookups/BookGeometry.h"
 #include "products/lookups/CatalogueDocuments.h"
+
+#include <algorithm>
+#include <cmath>
 
 namespace CreativeEditorTools {
 
@@ -21,6 +26,21 @@ float LimitedFontSize(float size, TXmlNode pagesItem) {
   if (size <= limit) return size;
   const auto tooLarge = std::ranges::upper_bound(FontSizes, limit);
   return static_cast<float>(tooLarge == FontSizes.begin() ? *tooLarge : tooLarge[-1]);
+}
+
+void LimitSpineTitle(const TXmlDocument& project, const TdtpDocument& document) {
+  TdtpPage& cover = *document.GetLoadedPages(0);
+  auto* title = dynamic_cast<TdtpTextBaseShape*>(FindShapeByName("COVERTITLESLAVE", cover));
+  if (!title || title->Spans().empty()) return;
+  const QString product = project.Root().AttributeOr("product");
+  const int pages = PortalTools::GetCataloguePageCount(product, document.GetPageCount());
+  const float own = title->GetFontHeightPts(), length = title->Spans().front().Width;
+  float size = LimitedFontSize(own, GetPagesItem(product, project.Root().AttributeOr("article"), pages));
+  if (length > title->DocWidth())
+    size = std::min(size, std::max<float>(std::floor(own * title->DocWidth() / length), FontSizes.front()));
+  if (size >= own) return;
+  title->SetFontHeightPts(size);
+  FitSpineTitle(cover);
 }
 
 QString WrittenSpineTitle(TdtpPage& cover) {

@@ -4,6 +4,7 @@
 
 #include <array>
 
+class TdtpDocument;
 class TdtpPage;
 
 /// The title on the spine of a book, "COVERTITLESLAVE".
@@ -19,6 +20,10 @@ TXmlNode GetPagesItem(const QString& productId, const QString& articleId, int pa
 /// The size itself where the item's "maxfontsize" allows it, else the largest offered one that fits, and the
 /// smallest where none does. Points.
 float LimitedFontSize(float size, TXmlNode pagesItem);
+
+/// Makes the title's letters smaller where they are too large for a spine of this article and number of
+/// pages, or their line is longer than it.
+void LimitSpineTitle(const TXmlDocument& project, const TdtpDocument& document);
 
 /// What the customer has written on the spine; empty while that shows only the prompt, and without a title.
 QString WrittenSpineTitle(TdtpPage& cover);

@@ -211,9 +211,9 @@ class TTemplatePlacer {
         line->SetVertAlign(alMiddle);
       }
       // It must still fit when the book is made as thin as it can be.
-      const TXmlNode thinnest = AdditiveOf(CatalogueArticleOf(FProject), "PAGES").FirstChild();
       if (IsCoverWithSpine(FType))
-        line->SetFontHeightPts(LimitedFontSize(line->GetFontHeightPts(), thinnest));
+        for (const TXmlNode pages : AdditiveOf(CatalogueArticleOf(FProject), "PAGES"))
+          line->SetFontHeightPts(LimitedFontSize(line->GetFontHeightPts(), pages));
     }
     FinishText(std::move(line), component, place);
   }

@@ -5,6 +5,7 @@
 #include "operations/shapes/EditorHelpers.h"
 #include "operations/shapes/PictureShapes.h"
 #include "operations/shapes/ShapeQueries.h"
+#include "operations/shapes/SpineTitle.h"
 #include "platform/text/Numbers.h"
 #include "products/lookups/CatalogueDocuments.h"
 #include "support/NewProjectFixture.h"
@@ -123,6 +124,29 @@ TEST_F(ArticleChange, AThickBookGetsTheCoverOfAThickBook) {
   EXPECT_NEAR(clipart.DocTop() + clipart.DocHeight() / 2, 120 * Document->GetPages(3)->DocHeight() / height,
               0.01);
   EXPECT_FLOAT_EQ(clipart.DocWidth(), clipart.DocHeight());
+}
+
+TEST_F(ArticleChange, ATitleFitsOnAThinnerAndOnAShorterSpine) {
+  using namespace CreativeEditorTools;
+  const auto title = [this]() -> auto& {
+    return dynamic_cast<TdtpTextBaseShape&>(
+        *FindShapeByName("COVERTITLESLAVE", *Document->GetLoadedPages(0)));
+  };
+  GetPagesItem("ALB", "ALB000021", 60).SetAttribute("maxfontsize", "40");
+  OpenProject("ALB000020", "pages;", "60;");
+  title().SetFontHeightPts(26);
+  ConvertTo("ALB000019");
+  EXPECT_FLOAT_EQ(title().GetFontHeightPts(), 26);
+  ConvertTo("ALB000021");
+  EXPECT_FLOAT_EQ(title().GetFontHeightPts(), 11);
+
+  OpenProject("ALB000020", "pages;", "60;");
+  title().SetText("Unser großer Sommer in Schweden und Norwegen");
+  title().SetFontHeightPts(26);
+  EXPECT_LT(title().Spans().front().Width, title().DocWidth());
+  ConvertTo("ALB000019");
+  EXPECT_LT(title().Spans().front().Width, title().DocWidth());
+  EXPECT_GT(title().Spans().front().Width, 0.9F * title().DocWidth());
 }
 
 TEST_F(ArticleChange, TextsThatLayInsideTheMarginsStayThere) {

@@ -69,6 +69,18 @@ TEST_F(Templates, KeepTheirDistanceFromSpineAndEdgesOnAThinAndAThickBook) {
   }
 }
 
+TEST_F(Templates, TheTitleFitsTheThinnestBookWhereverTheShopListsIt) {
+  Open("ALB000020");
+  using namespace CreativeEditorTools;
+  TXmlNode pages = AdditiveOf(CatalogueArticleOf(*Project), "PAGES");
+  while (!pages.FirstChild().AttributeIs("id", "100")) {  // as sorted letter by letter
+    pages.AppendCopy(pages.FirstChild());
+    pages.Remove(pages.FirstChild());
+  }
+  Apply(0, Component("TEXT", "COVERTITLESLAVE", "reference='MIDDLE' angle='900'", "<text size='48'/>"));
+  EXPECT_NEAR(Shape<TdtpPolygonText>(0, "COVERTITLESLAVE").GetFontHeightPts(), 18, 0.01);
+}
+
 TEST_F(Templates, WhatLiesAcrossTheSpineOfAKeptCoverFollowsItsThickness) {
   WritePicture("Cliparts/star.png", {40, 40}, 0x80000000);
   const QString kept = WriteTemplate(

@@ -1,7 +1,6 @@
 #include "editors/creative/pages/PageCommands.h"
 
 #include "document/model/dtpDocumentBrackets.h"
-#include "document/text/dtpTextBaseShape.h"
 #include "editors/creative/context/EditorGuards.h"
 #include "editors/creative/pages/PagePictures.h"
 #include "editors/creative/pages/PagesDeleteDialog.h"
@@ -13,7 +12,6 @@
 #include "platform/files/SafeFile.h"
 #include "platform/text/Format.h"
 #include "products/lookups/ArticleLookups.h"
-#include "products/lookups/BookGeometry.h"
 #include "products/lookups/CatalogueDocuments.h"
 #include "products/lookups/MessagePages.h"
 #include "shell/dialogs/MsgDlg.h"
@@ -74,7 +72,7 @@ void TPageCommands::DeletePages(TSender sender) {
     Rearrange(count, [&](TBookPages& book) {
       if (!book.HasBookCover()) return 0;
       book.Delete(pages);
-      LimitSpineTitle();
+      CreativeEditorTools::LimitSpineTitle(*FContext.xmlProject, FContext.Document);
       FPictures.DeletePageFiles(pages, before);
       return 0;
     });
@@ -108,19 +106,6 @@ bool TPageCommands::ConfirmDeleting(int count) const {
         "verloren.\r\rDieser Schritt kann nicht rückgängig gemacht werden.")
           .replace("[COUNT]", QString::number(2 * count)));
   return dialog.ShowModal() == mrYes;
-}
-
-void TPageCommands::LimitSpineTitle() const {
-  using namespace CreativeEditorTools;
-  TdtpPage& cover = *FContext.Document.GetPages(0);
-  auto* title = dynamic_cast<TdtpTextBaseShape*>(FindShapeByName("COVERTITLESLAVE", cover));
-  if (!title) return;
-  const int pages = PortalTools::GetCataloguePageCount(FContext.Product(), FContext.Document.GetPageCount());
-  const float size =
-      LimitedFontSize(title->GetFontHeightPts(), GetPagesItem(FContext.Product(), FContext.Article(), pages));
-  if (size >= title->GetFontHeightPts()) return;
-  title->SetFontHeightPts(size);
-  FitSpineTitle(cover);
 }
 
 void TPageCommands::MoveCurrentPage(int newIndex) {

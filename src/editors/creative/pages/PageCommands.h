@@ -28,7 +28,6 @@ class TPageCommands {
   int AskHowMany(const TPageRules& rules) const;
   std::vector<int> AskWhich(const TPageRules& rules) const;
   bool ConfirmDeleting(int count) const;
-  void LimitSpineTitle() const;
   void Run(const std::function<void()>& command);
   void Rearrange(int steps, const std::function<int(TBookPages&)>& change);
 
