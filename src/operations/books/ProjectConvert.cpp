@@ -208,6 +208,8 @@ void PortalTools::ProjectConvert(TXmlDocument& project, TdtpDocument& document, 
   TakeArticleData(project.Root(), newArticle);
   const bool areSplit =
       newArticle.HasAttribute("horizontalsplit") && oldArticle.HasAttribute("horizontalsplit");
+  // Large pictures are looked at from further away.
+  const int dpi = CatalogueDocuments::Xml().ReadAttributeInteger(newArticle, "mindpi", 150);
   for (int index = 0; index < document.GetPageCount(); ++index) {
     TdtpPage& page = *document.GetLoadedPages(index);
     const TPageType type = PageTypeOf(page);
@@ -232,6 +234,7 @@ void PortalTools::ProjectConvert(TXmlDocument& project, TdtpDocument& document, 
       AddAccessories(project, Variables::Project.FileName, page, document.GetPageCount());
       FitSpineTitle(page);
     }
+    ForEachPhotoBox(page, [dpi](TdtpCropBitmap& box) { box.SetLowresDpm(static_cast<float>(dpi) / 25.4F); });
     page.SetModified(true);
   }
   LimitSpineTitle(project, document);

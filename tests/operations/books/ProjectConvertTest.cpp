@@ -149,6 +149,14 @@ TEST_F(ArticleChange, ATitleFitsOnAThinnerAndOnAShorterSpine) {
   EXPECT_GT(title().Spans().front().Width, 0.9F * title().DocWidth());
 }
 
+TEST_F(ArticleChange, PhotosAreJudgedByTheNewSize) {
+  OpenProject("LIN000002");
+  auto box = CreativeEditorTools::NewPhotoBox(150, {0, 0, 40, 30}, 0, {});
+  auto& photo = dynamic_cast<TdtpCropBitmap&>(Document->GetLoadedPages(0)->ShapeAddNew(std::move(box)));
+  ConvertTo("LIN000003");
+  EXPECT_FLOAT_EQ(photo.LowresDPM(), 80 / 25.4F);
+}
+
 TEST_F(ArticleChange, TextsThatLayInsideTheMarginsStayThere) {
   const auto isInside = [](TdtpPage& page, const TdtpShape& text) {
     const TFloatRect area = page.MarginRect();
