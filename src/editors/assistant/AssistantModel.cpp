@@ -11,6 +11,8 @@
 #include "platform/images/ImageInfo.h"
 #include "platform/text/Format.h"
 #include "platform/text/Numbers.h"
+#include "products/lookups/BookGeometry.h"
+#include "products/lookups/CatalogueDocuments.h"
 #include "projects/files/ProjectXmlHelper.h"
 #include "projects/model/PhotobookPageCountConverter.h"
 
@@ -137,8 +139,12 @@ int TAssistantModel::GetValidTotalPageCount() const {
                           "for product with id \"%s\" and article with id \"%s\"";
   return ReadArticle("GetValidTotalPageCount", failure, [&] {
     const TDefPageAdditive& pages = FProject->GetPagesAdditive();
-    if (wanted > pages.GetMax()) return pages.GetMax();
-    int count = std::max(wanted, pages.GetMin());
+    int count = std::min(std::max(wanted, pages.GetMin()), pages.GetMax());
+    // Where the spine is reckoned, the items do not list what is offered.
+    if (pages.GetTyp() == "CALCULATION")
+      return count - (count - pages.GetMin()) %
+                         PortalTools::GetPageInterval(ProjectGroupToStr(FInitialProject.GetProduct()),
+                                                      FInitialProject.GetArticleId());
     while (count > pages.GetMin() && !pages.HasItem(QString::number(count))) --count;
     return count;
   });
@@ -172,14 +178,21 @@ TPageType TAssistantModel::GetVeririZadudeConfigKey(int pageIndex) const {
 }
 
 int TAssistantModel::GetSpineWidth() const {
-  return FProject->GetPagesAdditive().GetItems(QString::number(FProject->GetPageCount()))->GetSpine();
+  const float spine = PortalTools::GetArticleSpine(ProjectGroupToStr(FInitialProject.GetProduct()),
+                                                   FInitialProject.GetArticleId(), FProject->GetPageCount());
+  return static_cast<int>(Round(10.0 * spine));
 }
 
 TPageInfo TAssistantModel::GetPageInfo(int pageIndex) const {
   const bool isCover = pageIndex == 0;
   const QSize size = FProject->GetPageSize(isCover);
   const int spine = isCover ? GetSpineWidth() : 0;
-  return {.Width = size.width() + spine,
+  // A cover of fixed size is as wide as with its usual spine, however thick the book is.
+  const TXmlNode article = CatalogueDocuments::DefArticle(ProjectGroupToStr(FInitialProject.GetProduct()),
+                                                          FInitialProject.GetArticleId()),
+                 section = CreativeEditorTools::SectionOf(article, FProject->GetPageType(isCover));
+  const bool hasFixedSize = isCover && section.AttributeIs("fixedsize", "1");
+  return {.Width = size.width() + (hasFixedSize ? CatalogueDocuments::Integer(section, "spine") : spine),
           .Height = size.height(),
           .Margins = isCover ? FProject->GetCoverPageMargins() : FProject->GetInnerPageMargins(),
           .SpineWidth = spine,

@@ -184,6 +184,48 @@ TEST_F(AssistantModel, ALoneUprightPhotoGetsOnePageAndTheCoverKeepsItsTitleFree)
   EXPECT_LT(shape(0, "IMAGE").DocBottom(), shape(0, "COVERTITLEMASTER").DocTop());
 }
 
+TEST_F(AssistantModel, TheCoversPhotoLiesOnTheFrontOfEveryKindOfCover) {
+  const QStringList journey = WriteJourney(PhotoFolder, 20);
+  for (const char* fixedSize : {"0", "1"}) {
+    CatalogueDocuments::DefArticle("ALB", "ALB000019")
+        .Child("sections")
+        .FirstChild()
+        .SetAttribute("fixedsize", fixedSize);
+    TakeOverCatalogue();
+    Begin(*DefaultProject("ALB000019"));
+    Import(journey);
+    Choose(1);
+    MakeBook();
+    const auto document = OpenDocument(Model.GetPrjFilename());
+    TdtpPage& cover = *document->GetLoadedPages(0);
+    const TdtpShape &photo = *CreativeEditorTools::FindShapeByName("IMAGE", cover),
+                    &spine = *CreativeEditorTools::FindShapeByName("SPINERIGHT", cover);
+    EXPECT_NEAR(photo.DocLeft() - spine.DocLeft(), cover.MarginRect().Right - photo.DocRight(), 0.5)
+        << fixedSize;
+  }
+}
+
+TEST_F(AssistantModel, ACalculatedSpineAllowsAnyNumberOfPages) {
+  TXmlNode pages =
+      CreativeEditorTools::AdditiveOf(CatalogueDocuments::DefArticle("ALB", "ALB000021"), "PAGES");
+  pages.SetAttribute("type", "CALCULATION");
+  pages.SetAttribute("multiplier", "20");
+  pages.SetAttribute("suffix", "5");
+  while (pages.FirstChild().Next()) pages.Remove(pages.FirstChild().Next());
+  TakeOverCatalogue();
+  Begin(*DefaultProject("ALB000021"));
+  Import(WriteJourney(PhotoFolder, 60));
+  Choose(4);
+  EXPECT_EQ(Model.GetBookAssistantProject().GetPageCount(), 30);
+  EXPECT_EQ(Model.GetPageInfo(0).SpineWidth, 80);
+  MakeBook();
+  EXPECT_EQ(OpenDocument(Model.GetPrjFilename())->GetPageCount(), 16);
+
+  CatalogueDocuments::DefArticle("ALB", "ALB000021").SetAttribute("pageinterval", "8");
+  Choose(1);
+  EXPECT_EQ(Model.GetBookAssistantProject().GetPageCount(), 96) << "as far as the editor comes";
+}
+
 TEST_F(AssistantModel, AWidePhotoAloneFillsBothPages) {
   CreateFolder(PhotoFolder);
   WriteFileSafely(PhotoFolder + "Meer.jpg", EncodeJpeg(PhotoLike(320, 180)));
