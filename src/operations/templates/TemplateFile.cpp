@@ -149,6 +149,8 @@ TTemplate TTemplateFile::ForPage(const QString& pageTypeName, int pageIndex, int
   if (!chosen.AttributeIs("type", "PACKAGE")) {
     TTemplate layout = ReadTemplate(chosen.Child("components"), chosen.AttributeOr("path"));
     layout.IsCustomers = chosen.AttributeIs("local", "1");
+    layout.Width = CreativeEditorTools::MillimetresOf(chosen, "width");
+    layout.Height = CreativeEditorTools::MillimetresOf(chosen, "height");
     layout.Spine = 10 * CreativeEditorTools::MillimetresOf(chosen, "spine");
     return layout;
   }

@@ -67,6 +67,8 @@ struct TTemplate {
   QString Path = {};  ///< of its pictures, counted from the program's folder
   std::vector<TTemplateComponent> Components = {};
   bool IsCustomers = false;
+  /// Of the section of an article in whose measures it is kept, in millimetres; 0 when the file does not say.
+  float Width = 0, Height = 0;
   /// Of the cover in whose measures it is kept, in tenths of a millimetre; 0 when the file does not say.
   double Spine = 0;
 };

@@ -4,6 +4,8 @@
 #include "operations/templates/CoverMeasures.h"
 #include "operations/templates/Templates.h"
 #include "platform/text/Numbers.h"
+#include "products/lookups/ArticleLookups.h"
+#include "products/lookups/CatalogueDocuments.h"
 
 namespace CreativeEditorTools {
 
@@ -123,11 +125,21 @@ void ScaleOwnCover(TTemplate& layout, TXmlNode section, const TCoverMeasures& pa
   }
 }
 
+/// Several formats may share the templates of one, in whose measures these are kept.
+TXmlNode SectionOfTemplate(const TXmlDocument& project, TPageType type, const TTemplate& layout) {
+  const QString product = project.Root().AttributeOr("product"),
+                owner = PortalTools::GetArticleTemplate(product, project.Root().AttributeOr("article"));
+  const TXmlNode shared = SectionOf(CatalogueDocuments::DefArticle(product, owner), type);
+  const bool isKeptInIt = shared && MillimetresOf(shared, "width") == layout.Width &&
+                          MillimetresOf(shared, "height") == layout.Height;
+  return isKeptInIt ? shared : SectionOf(CatalogueArticleOf(project), type);
+}
+
 }  // namespace
 
 TTemplate ResizeTemplate(const TXmlDocument& project, TdtpPage& page, TTemplate layout, bool fitToPage) {
   const TPageType type = PageTypeOf(page);
-  const TXmlNode section = SectionOf(CatalogueArticleOf(project), type);
+  const TXmlNode section = SectionOfTemplate(project, type, layout);
   const TTemplateScale scale(section, page, SpineOfPage(project, page) * 10.0);
   if (!scale.IsUsable()) {
     TDefaultLogger::GetInstance()->Warn(

@@ -106,6 +106,19 @@ TEST_F(Templates, WhatLiesAcrossTheSpineOfAKeptCoverFollowsItsThickness) {
   }
 }
 
+TEST_F(Templates, OfAnotherFormatAreScaledToThePageThatSharesThem) {
+  CatalogueDocuments::DefArticle("ALB", "ALB000021").SetAttribute("template", "ALB000020");
+  Open("ALB000021");
+  const QString file = WriteTemplate(
+      Component("IMAGE", "WHOLE", "reference='LEFTHALF' left='0' top='0' width='4260' height='3030'") +
+          Component("IMAGE", "INSIDE", "reference='LEFTHALF' left='30' top='30' width='4200' height='2970'"),
+      "width='2130' height='3030'");
+  CreativeEditorTools::GetClearPage(Page(1));
+  CreativeEditorTools::AddScaleTemplate(*Project, Page(1), file);
+  EXPECT_EQ(PlaceOf(Shape(1, "WHOLE")), "0 0 426 216");
+  EXPECT_EQ(PlaceOf(Shape(1, "INSIDE")), "3 3 420 210");
+}
+
 TEST_F(Templates, GrowWithThePageButNotWithoutMeasures) {
   Open("ALB000020");
   const QByteArray layout = Component("IMAGE", "PHOTO") + Component("TEXT", "LINE", {}, "<text size='10'/>");

@@ -215,6 +215,10 @@ QString TemplateKeyOf(const TEditorContext& context) {
   return PortalTools::GetArticleTemplate(context.Product(), context.Article());
 }
 
+QString OwnTemplatesFolder(const QString& product) {
+  return ResourcesFolder() + "Templates/" + product + "/Local/";
+}
+
 QString SaveTemplate(const TEditorContext& context) {
   using namespace CreativeEditorTools;
   if (context.Page().GetShapeCount() == 0) return {};
@@ -238,7 +242,7 @@ QString SaveTemplate(const TEditorContext& context) {
     SetRounded(root, "spine", SpineOfPage(*context.xmlProject, context.Page()) * 10);
   SetRounded(root, "images", writer.ImageCount);
 
-  const QString file = ResolvePath(ResourcesFolder() + "Templates/" + product + "/Local/" + key + '_' +
+  const QString file = ResolvePath(OwnTemplatesFolder(product) + key + '_' +
                                    QDateTime::currentDateTime().toString("yyyyMMddhhmmsszzz") + ".xml");
   CreateFolderFor(file);
   document->SaveToFile(file);

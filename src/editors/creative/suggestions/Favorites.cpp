@@ -6,9 +6,7 @@
 #include "editors/creative/context/SinglePages.h"
 #include "editors/creative/suggestions/LayoutErrors.h"
 #include "editors/creative/suggestions/LayoutFrames.h"
-#include "operations/shapes/EditorHelpers.h"
 #include "operations/shapes/ShapeQueries.h"
-#include "operations/templates/ResourceCatalogue.h"
 #include "operations/templates/TemplateThumbnails.h"
 #include "platform/controls/ChoiceBox.h"
 #include "platform/files/Folders.h"
@@ -18,7 +16,6 @@
 #include "products/lookups/CatalogueDocuments.h"
 #include "shell/state/MainApp.h"
 #include "shell/state/Translation.h"
-#include "shell/state/Variables.h"
 #include "shell/thumbnails/ThumbnailListView.h"
 
 #include <QToolButton>
@@ -69,13 +66,11 @@ void TLayoutFavorites::RefreshFavorites() try {
 std::vector<TLayoutFavorites::TFavorite> TLayoutFavorites::ReadFavorites() const {
   using namespace CreativeEditorTools;
   const QString key = TemplateKeyOf(Context);
-  const TXmlNode templates =
-      GetResourceNode(Variables::xmlResources->Root(), "templates", Context.Product(), key);
-  if (!templates || key.isEmpty()) return {};
-  const QString folder = ResourceFile(templates.AttributeOr("path") + "Local");
+  if (key.isEmpty()) return {};
+  const QString folder = OwnTemplatesFolder(Context.Product());
   std::vector<TFavorite> favorites;
   for (const QString& name : ListFiles(folder, key + "*.xml")) try {
-      const QString file = ResolvePath(folder + '/' + name);
+      const QString file = ResolvePath(folder + name);
       const auto document = TXmlDocument::FromFile(file);
       const TXmlNode root = document->Root();
       if (root.AttributeOr("article") != key ||

@@ -472,6 +472,9 @@ TEST_F(LayoutPanels, SuggestionsFollowThePageAndItsPhotos) {
 }
 
 TEST_F(LayoutPanels, FavoritesAreSavedListedUsedAndDeleted) {
+  // They need no templates of the shop.
+  for (TXmlNode kind : Variables::xmlResources->Root())
+    if (kind.HasName("templates")) kind.SetAttribute("article", "OTHER");
   OpenBook();
   Panels.Sheet.btnLayoutsFavorites->click();
   EXPECT_TRUE(Kept.List->HintPanel()->isVisible());
