@@ -130,8 +130,12 @@ TXmlNode GetResourcesCategoriesNode(TXmlNode resource, const QString& articleId)
 
 TXmlNode GetResourceFileNode(const QString& kind, const QString& fileName) {
   if (!Variables::xmlResources) return {};
-  const TXmlNode files = Variables::xmlResources->Root().Find(kind).Child("files");
-  return CatalogueDocuments::Xml().NodeByAttributeValue(files, "file", "filename", FileNameOf(fileName));
+  for (const TXmlNode resource : Variables::xmlResources->Root())
+    if (resource.HasName(kind))
+      if (const TXmlNode file = CatalogueDocuments::Xml().NodeByAttributeValue(
+              resource.Child("files"), "file", "filename", FileNameOf(fileName)))
+        return file;
+  return {};
 }
 
 TResourceCategories ReadResourceCategories(TXmlNode resource, const QString& articleId) {
@@ -150,8 +154,7 @@ std::vector<TResourceEntry> ReadResourceEntries(TXmlNode resource, const QString
   const TXmlNode category = CategoryOf(categories, categoryId);
   TEntryCollector collector(resource, articleId);
   if (category.AttributeIs("type", "list")) {
-    for (TXmlNode other = categories.FirstChild().Next(); other; other = other.Next())
-      collector.AddCategory(other);
+    for (const TXmlNode other : categories) collector.AddCategory(other);
   } else if (category.AttributeIs("type", "sub")) {
     const TXmlNode sub = CategoryOf(category.Child("categories"), subCategoryId);
     collector.AddCategory(sub.AttributeIs("type", "list") ? category : sub);

@@ -1,3 +1,4 @@
+#include "operations/templates/ResourceCatalogue.h"
 #include "operations/templates/ResourceLists.h"
 #include "operations/templates/TemplateThumbnails.h"
 #include "platform/images/ImageInfo.h"
@@ -76,6 +77,16 @@ TEST_F(ResourceLists, FollowCategoriesAndSubCategories) {
   EXPECT_EQ(ids.join(' ') + ' ' + box.currentText(), "LST <Alle>");
 }
 
+TEST_F(ResourceLists, AllAreAllWhereverTheirCategoryStands) {
+  for (const char* name : {"a", "b"}) WritePicture(QString("Test/%1.png").arg(name), {4, 4}, 0xFF000000);
+  SetResources(R"(<masks path="Resources/Test/"><categories>
+      <category id="ONE" type="item"><items><item id="a"/></items></category>
+      <category id="LST" type="list"/>
+      <category id="TWO" type="item"><items><item id="b"/></items></category></categories>
+    <files><file id="a" filename="a.png" installed="1"/><file id="b" filename="b.png" installed="1"/></files></masks>)");
+  EXPECT_EQ(Fill("masks", "LST"), "a b");
+}
+
 TEST_F(ResourceLists, ADamagedTemplateCostsOnlyItsOwnTile) {
   for (const char* name : {"good", "packed", "odd"})
     WriteResource(QString("Test/%1.xml").arg(name), Layout());
@@ -117,6 +128,14 @@ TEST_F(ResourceLists, ADamagedTemplateCostsOnlyItsOwnTile) {
   showsAll = false;
   EXPECT_TRUE(CreativeEditorTools::GetResourcesItems(*Project, "masks", {}, {}, {}, {}, Page(0), List));
   EXPECT_TRUE(List.CellRect(0).isEmpty());
+}
+
+TEST_F(ResourceLists, EachProductMayHaveItsOwn) {
+  SetResources(R"(<masks path="Resources/Test/"><files><file filename="oval.png"/></files></masks>
+                  <masks path="Resources/Test/" product="ALB"><files><file filename="star.png"/></files></masks>)");
+  for (const char* name : {"oval.png", "star.png"})
+    EXPECT_TRUE(CreativeEditorTools::GetResourceFileNode("masks", ResourcesFolder() + "Test/" + name))
+        << name;
 }
 
 TEST_F(ResourceLists, OtherThumbnailsHaveTheirOwnSizes) {

@@ -139,11 +139,17 @@ TResourceSheet& TResourceTabs::NewSheet(const TResourceKind& kind, int& columns)
   return *sheet;
 }
 
+std::pair<QString, QString> TResourceTabs::OwnerOf(const TResourceSheet& sheet) const {
+  if (&sheet == &Cliparts || &sheet == &Masks) return {Context.Product(), Context.Article()};
+  return {QString(), TemplateKeyOf(Context)};
+}
+
 void TResourceTabs::Refresh(TResourceSheet& sheet) {
   if (&sheet == &Templates && Context.Layouts().IsVeririZadudeActive())
     return Context.Layouts().RefreshFavorites();
-  CreativeEditorTools::GetResourcesCategories(sheet.CategoryIds, sheet.Kind.Word, *sheet.Categories, {},
-                                              TemplateKeyOf(Context));
+  const auto [product, article] = OwnerOf(sheet);
+  CreativeEditorTools::GetResourcesCategories(sheet.CategoryIds, sheet.Kind.Word, *sheet.Categories, product,
+                                              article);
   if (sheet.CategoryIds.isEmpty()) {
     sheet.CategoryIds = {"LST"};
     sheet.Categories->addItem(_("<Alle>"));
@@ -154,24 +160,22 @@ void TResourceTabs::Refresh(TResourceSheet& sheet) {
 
 void TResourceTabs::CategoryChosen(TResourceSheet& sheet) {
   if (&sheet == &Cliparts) {
+    const auto [product, article] = OwnerOf(sheet);
     CreativeEditorTools::GetResourcesSubCategories(lstClipartsSub, sheet.Kind.Word, sheet.CategoryId(),
-                                                   *cbClipartsSub, {}, TemplateKeyOf(Context));
+                                                   *cbClipartsSub, product, article);
     cbClipartsSub->setVisible(!lstClipartsSub.isEmpty());
   }
   Fill(sheet);
 }
 
 void TResourceTabs::Fill(TResourceSheet& sheet) {
-  const bool isOfProduct = &sheet == &Cliparts || &sheet == &Masks;
-  const QString article = isOfProduct              ? Context.Article()
-                          : &sheet == &Backgrounds ? QString()
-                                                   : TemplateKeyOf(Context);
+  const auto [product, article] = OwnerOf(sheet);
   const QString subCategory =
       &sheet == &Cliparts ? lstClipartsSub.value(cbClipartsSub->currentIndex()) : QString();
   sheet.List->Clear();
-  sheet.HasContent = CreativeEditorTools::GetResourcesItems(
-      *Context.xmlProject, sheet.Kind.Word, sheet.CategoryId(), subCategory,
-      isOfProduct ? Context.Product() : QString(), article, Context.Page(), *sheet.List);
+  sheet.HasContent =
+      CreativeEditorTools::GetResourcesItems(*Context.xmlProject, sheet.Kind.Word, sheet.CategoryId(),
+                                             subCategory, product, article, Context.Page(), *sheet.List);
   FollowPage();
   if (&sheet == &Templates) RefreshPhotoCounts();
   if (&sheet == &Templates || &sheet == &Designs) FitCellsToPage(*sheet.List, FPageTag);

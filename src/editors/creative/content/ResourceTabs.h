@@ -25,6 +25,8 @@ class TResourceTabs : public TEditorController {
     return {&Cliparts, &Backgrounds, &Masks, &Templates, &Designs};
   }
   TResourceSheet& NewSheet(const TResourceKind& kind, int& columns);
+  /// Product and article, which may have a list of their own.
+  std::pair<QString, QString> OwnerOf(const TResourceSheet& sheet) const;
   void CategoryChosen(TResourceSheet& sheet);
   void Fill(TResourceSheet& sheet);
   void FollowPage();

@@ -408,6 +408,23 @@ TEST_F(Content, MasksGoOntoThePhotoUnderTheDropOrOntoAScope) {
   EXPECT_EQ(masked(), "xx") << "what removed nothing is no step";
 }
 
+TEST_F(Content, AShelfIsLookedUpWhereTheListComesFrom) {
+  TXmlNode root = Variables::xmlResources->Root();
+  for (const char* kind : {"cliparts", "masks"}) {
+    TXmlNode own = root.AppendCopy(root.Child(kind));
+    own.SetAttribute("product", "ALB");
+    for (TXmlNode category : own.Child("categories"))
+      if (!category.AttributeIs("id", "LST")) category.SetAttribute("id", "ALB" + category.AttributeOr("id"));
+  }
+  Open("ALB000020");
+  for (TResourceSheet* sheet : {&Tabs.Cliparts, &Tabs.Masks})
+    for (int shelf = 0; shelf < sheet->Categories->count(); ++shelf) {
+      sheet->Categories->setCurrentIndex(shelf);
+      emit sheet->Categories->activated(shelf);
+      EXPECT_FALSE(Shown(*sheet).empty()) << sheet->Categories->currentText().toStdString();
+    }
+}
+
 TEST_F(Content, TemplatesAreFilteredByPhotosAndKeepThoseOfThePage) {
   Open("ALB000020");
   ShowEmptyPage();
