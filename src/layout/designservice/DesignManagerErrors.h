@@ -16,12 +16,6 @@ class EFetchDesignsForProductError : public EDesignServiceManagerError {
   QString Foreign;
 };
 
-class EFetchTeaserForDesignError : public EDesignServiceManagerError {
- public:
-  EFetchTeaserForDesignError(const QString& message, int designId)
-      : EDesignServiceManagerError(Format("%s | DesignId: %d", {message, designId})) {}
-};
-
 /// The article lacks something for one of its kinds of pages.
 class EPageTypeIncomplete : public EDesignServiceManagerError {
  public:

@@ -58,15 +58,18 @@ void TDesignServiceManager::LoadDesignsAndTeasers() {
         return EFetchDesignsForProductError(
             Format("Fetching designs for product failed with exception %s.", {name}), FForeign);
       });
-  for (int index = 0; index < designs->GetCount(); ++index) {
-    const int id = designs->GetItem(index)->GetId();
-    const QByteArray teaser = Fetch(
-        "FetchTeaser", [&] { return FDesignService.GetTeaserForDesignById(id, ftPng); },
-        [id](const QString& name) {
-          return EFetchTeaserForDesignError(
-              Format("Fetching teaser for design failed with exception %s.", {name}), id);
-        });
-    FModel.AddDesignInfo({designs->GetItem(index), LoadImageBytes(teaser)});
+  for (int index = 0; index < designs->GetCount(); ++index)
+    FModel.AddDesignInfo({designs->GetItem(index), FetchTeaser(designs->GetItem(index)->GetId())});
+}
+
+/// Empty when the shop has no good one: for that, nobody is kept from his calendar.
+TBitmap32 TDesignServiceManager::FetchTeaser(int designId) {
+  try {
+    return LoadImageBytes(FDesignService.GetTeaserForDesignById(designId, ftPng));
+  } catch (const std::exception& error) {
+    if (IsConnectionFailure(error) || dynamic_cast<const EServiceUnavailable*>(&error)) throw;
+    LogExceptAction("FetchTeaser", error, eaRemoved, Format("Design %d has no teaser", {designId}), llWarn);
+    return {};
   }
 }
 

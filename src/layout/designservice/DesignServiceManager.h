@@ -67,6 +67,7 @@ class TDesignServiceManager : public TLoggedObject {
   struct TLayerRun;
 
   void LoadDesignsAndTeasers();
+  TBitmap32 FetchTeaser(int designId);
   template <class TCall, class TWrap>
   auto Fetch(const QString& method, TCall call, TWrap wrap);
 

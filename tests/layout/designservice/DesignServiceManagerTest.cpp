@@ -106,8 +106,6 @@ TEST_F(DesignManager, KeepsTheCatalogueAndTriesAFailedKeyAgain) {
 
   TDesignServiceManager other(*this, Service.Config(), Proxy, ProgramFolder(), ProjectFolder, 150);
   EXPECT_THROW(other.SetForeign("unknown"), EFetchDesignsForProductError);
-  Service.Serve("/designs/2/teaser", {429});
-  EXPECT_THROW(other.SetForeign("KA-A4-GLO"), EFetchTeaserForDesignError);
   Service.Serve("/designs/2/teaser", {503});
   EXPECT_THROW(other.SetForeign("KA-A4-GLO"), EServiceUnavailable);
   EXPECT_EQ(other.GetForeign(), "");

@@ -93,7 +93,9 @@ void TfraDesign::DrawItem(QPainter& painter, int designId, const TTileState& til
 QImage TfraDesign::FetchDesignServiceDesignPreview(int designId, QSize cell) const {
   for (int tries = 1; tries <= MostPreviewTries; ++tries) {
     try {
-      return FPreviewSource(designId, cell).AsImage().copy();
+      const QImage preview = FPreviewSource(designId, cell).AsImage().copy();
+      if (preview.isNull()) break;  // the shop has none
+      return preview;
     } catch (const std::exception& error) {
       TDefaultLogger::GetInstance()->Warn(
           "TfraDesign.FetchDesignServiceDesignPreview",

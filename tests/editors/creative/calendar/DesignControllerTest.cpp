@@ -471,6 +471,20 @@ TEST_F(CalendarEditor, OpensACalendarThatHasNoDesignOrHasLostIt) {
   EXPECT_EQ(Stored(), "Neu 2030-11 DE-BY: 31 2031-01");
 }
 
+TEST_F(CalendarEditor, ADesignWithoutItsPreviewKeepsNobodyFromHisCalendar) {
+  OpenWithFirstDesign();
+  for (const TServedAnswer& answer :
+       {TServedAnswer{404}, TServedAnswer{500}, Service.WithChecksum("no picture")}) {
+    Service.Serve("/designs/2/teaser", answer);
+    ASSERT_TRUE(Open());
+    Editor->Choose(2);
+    EXPECT_EQ(Stored(), "Dunkel 2030-11 DE-BY: 21 2031-01");
+    Editor->Choose(1);
+  }
+  Editor->Context.Sheets.SelectTab(tabDesignService);
+  SaveShot(Editor->Window, "design-without-teaser");
+}
+
 TEST_F(CalendarEditor, AChangeThatWasNeverSavedIsTakenBackAtTheNextOpening) {
   OpenWithFirstDesign();
   {
