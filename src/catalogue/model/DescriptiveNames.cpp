@@ -19,6 +19,7 @@ QString DigitalPhotoBookName(const ICaptionedProject&, int page, int count) {
 }
 
 QString CalendarName(const ICaptionedProject& project, int page, int) {
+  if (!project.HasCoverSheet()) ++page;
   if (page == 0) return "Deckblatt";
   const auto start = project.GetCalendarStartDate();
   if (!start) return {};

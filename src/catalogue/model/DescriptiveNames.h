@@ -13,6 +13,8 @@ class ICaptionedProject {
   virtual ~ICaptionedProject() = default;
   /// Of the calendar that its first article is; nothing for any other article.
   virtual std::optional<TDateTime> GetCalendarStartDate() const = 0;
+  /// Else a calendar's first sheet is its first month.
+  virtual bool HasCoverSheet() const = 0;
 };
 
 /// Gives a page of a project the caption that a person would use who counts on paper: "Seite 3-4", "Einband".

@@ -102,3 +102,10 @@ std::optional<TDateTime> TBaseProject::GetCalendarStartDate() const {
   const QDate start(calendar->GetStartYear(), calendar->GetStartMonth(), 1);
   return start.isValid() ? std::optional(ToDateTime(start.startOfDay())) : std::nullopt;
 }
+
+bool TBaseProject::HasCoverSheet() const {
+  const auto* article =
+      FArticles.empty() ? nullptr : dynamic_cast<const TPagedArticle*>(FArticles.front().get());
+  return !article || article->GetSectionCount() == 0 ||
+         article->GetSections(0)->GetTypeName() != ptCalendarMonthSheet;
+}

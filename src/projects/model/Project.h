@@ -51,6 +51,7 @@ class TBaseProject : public TEntity, public ICaptionedProject {
   virtual int GetPrice() const;                          ///< of one copy, in hundredths
   /// Nothing for a project that is no calendar, or whose customer has not chosen a start yet.
   std::optional<TDateTime> GetCalendarStartDate() const override;
+  bool HasCoverSheet() const override;
 
  protected:
   /// For classes that take only some articles: raises what is wrong with those that are about to be added.

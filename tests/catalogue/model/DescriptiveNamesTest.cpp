@@ -5,6 +5,7 @@ namespace {
 
 struct TProject : ICaptionedProject {
   std::optional<TDateTime> GetCalendarStartDate() const override { return Start; }
+  bool HasCoverSheet() const override { return true; }
   std::optional<TDateTime> Start;
 };
 

@@ -123,7 +123,8 @@ TPageCaptions TPagesController::Captions() const {
   };
   return {Context.Product(), Context.Article(), Document.GetPageCount(),
           Context.Designs().GetCalendarStart().value_or(
-              TCalendarStart{stored("startyear"), stored("startmonth")})};
+              TCalendarStart{stored("startyear"), stored("startmonth")}),
+          CreativeEditorTools::PageTypeOf(*Document.GetLoadedPages(0)) != ptCalendarMonthSheet};
 }
 
 void TPagesController::SetPages() {

@@ -21,8 +21,9 @@ std::optional<QString> TPageCaptions::Renewed(TPageType page, int index) const {
   switch (page) {
     case ptCalendarCoverSheet:
     case ptCalendarMonthSheet:
-      if (index == 0) return _("Deckblatt");
-      return CreativeEditorTools::GetMonthSheetPageCaption(Product, Article, Start.Year, Start.Month, index);
+      if (index == 0 && HasCoverSheet) return _("Deckblatt");
+      return CreativeEditorTools::GetMonthSheetPageCaption(Product, Article, Start.Year, Start.Month,
+                                                           HasCoverSheet ? index : index + 1);
     case ptPhotobookCover:
     case ptSimplebookCover:
       return index == 0 ? _("Einband") : DoublePageText(2 * index - 1);

@@ -13,6 +13,7 @@ struct TPageCaptions {
   QString Product, Article;
   int PageCount = 0;
   TCalendarStart Start;
+  bool HasCoverSheet = true;  ///< else a calendar's first sheet is its first month
 
   /// Under a page's picture in a strip, by the kind of the document's first page. Empty for kinds without.
   QString OfNewItem(TPageType firstPage, int index) const;

@@ -71,6 +71,7 @@ TPreviewedProject::TPreviewedProject(const QString& projectFile, IDocumentLender
   const TPageType first = CreativeEditorTools::PageTypeOf(*FDocument->GetLoadedPages(0));
   if (first == ptCalendarCoverSheet || first == ptCalendarMonthSheet)
     FCaptions.Start = StoredCalendarStart(projectFile);
+  FCaptions.HasCoverSheet = first != ptCalendarMonthSheet;
 }
 
 TPreviewedProject::~TPreviewedProject() = default;

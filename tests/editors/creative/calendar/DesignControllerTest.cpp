@@ -8,11 +8,13 @@
 #include "editors/creative/interaction/TextCommands.h"
 #include "editors/creative/pages/PagesController.h"
 #include "foundation/config/ConnectionsXmlHelper.h"
+#include "foundation/core/Broker.h"
 #include "operations/books/ProjectConvert.h"
 #include "operations/shapes/ShapeQueries.h"
 #include "platform/controls/ChoiceBox.h"
 #include "platform/thumbnails/ThumbnailList.h"
 #include "projects/files/EditorParams.h"
+#include "projects/model/Project.h"
 #include "sampleshop/SampleShop.h"
 #include "shell/modules/ModuleExceptions.h"
 #include "support/FullDisk.h"
@@ -469,6 +471,21 @@ TEST_F(CalendarEditor, OpensACalendarThatHasNoDesignOrHasLostIt) {
   EXPECT_EQ(Stored(), AtFirst);
   Editor->Choose(3);
   EXPECT_EQ(Stored(), "Neu 2030-11 DE-BY: 31 2031-01");
+}
+
+TEST_F(CalendarEditor, WithoutACoverTheFirstSheetIsTheFirstMonth) {
+  const auto document = OpenDocument(File);
+  document->PageDelete(0);
+  document->SaveToFile(ProjectPaths::DatFileOf(File));
+  const auto file = TXmlDocument::FromFile(File);
+  TXmlNode sections = file->Root().Child("sections");
+  sections.Remove(sections.FirstChild());
+  file->SaveToFile(File);
+  OpenWithFirstDesign();
+  EXPECT_EQ(Editor->Context.Offers.PageCaptions().mid(0, 3).join(' '), "11.2030 12.2030 01.2031");
+  const auto ordered = TDefaultBroker().Load<TBaseProject>(File);
+  EXPECT_EQ(TDescriptiveNamesFactory().CreateInstance(prgCalendar)->GetName(*ordered, 1, 12), "12.2030")
+      << "an order must speak of the same sheet";
 }
 
 TEST_F(CalendarEditor, ADesignWithoutItsPreviewKeepsNobodyFromHisCalendar) {
