@@ -17,6 +17,7 @@
 #include "platform/text/Text.h"
 #include "products/lookups/ArticlePrices.h"
 #include "products/lookups/CatalogueDocuments.h"
+#include "products/lookups/ProjectPrice.h"
 #include "projects/files/PassingFailure.h"
 #include "projects/files/ProjectChecker.h"
 #include "projects/files/ProjectPaths.h"
@@ -38,19 +39,16 @@ void CheckFileOperation(bool hasWorked, const QString& path) {
   if (!hasWorked) throw EFileError(path, qt_error_string(errno), errno);
 }
 
-bool IsOffered(TXmlNode project) {
-  const QString product = project.AttributeOr("product"), article = project.AttributeOr("article");
+bool IsOffered(const TXmlDocument& project) {
+  const QString product = project.Root().AttributeOr("product"),
+                article = project.Root().AttributeOr("article");
   const auto isEnabled = [](TXmlNode node) { return node && !node.AttributeIs("enabled", "0"); };
   if (!isEnabled(CatalogueDocuments::DefProduct(product)) || !CatalogueDocuments::SpecProduct(product) ||
       !isEnabled(CatalogueDocuments::DefArticle(product, article)))
     return false;
-  if (!project.Child("additives")) return true;
-  QString ids, values;
-  for (const TXmlNode additive : project.Child("additives")) {
-    ids += additive.AttributeOr("id") + ';';
-    values += additive.AttributeOr("value") + ';';
-  }
-  return PortalTools::GetPrice(product, article, "PAGES", project.AttributeOr("pages"), ids, values) != 0;
+  // A scale may begin with more than one piece.
+  return !project.Root().Child("additives") || PortalTools::IsPriceScaled(product, article) ||
+         GetProjectPrice(project) != 0;
 }
 
 bool HasPageDocument(const TZipReader& archive, const QString& id) {
@@ -154,8 +152,9 @@ TProjectImport::TResult TProjectImport::ImportArchive(TZipReader& archive) {
     const auto project = TXmlDocument::FromFile(file);
     // Only to be judged: its pages are still in the archive.
     PortalTools::ConvertEAS(*project, file);
-    PortalTools::ConvertALB_V_3_7_0(*project);
-    if (!IsOffered(project->Root())) return {NotOffered};
+    // The numbers of former albums may be those of others today.
+    if (UpgradeTools::VersionOf(*project) < 2) PortalTools::ConvertALB_V_3_7_0(*project);
+    if (!IsOffered(*project)) return {NotOffered};
   }
   if (ids.isEmpty()) return {Imported};
 

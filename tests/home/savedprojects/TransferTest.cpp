@@ -6,6 +6,7 @@
 #include "home/savedprojects/ProjectImport.h"
 #include "home/savedprojects/SavedProjects.h"
 #include "platform/archive/ZipWriter.h"
+#include "products/lookups/CatalogueDocuments.h"
 #include "projects/files/ProjectSwap.h"
 #include "projects/files/ProjectXmlHelper.h"
 #include "support/FlushedFiles.h"
@@ -269,6 +270,28 @@ TEST_F(ProjectTransfer, AnAlbumOfALostArticleIsJudgedByItsSuccessor) {
   TZipWriter(Archive, TZipMode::Create).Add({{book, "A.prj"}, {ProjectPaths::DatFileOf(book), "A/A.dat"}});
   EXPECT_EQ(Import(), TProjectImport::Imported);
   EXPECT_TRUE(FileExists(OtherFolder + "A.prj"));
+}
+
+TEST_F(ProjectTransfer, AnAlbumOfTodayIsJudgedByItsOwnArticle) {
+  const QString book = NewProject("ALB000020"), number = "ALB000004";
+  for (TXmlNode article : {CatalogueDocuments::DefArticle("ALB", "ALB000020"),
+                           CatalogueDocuments::SpecArticle("ALB", "ALB000020")})
+    article.SetAttribute("id", number);
+  WriteFileSafely(book, ReadFile(book).replace("ALB000020", number.toUtf8()));
+  TZipWriter(Archive, TZipMode::Create).Add({{book, "A.prj"}, {ProjectPaths::DatFileOf(book), "A/A.dat"}});
+  EXPECT_EQ(Import(), TProjectImport::Imported);
+}
+
+TEST_F(ProjectTransfer, AnAlbumMayBeSoldFromTenPiecesOn) {
+  const QString book = NewProject("ALB000020");
+  TXmlNode prices = CatalogueDocuments::SpecArticle("ALB", "ALB000020").Child("prices");
+  while (prices.FirstChild()) prices.Remove(prices.FirstChild());
+  TXmlNode scale = prices.Append("price"), range = scale.Append("range");
+  scale.SetAttribute("type", "SCALE");
+  for (const auto& [name, value] : {std::pair("min", "10"), {"max", "1000"}, {"value", "2795"}})
+    range.SetAttribute(name, value);
+  TZipWriter(Archive, TZipMode::Create).Add({{book, "A.prj"}, {ProjectPaths::DatFileOf(book), "A/A.dat"}});
+  EXPECT_EQ(Import(), TProjectImport::Imported);
 }
 
 TEST_F(ProjectTransfer, WhatIsRefusedLeavesNothingBehind) {
