@@ -135,7 +135,8 @@ void TfraCalendarSettings::FillRegions(const TCalendarHolidayCountry& country, c
   MustOffer(!country.GetRegionKeysOrdered().isEmpty(), OfCountry("regions", country));
   for (const QString& code : country.GetRegionKeysOrdered())
     cbRegions->AddLine(country.GetRegion(code)->GetName(), code);
-  ChooseFirstOf(*cbRegions, {currentCode, FDefaultRegionCode});
+  // The first line is "no holidays", which is not what a country is chosen for.
+  ChooseFirstOf(*cbRegions, {currentCode, FDefaultRegionCode, country.GetCode() + "-ALL"});
 }
 
 void TfraCalendarSettings::FillStartYears(const TCalendarHolidayCountry& country) {

@@ -69,7 +69,7 @@ TEST_F(CalendarSettings, SelectsWhatIsOfferedElseTheUsual) {
   } cases[] = {{{2011, 9, "DE", "DE-BY"}, 2010, {2011, 9, "DE", "DE-BY"}},
                {{}, 2010, {2010, 7, "DE", "DE-ALL"}},
                {{2009, 9, "CH", "CH-ZH"}, 2010, {2009, 9, "DE", "DE-ALL"}},
-               {{2012, 40, "AT", "DE-BY"}, 2010, {2012, 1, "AT", "NONE"}},
+               {{2012, 40, "AT", "DE-BY"}, 2010, {2012, 1, "AT", "AT-ALL"}},
                {{}, 2005, {2010, 1, "DE", "DE-ALL"}}};
   for (const auto& [current, year, selected] : cases) {
     TfraCalendarSettings frame(Countries, Parts.Settings(), HelperOn({year, 6, 1}));
@@ -86,8 +86,9 @@ TEST_F(CalendarSettings, AnotherCountryKeepsTheStartWhereItCan) {
     Pick(*frame.cbCountries, country);
     return frame.GetSelection();
   };
-  EXPECT_EQ(after({2011, 9, "DE", "DE-BY"}, "Österreich"), (TCalendarSettings{2011, 9, "AT", "NONE"}));
-  EXPECT_EQ(after({2010, 9, "DE", "DE-BY"}, "Österreich"), (TCalendarSettings{2010, 9, "AT", "NONE"}))
+  EXPECT_EQ(after({2011, 9, "DE", "DE-BY"}, "Österreich"), (TCalendarSettings{2011, 9, "AT", "AT-ALL"}))
+      << "with the holidays of the whole country";
+  EXPECT_EQ(after({2010, 9, "DE", "DE-BY"}, "Österreich"), (TCalendarSettings{2010, 9, "AT", "AT-ALL"}))
       << "a calendar that has begun keeps its year";
   frame.Select({2012, 9, "AT", "NONE"});
   frame.cbStartYears->setCurrentIndex(0);
