@@ -24,7 +24,8 @@ TKind KindOf(TXmlNode cell) {
 }
 
 QString AddressOf(TXmlNode cell) {
-  return cell.AttributeOr("url") + "&autoplay=" + cell.AttributeOr("urlautoplay", "1");
+  const QString url = cell.AttributeOr("url");
+  return url + (url.contains('?') ? '&' : '?') + "autoplay=" + cell.AttributeOr("urlautoplay", "1");
 }
 
 bool OpensByItself() { return PortalTools::IsMessageEnabled(AutoloadMessage).value_or(true); }
@@ -45,8 +46,10 @@ void VideoShowModal(QWidget& owner, const QString& address) try {
 
 void StopVideos(const QWidget& window) {
   for (auto* pane : window.findChildren<TBrowserPane*>(QRegularExpression("WEBBROWSER$")))
-    if (QString address = pane->Address().toString(QUrl::FullyEncoded); address.contains("autoplay=1"))
-      pane->Navigate(address.replace("autoplay=1", "autoplay=0"));
+    pane->PauseFilms([pane] {
+      // Also where nothing is replaced: the customer may have started the film himself.
+      pane->Navigate(pane->Address().toString(QUrl::FullyEncoded).replace("autoplay=1", "autoplay=0"));
+    });
 }
 
 }  // namespace TileVideo

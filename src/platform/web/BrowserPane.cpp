@@ -180,6 +180,17 @@ void TBrowserPane::Stop() {
   if (FView) FView->stop();
 }
 
+void TBrowserPane::PauseFilms(const std::function<void()>& noneHasBegun) {
+  if (!FView) return noneHasBegun();
+  FView->page()->runJavaScript(
+      "(films => { films.forEach(film => film.pause()); return films.some(film => film.currentTime > 0); })"
+      "([...document.querySelectorAll('video, audio')])",
+      [noneHasBegun](const QVariant& hasBegun) {
+        // Without a value the page is going.
+        if (hasBegun.isValid() && !hasBegun.toBool()) Guarded(noneHasBegun);
+      });
+}
+
 void TBrowserPane::SetScrollBarsVisible(bool visible) {
   FShowsScrollBars = visible;
   if (FView) FView->settings()->setAttribute(QWebEngineSettings::ShowScrollBars, visible);

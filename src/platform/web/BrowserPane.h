@@ -43,6 +43,9 @@ class TBrowserPane : public QWidget {
   void LoadText(const QString& html);
   void Refresh();
   void Stop();
+  /// Calls back, now or soon, when no film of the page itself has begun: one in a frame is not found, and one
+  /// that is still on its way may begin later.
+  void PauseFilms(const std::function<void()>& noneHasBegun);
   QUrl Address() const { return FAddress; }
 
   /// Asked before each page of the main frame; false cancels it. Runs inside the engine: open no window and

@@ -2,10 +2,13 @@
 #include "platform/controls/Picture.h"
 #include "platform/web/BrowserPane.h"
 #include "shell/services/ViewerWebBrowser.h"
+#include "support/HttpServer.h"
 #include "support/TestNetwork.h"
+#include "support/WaitUntil.h"
 
 #include <QCheckBox>
 #include <QPushButton>
+#include <QWebEngineView>
 
 namespace {
 
@@ -35,7 +38,8 @@ class TileVideos : public TMainWindowFixture {
     return dynamic_cast<T*>(Window->FindControl(Cell.AttributeOr("id") + role));
   }
 
-  const QString Video = "http://127.0.0.1:1/watch?v=7";
+  THttpServer Films;
+  const QString Video = Films.Address("/watch?v=7");
   const std::shared_ptr<TTestNetwork> Network = std::make_shared<TTestNetwork>();
   TServiceSlots Slots;
   TfrmMain* Window = nullptr;
@@ -60,8 +64,55 @@ TEST_F(TileVideos, PlayInPlaceOfThePictureUntilSomethingElseOpens) {
   ASSERT_TRUE(pane && pane->isVisible());
   EXPECT_FALSE(Part<TPicture>("PREVIEW")->isVisible());
   EXPECT_EQ(pane->Address().toString(), Video + "&autoplay=1");
+  // The second time there is nothing to replace, but the customer may have started the film himself.
+  const auto isLoaded = [this](int times) {
+    return WaitUntil(
+        [&] { return std::ranges::count(Films.Calls(), QByteArray("/watch"), &TServedCall::Path) == times; });
+  };
+  for (const int loads : {1, 2}) {
+    EXPECT_TRUE(isLoaded(loads));
+    QTest::mouseClick(&Control<QWidget>("MENUCONTACT"), Qt::LeftButton);
+    EXPECT_TRUE(WaitUntil([&] { return pane->Address().toString() == Video + "&autoplay=0"; }));
+  }
+  EXPECT_TRUE(isLoaded(3));
+}
+
+TEST_F(TileVideos, PlayFromAnAddressWithoutAQuestionMark) {
+  Cell.SetAttribute("url", Films.Address("/film.mp4"));
+  ShowBooks();
+  EXPECT_EQ(Part<TBrowserPane>("WEBBROWSER")->Address().toString(), Films.Address("/film.mp4?autoplay=1"));
+}
+
+TEST_F(TileVideos, PauseWhereTheyAreAndDoNotBeginAnew) {
+  Films.Serve("/watch",
+              {.Content = "<title>plays</title><video></video><script>"
+                          "Object.defineProperty(HTMLMediaElement.prototype, 'currentTime', {value: 7});"
+                          "HTMLMediaElement.prototype.pause = () => document.title = 'pauses'</script>",
+               .Headers = {{"Content-Type", "text/html"}}});
+  ShowBooks();
+  const auto tells = [this](const QString& title) {
+    return WaitUntil([&] {
+      const auto* view = Part<TBrowserPane>("WEBBROWSER")->findChild<QWebEngineView*>();
+      return view && view->title() == title;
+    });
+  };
+  EXPECT_TRUE(tells("plays"));
   QTest::mouseClick(&Control<QWidget>("MENUCONTACT"), Qt::LeftButton);
-  EXPECT_EQ(pane->Address().toString(), Video + "&autoplay=0");
+  EXPECT_TRUE(tells("pauses"));
+  EXPECT_EQ(Part<TBrowserPane>("WEBBROWSER")->Address().toString(), Video + "&autoplay=1");
+}
+
+TEST_F(TileVideos, DoNotBeginBehindWhatHasOpenedMeanwhile) {
+  Films.Serve("/watch",
+              {.Content = "<title>loads</title><video></video>", .Headers = {{"Content-Type", "text/html"}}});
+  ShowBooks();
+  const auto* pane = Part<TBrowserPane>("WEBBROWSER");
+  EXPECT_TRUE(WaitUntil([&] {
+    const auto* view = pane->findChild<QWebEngineView*>();
+    return view && view->title() == "loads";
+  }));
+  QTest::mouseClick(&Control<QWidget>("MENUCONTACT"), Qt::LeftButton);
+  EXPECT_TRUE(WaitUntil([&] { return pane->Address().toString() == Video + "&autoplay=0"; }));
 }
 
 TEST_F(TileVideos, OpenTheirWindowByThemselvesUntilTheCustomerHasHadEnough) {
