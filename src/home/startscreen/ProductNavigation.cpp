@@ -101,7 +101,8 @@ void TProductNavigation::SelectProductSelectorItem(const QString& key) {
                                         "Control of productselector could not be found");
     return;
   }
-  products->SelectItem(static_cast<int>(products->Keys().indexOf(key.toUpper())) + 1);
+  const QString id = PortalCells::FindHeadline(key).AttributeOr("id");  // a link may write it in any case
+  products->SelectItem(static_cast<int>(products->Keys().indexOf(id)) + 1);
 }
 
 void TProductNavigation::DeselectProductSelector() {
@@ -134,9 +135,10 @@ void TProductNavigation::CausesSelectorItemClick(const QString& key) {
   if (FScreen.Busy) return;
   const TBusyFlag busy(FScreen.Busy);
   const TActionLink link(key);
-  if (link.Keyword != "SELECTARTICLE" || link.Parts.size() != 3) return;
+  if (link.Keyword != "SELECTARTICLE" || link.Parts.size() < 2) return;
+  const QString cause = link.Parts.value(2);  // only for the library of designs
   TDefaultLogger::GetInstance()->Info(
       "frmMain.CausesSelectorItemClick",
-      Format("Product:%s|Article:%s|Cause:%s", {link.Parts[0], link.Parts[1], link.Parts[2]}));
-  FProductStart.StartArticle(link.Parts[0], link.Parts[1], link.Parts[2]);
+      Format("Product:%s|Article:%s|Cause:%s", {link.Parts[0], link.Parts[1], cause}));
+  FProductStart.StartArticle(link.Parts[0], link.Parts[1], cause);
 }

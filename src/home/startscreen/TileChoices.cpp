@@ -1,5 +1,4 @@
 #include "foundation/core/ILogger.h"
-#include "foundation/tools/ColorTools.h"
 #include "home/startscreen/ArticleTile.h"
 #include "home/startscreen/PortalValues.h"
 #include "home/startscreen/StartScreen.h"
@@ -112,10 +111,7 @@ void TTileBuilder::AddAdditiveBox(TXmlNode component) {
     if (has_colors && !IsOn(item, "active", true)) continue;
     const QString id = item.AttributeOr("id");
     const QString text = PortalTools::GetAdditiveText(FCell.Product, name, id);
-    if (has_colors)
-      box.AddLine(text, id, ColorTools::StringToColor(item.AttributeOr("color")));
-    else
-      box.AddLine(text, id);
+    box.AddLine(text, id, has_colors ? TextToColor(item.AttributeOr("color")) : std::nullopt);
   }
   // A box with a prompt wants the customer's own choice.
   if (box.placeholderText().isEmpty() && box.Choose(preset) && FCell.Tile->Preview)

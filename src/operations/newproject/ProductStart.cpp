@@ -122,7 +122,8 @@ void TProductStart::StartArticle(const QString& productId, const QString& articl
   if (FUpdating) return;
   Variables::DefaultSelect();
   Select.Product = productId.toUpper();
-  Select.Article = articleId.toUpper();
+  // Links may be written in any case, the typed catalogue is not.
+  Select.Article = CatalogueDocuments::DefArticle(Select.Product, articleId).AttributeOr("id", articleId);
   Select.Cause = cause.toUpper();
   // Without them nobody could tell which designs and which price belong to the article.
   SetGlobalAdditivesVariable(UsualAdditives(Select.Product, Select.Article));

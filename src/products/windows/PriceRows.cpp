@@ -121,7 +121,6 @@ QStringList TPriceRows::GetProducts() {
 }
 
 void TPriceRows::GetPrices(QTreeWidgetItem& root, int choice, const std::function<void(int, int)>& advance) {
-  FNamePrefix.clear();
   const std::vector<TXmlNode> headlines = Headlines();
   if (choice > 0) return AddHeadline(headlines.at(choice - 1), root);
   int done = 0;
@@ -136,6 +135,7 @@ void TPriceRows::AddHeadline(TXmlNode headline, QTreeWidgetItem& parent) {
     if (!IsCategoryListed(category)) continue;
     const QString type = category.AttributeOr("type");
     QTreeWidgetItem* row = &parent;
+    FNamePrefix.clear();
     if (type != "DEFAULT" && type != "THUMBNAILS") {
       FNamePrefix = NameOf(category);
       row = &Add(parent, FNamePrefix);
@@ -182,9 +182,9 @@ void TPriceRows::AddArticleOrUpselling(const QString& productId, const QString& 
 }
 
 QString TPriceRows::WithoutPrefix(const QString& title) const {
-  if (FNamePrefix.isEmpty() || !title.startsWith(FNamePrefix)) return title;
-  const QString rest = QString(title).remove(FNamePrefix, Qt::CaseInsensitive).trimmed();
-  return rest.isEmpty() ? title : rest;
+  // "Posterleiste" and "Poster-Set" are single words.
+  const QString name = title.trimmed();
+  return name.startsWith(FNamePrefix + ' ') ? name.mid(FNamePrefix.size()).trimmed() : title;
 }
 
 void TPriceRows::GetPriceItem(TXmlNode product, TXmlNode article, QTreeWidgetItem& parent) {

@@ -181,8 +181,7 @@ TEST_F(ArticleChoice, ThePictureStartsWhatIsChosenBesideIt) {
 TEST_F(ArticleChoice, AnInactiveColourDoesNotShiftTheOthers) {
   Append(Article("LAS", "LAS000001"),
          "<additives><additive id='STAIN' kind='COLOR' default='OAK' de='Farbe'>"
-         "<item id='ASH' color='clWhite' active='0'/><item id='OAK' color='$00204060'/><item id='BLK' "
-         "color='0'/>"
+         "<item id='ASH' color='clWhite' active='0'/><item id='OAK' color='$00204060'/><item id='BLK'/>"
          "</additive><additive id='EDGE' default='ROUND'><item id='ROUND'/></additive></additives>");
   Append(Variables::xmlSpecifications->Root().Child("products").ChildAt(7),
          "<additives><additive id='STAIN'><item id='OAK' de='Eiche'/><item id='BLK' "

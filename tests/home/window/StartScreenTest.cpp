@@ -1,5 +1,6 @@
 #include "MainWindowFixture.h"
 #include "home/startscreen/ArticleArea.h"
+#include "home/startscreen/PortalCells.h"
 #include "platform/controls/ChoiceBox.h"
 #include "platform/controls/Panel.h"
 #include "products/windows/ProductSelector.h"
@@ -47,6 +48,15 @@ TEST_F(StartScreen, TellsTheLogWhichPictureIsMissing) {
   Open();
   EXPECT_EQ(Log.Count("The picture of <headline id=\"POSTER\"> does not exist"), 1);
   EXPECT_EQ(Log.Count("The picture of"), 1);
+}
+
+TEST_F(StartScreen, ALinkMarksAProductWhoseIdHasSmallLetters) {
+  PortalCells::FindHeadline("KALEND").SetAttribute("id", "Kalend");
+  auto& window = Open();
+  auto& products = Control<TProductSelector>("PRODUCTSSELECTOR");
+  const QImage before = products.grab().toImage();
+  window.ExecuteActionLink("SELECTPRODUCT;KALEND");
+  EXPECT_NE(products.grab().toImage(), before);
 }
 
 TEST_F(StartScreen, OpensEveryCategoryByMouseAndKeyboard) {
@@ -98,6 +108,16 @@ TEST_F(StartScreen, StartsAnArticleForAnOccasion) {
   EXPECT_FALSE(causes.isVisible());
   window.ExecuteActionLink("SELECTPRODUCT;KARTEN");
   EXPECT_TRUE(causes.isVisible());
+}
+
+TEST_F(StartScreen, AnOccasionNeedsNoCategoryOfDesigns) {
+  TakeActionsFromArticles();
+  auto& window = Open();
+  Variables::xmlPortal->Root().FindDeep("causes").FirstChild().RemoveAttribute("category");
+  window.ExecuteActionLink("SELECTPRODUCT;KARTEN");
+  auto& causes = Control<TProductSelector>("CAUSESSELECTOR");
+  QTest::mouseClick(causes.findChildren<QWidget*>(Qt::FindDirectChildrenOnly).at(1), Qt::LeftButton);
+  EXPECT_EQ(Events->Added.filter("startscreen.selectarticle").size(), 1);
 }
 
 TEST_F(StartScreen, PlacesItsTilesAnewWhenTheWindowGrows) {

@@ -218,6 +218,14 @@ TEST_F(ProductRoutes, AFailureLeavesNoTrace) {
                         "Bitte prüfen Sie das Projektverzeichnis und den freien Speicherplatz."));
 }
 
+TEST_F(ProductRoutes, ALinkFindsAnArticleWhoseIdHasSmallLetters) {
+  using namespace CatalogueDocuments;
+  for (TXmlNode article : {DefArticle("CRD", "CRD000001"), SpecArticle("CRD", "CRD000001")})
+    article.SetAttribute("id", "CRD0000xl");
+  TakeOverCatalogue();
+  EXPECT_EQ(Start("CRD0000xl"), "CREATIVEEDITOR | 1");
+}
+
 TEST_F(ProductRoutes, EverySampleArticleOfThePageEditorMakesAProjectThatLoadsAgain) {
   Recorder.AssistantResult = barGotoPool;
   int count = 0;
