@@ -3,6 +3,8 @@
 #include "platform/text/Format.h"
 #include "shell/state/Translation.h"
 
+#include <QCollator>
+
 #include <algorithm>
 
 namespace {
@@ -10,11 +12,17 @@ bool ComesBefore(const TSavedProject& one, const TSavedProject& other, int colum
   const auto by = [&](auto member) {
     return std::tie(one.*member, one.File) < std::tie(other.*member, other.File);
   };
+  // Else "Ägypten" and "ostern" would stand behind "Zypern".
+  static const QCollator dictionary(QLocale::German);
+  const auto byWords = [&](auto member) {
+    const int order = dictionary.compare(one.*member, other.*member);
+    return order == 0 ? one.File < other.File : order < 0;
+  };
   switch (column) {
     case TProjectTable::Description:
-      return by(&TSavedProject::Description);
+      return byWords(&TSavedProject::Description);
     case TProjectTable::Product:
-      return by(&TSavedProject::ProductDescription);
+      return byWords(&TSavedProject::ProductDescription);
     case TProjectTable::Size:
       return by(&TSavedProject::Size);
     case TProjectTable::Created:

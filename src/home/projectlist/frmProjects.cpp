@@ -21,6 +21,7 @@
 #include <QLabel>
 #include <QLineEdit>
 #include <QPushButton>
+#include <QStyledItemDelegate>
 #include <QTableView>
 
 #include <algorithm>
@@ -28,6 +29,18 @@
 namespace {
 QString ListedFolder() { return MainApp.GetContainer()->GetSettings().GetProjectsPath(); }
 IUIServices& Customer() { return *MainApp.GetUIServices(); }
+
+/// Qt reckons the lines of a text without the room that the skin leaves beside it.
+struct TGrowingRows : QStyledItemDelegate {
+  using QStyledItemDelegate::QStyledItemDelegate;
+  QSize sizeHint(const QStyleOptionViewItem& option, const QModelIndex& index) const override {
+    QStyleOptionViewItem text = option;
+    initStyleOption(&text, index);
+    if (option.rect.isValid())
+      text.rect = option.widget->style()->subElementRect(QStyle::SE_ItemViewItemText, &text, option.widget);
+    return QStyledItemDelegate::sizeHint(text, index);
+  }
+};
 }  // namespace
 
 TfrmProjects::TfrmProjects(QWidget* owner)
@@ -54,6 +67,7 @@ void TfrmProjects::CreateGrid() {
   sgProjects = NewControl<QTableView>("sgProjects");
   SetSkinSection(*sgProjects, "PROJECTLIST");
   sgProjects->setModel(FTable);
+  sgProjects->setItemDelegate(new TGrowingRows(sgProjects));
   sgProjects->setSelectionBehavior(QAbstractItemView::SelectRows);
   sgProjects->setSelectionMode(QAbstractItemView::ExtendedSelection);
   sgProjects->setVerticalScrollMode(QAbstractItemView::ScrollPerPixel);
@@ -167,8 +181,9 @@ void TfrmProjects::ChangeRows(const std::function<void()>& change, const QString
 void TfrmProjects::MyProjects_SetButtons() {
   const std::vector<TSavedProject> marked = MarkedProjects();
   const bool isOne = marked.size() == 1;
-  for (QPushButton* button : {btnDuplicate, btnRename, btnExport, btnPreview, btnForward})
-    button->setEnabled(isOne);
+  for (QPushButton* button : {btnExport, btnPreview, btnForward}) button->setEnabled(isOne);
+  // Both ask for a title, which some articles do not have.
+  for (QPushButton* button : {btnDuplicate, btnRename}) button->setEnabled(isOne && marked[0].IsDescribable);
   btnBasket->setEnabled(isOne && !marked[0].IsInBasket);
   btnDelete->setEnabled(FTable->rowCount() > 0);
 }
@@ -199,7 +214,6 @@ void TfrmProjects::Lead(TModalResult (TListedProject::*way)()) {
 }
 
 std::optional<QString> TfrmProjects::AskForTitle(const TSavedProject& project, const QString& caption) {
-  if (!project.IsDescribable) return std::nullopt;
   TfrmCreativeEditorDescription dialog(this);
   dialog.edDescription->setText(project.Description);
   dialog.btnNextOne->setText(caption);

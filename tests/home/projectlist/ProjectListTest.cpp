@@ -189,6 +189,57 @@ TEST_F(ProjectList, TheQuestionBeforeProjectsAreDeletedSaysHowMany) {
   TfrmProjects().ShowModal();
 }
 
+TEST_F(ProjectList, OffersNothingThatAProjectWithoutATitleCannotDo) {
+  for (const char* hasTitle : {"0", "1"}) {
+    const QString file = NewProject("ALB000020");
+    const auto project = TXmlDocument::FromFile(file);
+    project->Root().SetAttribute("describable", hasTitle);
+    project->SaveToFile(file);
+    WhenShown<TfrmProjects>([&](TfrmProjects& list) {
+      for (const QPushButton* button : {list.btnDuplicate, list.btnRename})
+        EXPECT_EQ(button->isEnabled(), *hasTitle == '1');
+      list.close();
+    });
+    TfrmProjects().ShowModal();
+    ProjectChanges::Delete(file);
+  }
+}
+
+TEST(ProjectTable, SortsTitlesLikeADictionary) {
+  TProjectTable table;
+  std::vector<TSavedProject> projects;
+  for (const char* title : {"ostern", "Paris", "Ägypten", "Zypern", "Ostern"})
+    projects.emplace_back().Description = title;
+  table.SetProjects(std::move(projects));
+  QStringList titles;
+  for (const TSavedProject& project : table.Projects()) titles << project.Description;
+  EXPECT_EQ(titles, QStringList({"Zypern", "Paris", "Ostern", "ostern", "Ägypten"}));
+}
+
+TEST_F(ProjectList, ARowIsAsHighAsItsLongestText) {
+  const QString title =
+      "Unser Sommer an der Ostsee mit Oma und Opa, den Kindern aus Hamburg und allen Freunden aus Schweden";
+  ProjectChanges::Rename(NewProject("ALB000020"), title);
+  WhenShown<TfrmProjects>([&](TfrmProjects& list) {
+    const QTableView& grid = *list.sgProjects;
+    QStyleOptionViewItem cell;
+    cell.initFrom(&grid);
+    cell.features = QStyleOptionViewItem::HasDisplay | QStyleOptionViewItem::WrapText;
+    cell.text = title;
+    for (int width = 1000; width < 1200; width += 4) {
+      list.resize(width, list.height());
+      ProcessMessages();
+      cell.rect = grid.visualRect(grid.model()->index(0, TProjectTable::Description));
+      const QRect place = grid.style()->subElementRect(QStyle::SE_ItemViewItemText, &cell, &grid);
+      const QRect needed =
+          cell.fontMetrics.boundingRect({0, 0, place.width(), 1000}, Qt::TextWordWrap, title);
+      EXPECT_LE(needed.height(), place.height()) << width;
+    }
+    list.close();
+  });
+  TfrmProjects().ShowModal();
+}
+
 TEST_F(ProjectList, TheMarkedProjectsStayMarkedWhereverTheirRowsGo) {
   TKeptMessages messages;
   const QString file = NewProject("ALB000020");
