@@ -114,8 +114,10 @@ std::unique_ptr<TUserSettings> TUserSettingsReader::Load(TXmlNode root) {
 
     const TXmlNode path = Required(root, "path");
     const QString projects = wrapper.ReadAttributeString(path, "projects", "");
-    // Earlier versions stored the program's own folder too.
-    if (!projects.isEmpty() && !IsOwnProjectsFolder(projects))
+    // Earlier versions stored the program's own folder with its path, which counts as none.
+    if (projects == "Projects")
+      settings->SetProjectsPath(OwnProjectsFolder());
+    else if (!projects.isEmpty() && !IsOwnProjectsFolder(projects))
       settings->SetProjectsPath(WithTrailingSlash(projects));
     settings->SetAwayProjectsPath(wrapper.ReadAttributeString(path, "awayprojects", ""));
     settings->SetLanguageId(wrapper.ReadAttributeString(Required(root, "language"), "id", "DE").toLower());

@@ -25,7 +25,7 @@ void TUserSettingsWriter::Save(const QString& filename, const std::shared_ptr<TX
   wrapper.WriteAttributeString(pool, "source", PoolImageSourceToStr(settings.GetPoolImageSource()));
   const TXmlNode path = wrapper.NodeFindOrCreate(root, "path");
   const QString projects = settings.GetProjectsPath();
-  wrapper.WriteAttributeString(path, "projects", IsOwnProjectsFolder(projects) ? QString() : projects);
+  wrapper.WriteAttributeString(path, "projects", IsOwnProjectsFolder(projects) ? "Projects" : projects);
   if (const QString away = settings.GetAwayProjectsPath(); !away.isEmpty())
     wrapper.WriteAttributeString(path, "awayprojects", away);
   wrapper.WriteAttributeString(wrapper.NodeFindOrCreate(root, "language"), "id", settings.GetLanguageId());

@@ -181,6 +181,14 @@ TEST_F(Program, GoesOnWithDefaultsWhenTheUsersSettingsAreLostForGood) {
   EXPECT_TRUE(ReadFile(ResourcesFolder() + "UserSettings.xml").contains("</settings>"));
 }
 
+TEST_F(Program, SaysOnceThatItsProjectsFolderIsGone) {
+  for (const int messages : {0, 1, 0}) {
+    if (messages > 0) RemoveFolder(ProgramFolder() + "Projects");
+    EXPECT_EQ(Run(), 0);
+    EXPECT_EQ(Messages.size(), messages) << Messages.join('|').toStdString();
+  }
+}
+
 TEST_F(Program, ReportsWhatKeepsItFromStarting) {
   RemoveFile(ResourcesFolder() + "Portal.xml");
   EXPECT_EQ(Run(), 1);
