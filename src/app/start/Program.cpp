@@ -5,6 +5,7 @@
 #include "catalogue/reference/ResourcesUpdater.h"
 #include "foundation/archives/ZipForgeCompression.h"
 #include "foundation/config/CheckTools.h"
+#include "foundation/config/OwnProjectsFolder.h"
 #include "foundation/config/Settings.h"
 #include "foundation/core/EarlyLogger.h"
 #include "foundation/tools/OsTools.h"
@@ -45,8 +46,10 @@ bool HasLauncher(const QString& fileName) {
 }
 
 void PackProjects(const QString& archiveFilename) {
-  TProjectsDiagnosticData(std::make_shared<TZipForgeCompressionFactory>(), ProgramFolder(),
-                          MainApp.GetContainer()->GetSettings().GetProjectsPath())
+  // After a start that has failed there are no settings.
+  const QString projects =
+      MainApp.HasContainer() ? MainApp.GetContainer()->GetSettings().GetProjectsPath() : OwnProjectsFolder();
+  TProjectsDiagnosticData(std::make_shared<TZipForgeCompressionFactory>(), ProgramFolder(), projects)
       .CreateArchive(archiveFilename);
 }
 

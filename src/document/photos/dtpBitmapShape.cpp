@@ -180,7 +180,8 @@ void TdtpBitmapShape::AddArchiveResourceNames(QStringList& names) const {
 }
 
 QString TdtpBitmapShape::FullPhotoFile() const {
-  static const QRegularExpression folder("([\\\\/])Thumbnails([\\\\/])",
+  // Folders above the project may be called so, too.
+  static const QRegularExpression folder("([\\\\/])Thumbnails([\\\\/][^\\\\/]*)$",
                                          QRegularExpression::CaseInsensitiveOption);
   return FImage.GetFileName().replace(folder, "\\1Images\\2");
 }

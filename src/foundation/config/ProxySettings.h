@@ -33,7 +33,7 @@ class TProxySettings : public TChildEntity {
 
   /// Of the proxy that is entered by hand, whatever the mode.
   TProxyInfoRec GetManualProxy() const { return FManualProxy.GetValue(); }
-  void SetServer(const QString& value) { SetManual(&TProxyInfoRec::Server, value); }
+  void SetServer(const QString& value) { SetManual(&TProxyInfoRec::Server, value.trimmed()); }
   void SetPort(int value) { SetManual(&TProxyInfoRec::Port, value); }
   void SetUser(const QString& value) { SetManual(&TProxyInfoRec::User, value); }
   void SetPassword(const QString& value) { SetManual(&TProxyInfoRec::Password, value); }

@@ -13,9 +13,11 @@ std::optional<TDiagnosticMail> TDiagnosticMail::Read(const QString& connectionsF
   const auto read = [&](const char* name) { return TCryptingTools().GetDecrypt(node.AttributeOr(name)); };
   const std::optional<qint32> port = TextToInt32(read("port"));
   if (!port) Raise(EConversionError::CreateTypeConversion(read("port"), TTypeText("Integer")));
-  static const QRegularExpression separators("[,;\\s]+");
-  return TDiagnosticMail{{read("host"), *port, read("username"), read("password")},
-                         read("recipients").split(separators, Qt::SkipEmptyParts)};
+  TDiagnosticMail mail{{read("host"), *port, read("username"), read("password")}, {}};
+  // Names may stand beside them.
+  static const QRegularExpression addresses("[^\\s,;<>\"]+@[^\\s,;<>\"]+");
+  for (const auto& address : addresses.globalMatch(read("recipients"))) mail.Recipients << address.captured();
+  return mail;
 }
 
 void TDiagnosticMail::Send(const QString& subject, const QString& text, const QStringList& files,

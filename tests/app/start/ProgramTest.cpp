@@ -197,6 +197,20 @@ TEST_F(Program, ReportsWhatKeepsItFromStarting) {
   EXPECT_FALSE(MainApp.HasContainer());
 }
 
+TEST_F(Program, ReportsAFailedStartTogetherWithTheProjects) {
+  WriteFileSafely(ResourcesFolder() + "Settings.xml", QByteArray("<settings/>"));
+  CreateFolder(ProgramFolder() + "Projects");
+  WriteFileSafely(ProgramFolder() + "Projects/ALB_1.prj", QByteArray("<project/>"));
+  QTimer sender;
+  QObject::connect(&sender, &QTimer::timeout, [] {
+    if (QWidget* message = QApplication::activeModalWidget())
+      if (auto* send = message->findChild<QPushButton*>("btnSend")) send->click();
+  });
+  sender.start(1);
+  EXPECT_EQ(Run(), 1);
+  EXPECT_TRUE(FileExists(ProgramFolder() + "Log/Tmp/Projects.zip"));
+}
+
 TEST_F(Program, SaysThatItsFolderTakesNothingMore) {
   const TFullDisk disk(100);
   EXPECT_EQ(Run(), 1);

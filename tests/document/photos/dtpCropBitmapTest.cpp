@@ -565,3 +565,11 @@ TEST_F(CropBitmap, ShowsTheOtherPhotoThatAnUndoStepBringsBack) {
   Box.SetAsBinaryString(before);
   ExpectShows(PaintPage(Host.Page, 60, 40, 2), {0, 0, 600, 400}, {600, 400}, "undone");
 }
+
+TEST_F(CropBitmap, FindsItsFullPhotoAlsoWhereAnotherFolderIsCalledThumbnails) {
+  for (const char* folder : {"Thumbnails/book/Thumbnails", "Thumbnails/book/Images"})
+    QDir(Folder.path()).mkpath(folder);
+  SavePhoto("Thumbnails/book/Images/a.png", 400, 300);
+  Box.Image().LoadFromFile(SavePhoto("Thumbnails/book/Thumbnails/a.png", 200, 150));
+  EXPECT_FALSE(Box.IsPictureMissing());
+}

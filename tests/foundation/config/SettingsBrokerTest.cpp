@@ -19,7 +19,7 @@ const QByteArray Global = R"(<settings>
 </settings>)";
 
 const QByteArray User = R"(<settings>
-  <proxy use="2" server="proxy.invalid" port="8080" user="anna" password=""/>
+  <proxy use="2" server="proxy.invalid " port="8080" user="anna" password=""/>
   <pool path="/photos" source="harddrive"/>
   <path projects="/home/anna/Projects"/>
   <language/>

@@ -71,7 +71,7 @@ TEST_F(SettingsWindow, StoresTheProxyOnlyWhenItIsWholeAndKeepsItInEveryMode) {
   SaveShot(window, "settings-photos");
   EXPECT_FALSE(window.edtProxyServer->isEnabled());
   window.rbtManualProxy->click();
-  window.edtProxyServer->setText("proxy.example");
+  window.edtProxyServer->setText("proxy.example ");
   window.edtProxyPort->clear();
   window.chbPoolImageAutoRotate->setChecked(!Container->Settings.GetPoolImageAutoRotate());
   window.btnSave->click();
@@ -86,6 +86,7 @@ TEST_F(SettingsWindow, StoresTheProxyOnlyWhenItIsWholeAndKeepsItInEveryMode) {
   window.btnSave->click();
   EXPECT_EQ(window.ModalResult(), mrOk);
   EXPECT_EQ(proxy.GetMode(), pmNone);
+  EXPECT_EQ(proxy.GetManualProxy().Server, "proxy.example") << "without the blank that came along";
   EXPECT_EQ(Container->Settings.GetPoolImageAutoRotate(), window.chbPoolImageAutoRotate->isChecked());
   EXPECT_EQ(TfrmSettings().edtProxyPort->text(), "8080");
 }

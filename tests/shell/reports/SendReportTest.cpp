@@ -43,7 +43,8 @@ class SendReport : public testing::Test {
     Write("Resources/Connections.xml",
           "<c><diagnosticdata host='" + Hidden("127.0.0.1") + "' port='" +
               Hidden(QString::number(Mails.Port())) + "' username='" + Hidden("anna") + "' password='" +
-              Hidden("secret") + "' recipients='" + Hidden("a@shop.example; b@shop.example") + "'/></c>");
+              Hidden("secret") + "' recipients='" +
+              Hidden("a@shop.example; \"Technik, Nacht\" <b@shop.example>") + "'/></c>");
     Notify.SetDialog([this](TBugReport& report) {
       Shown += report.Lines;
       report.ReproduceText = "Ich habe geklickt.";
