@@ -74,14 +74,23 @@ class TTemplatePlacer {
       return component.FileName.isEmpty() &&
              (component.Kind == Image || component.Kind == Bitmap || component.Kind == Clipart);
     };
-    // Where a double page's template has too few boxes, the last photos of the project's list have none. One
-    // that was taken off the list comes before all others, for it could not be fetched again from there.
+    // Where a double page's template has too few boxes, the last photos of the project's list have none; the
+    // others keep their order. One that was taken off the list comes before all others, for it could not be
+    // fetched again from there.
     const auto waiting = FContent.Images | std::views::drop(FContent.ImageCounter);
     const auto boxes = std::ranges::count_if(components, isBox);
-    if (std::ssize(waiting) > boxes && IsInnerBookPage(FType))
-      std::ranges::stable_sort(waiting, {}, [this](const TPageContent::TPhoto& photo) {
-        return GetImageIndex(FProject, photo.Thumbnail);
-      });
+    if (std::ssize(waiting) > boxes && IsInnerBookPage(FType)) {
+      const auto fromBehind = waiting | std::views::reverse;
+      std::map<QString, int> listed;  // the list may be long
+      for (const TPageContent::TPhoto& photo : waiting)
+        listed[photo.Thumbnail] = GetImageIndex(FProject, photo.Thumbnail);
+      for (auto place = fromBehind.begin(); fromBehind.end() - place > boxes; ++place) {
+        const auto last = std::ranges::max_element(
+            place, fromBehind.end(), {},
+            [&listed](const TPageContent::TPhoto& photo) { return listed.at(photo.Thumbnail); });
+        std::rotate(place, last, last + 1);
+      }
+    }
     std::ranges::stable_partition(waiting | std::views::take(boxes), &TPageContent::TPhoto::IsOnLeft);
     for (const bool onLeft : {true, false})
       for (const TTemplateComponent& component : components | std::views::filter(isBox))

@@ -310,17 +310,17 @@ TEST_F(Content, ATemplateWithTooFewBoxesHasNoneForTheLastPhotoOfTheList) {
   Open("ALB000020");
   ShowEmptyPage();
   TXmlNode list = Context.xmlProject->Root().ChildOrAppend("images");
-  for (const char* photo : {"first.jpg", "last.jpg"})
+  for (const char* photo : {"first.jpg", "second.jpg", "last.jpg"})
     list.Append("image").SetAttribute("thumbnail", NewPhoto(photo));
   // Any of them may lie on top, and one was taken off the list.
   for (const auto& [photo, left] :
-       {std::pair{"last.jpg", 20.F}, {"unlisted.jpg", 233.F}, {"first.jpg", 60.F}})
+       {std::pair{"last.jpg", 20.F}, {"second.jpg", 40.F}, {"unlisted.jpg", 233.F}, {"first.jpg", 60.F}})
     AddPhotoBox(NewPhoto(photo), {left, 40, left + 100, 115});
-  ApplyTemplate(Context, Resource("Templates/ALB/ALB000020_P17.xml"), {});
+  ApplyTemplate(Context, Resource("Templates/ALB/ALB000020_P18.xml"), {});
   QStringList photos;
   CreativeEditorTools::ForEachPhotoBox(
       Context.Page(), [&](TdtpCropBitmap& box) { photos << FileNameOf(box.Image().GetFileName()); });
-  EXPECT_EQ(photos, QStringList({"first.jpg", "unlisted.jpg"}));
+  EXPECT_EQ(photos, QStringList({"second.jpg", "first.jpg", "unlisted.jpg"}));
 }
 
 TEST_F(Content, AnotherTemplateAndBackLeavesEachPhotoInItsBox) {
