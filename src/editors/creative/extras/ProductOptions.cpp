@@ -39,12 +39,11 @@ bool TakesPages(const TXmlDocument& project) {
   if (offered.AttributeIs("type", "VALUE") && !ById(offered, "item", own.AttributeOr("value"))) return false;
   const int pages = Integer(own, "value"), least = Integer(offered, "min"), most = Integer(offered, "max");
   // Where the spine is reckoned, no items list what is offered.
-  if (offered.AttributeIs("type", "CALCULATION") &&
-      (pages - least) % PortalTools::GetPageInterval(project.Root().AttributeOr("product"),
-                                                     project.Root().AttributeOr("article")) !=
-          0)
-    return false;
-  return pages >= least && (most == 0 || pages <= most);
+  const int step = offered.AttributeIs("type", "CALCULATION")
+                       ? PortalTools::GetPageInterval(project.Root().AttributeOr("product"),
+                                                      project.Root().AttributeOr("article"))
+                       : 1;
+  return pages >= least && (most == 0 || pages <= most) && (pages - least) % step == 0;
 }
 
 }  // namespace
