@@ -161,7 +161,7 @@ TKavResponse TCustomerAccount::Call(TRestCallMethod method, const QString& name,
   params.SetResource(Format("/customer/%s/%s", {FPortalId, name}));
   if (!body.isEmpty()) params.AddToBody(body, rctXml);
   for (const auto& [key, value] : parameters) params.AddParameter(key, value, rpkUrlSegment);
-  return FResponseReader.Parse(name, GetKavConnection().ExecuteCall(params).GetContent());
+  return FResponseReader.Parse(name, GetKavConnection().ExecuteCall(params));
 }
 
 void TCustomerAccount::ResetLoginStatus() {

@@ -41,3 +41,5 @@ TKavApiError TKavApiErrorHelper::Parse(const QString& text) {
   static_assert(std::size(codes) == kaeReleaseFailedError + 1);
   return FindWord<TKavApiError>(codes, text).value_or(kaeUnknown);
 }
+
+bool IsServiceAway(int httpStatus) { return httpStatus == 429 || (httpStatus >= 502 && httpStatus <= 504); }

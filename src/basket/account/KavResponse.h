@@ -49,6 +49,9 @@ namespace TKavApiErrorHelper {
 TKavApiError Parse(const QString& text);  ///< its case counts; kaeUnknown for another text
 }
 
+/// Whether a server in front of the service says that it is away, or has too much to do.
+bool IsServiceAway(int httpStatus);
+
 /// The record that a node reader has made of an answer's data.
 template <class T>
 class TKavValue : public IValue {

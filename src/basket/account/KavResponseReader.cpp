@@ -71,6 +71,13 @@ TKavResponse TKavResponseReader::Parse(const QString& call, const QString& conte
   }
 }
 
+TKavResponse TKavResponseReader::Parse(const QString& call, const TRestCallResponse& answer) const try {
+  return Parse(call, answer.GetContent());
+} catch (const EUnexpectedResponseContent&) {
+  if (!IsServiceAway(answer.GetStatusCode())) throw;
+  Raise(ENetworkTransferException("The service is away", TUrl(call)));
+}
+
 std::shared_ptr<TXmlDocument> TKavResponseReader::Load(const QString& call, const QString& content) const {
   try {
     // It is decoded already, so the encoding that its declaration names is no longer its own.

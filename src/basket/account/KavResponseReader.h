@@ -2,6 +2,7 @@
 
 #include "basket/account/KavResponse.h"
 #include "foundation/core/Exceptions.h"
+#include "foundation/net/RestCall.h"
 #include "foundation/xml/BaseNodeReader.h"
 #include "foundation/xml/DomXmlValidator.h"
 #include "foundation/xml/DomXmlWrapper.h"
@@ -62,6 +63,8 @@ class TKavResponseReader : public TLoggedInterfacedObject {
   /// Raises EUnexpectedResponseContent, EInvalidContent, or EInvalidConfiguration for data without a reader.
   /// None of them repeats the content.
   TKavResponse Parse(const QString& call, const QString& content) const;
+  /// Also raises ENetworkTransferException, where a server in front of the service answers that it is away.
+  TKavResponse Parse(const QString& call, const TRestCallResponse& answer) const;
 
  private:
   std::shared_ptr<TXmlDocument> Load(const QString& call, const QString& content) const;

@@ -119,11 +119,15 @@ TTransferMessages::TTransferMessages(IUIServices& user, const TSettings& setting
     : FUser(user),
       FSettings(settings),
       FPortal(settings, Variables::xmlPortal),
+      FHasRefusal(cancellation.HasRefusal()),
       FPaymentInfo(CancellationTexts::PaymentCancelled(cancellation)),
       FLeftInfo(CancellationTexts::Open(cancellation, FPortal) +
                 CancellationTexts::Refused(cancellation, FPortal)) {}
 
 void TTransferMessages::EvaluateTransferResultError(TTransferResult code) const {
+  // Who is asked to try again would order or pay twice.
+  if (FHasRefusal && (code == trNetworkConnectionError || code == trNetworkTransferError))
+    code = trError;
   switch (code) {
     case trSuccess:
       return;

@@ -48,6 +48,7 @@ class TTransferMessages : public TLoggedObject {
   IUIServices& FUser;
   const TSettings& FSettings;
   const TPortalXmlHelper FPortal;
+  const bool FHasRefusal;      ///< an order or a payment stands that should be cancelled
   const QString FPaymentInfo;  ///< that it is cancelled
   const QString FLeftInfo;     ///< what is not
 };

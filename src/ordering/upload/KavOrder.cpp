@@ -37,8 +37,7 @@ QString RefusalText(const QString& what, const TKavResponse& answer) {
 }
 
 TShopAnswer AnswerOfStatus(int status) {
-  const bool isOfGateway = status >= 502 && status <= 504;
-  return status == 200 ? saDone : isOfGateway ? saNone : saRefused;
+  return status == 200 ? saDone : IsServiceAway(status) ? saNone : saRefused;
 }
 
 TRestCallParams StatusRequest(const TKavOrderInfo& order) {
@@ -306,7 +305,7 @@ TRestCallResponse TKavOrder::Execute(const TRestCallParams& params) {
 
 TKavResponse TKavOrder::Ask(const QString& call, const TRestCallParams& params) {
   FResponse = Execute(params);
-  return FKavResponseReader.Parse(call, FResponse->GetContent());
+  return FKavResponseReader.Parse(call, *FResponse);
 }
 
 void TKavOrder::WithRetries(const TCallTexts& texts, const std::function<void()>& call) {

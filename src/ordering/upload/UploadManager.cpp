@@ -83,6 +83,8 @@ TTransferResult TUploadManager::ReleaseCreatedOrders() try {
   return trSuccess;
 } catch (const std::exception& error) {
   LogExceptAction("ReleaseCreatedOrders", error, eaRemoved);
+  if (dynamic_cast<const ENetworkConnectionFailed*>(&error)) return trNetworkConnectionError;
+  if (dynamic_cast<const ENetworkTransferException*>(&error)) return trNetworkTransferError;
   return dynamic_cast<const EAbort*>(&error) ? trAbort : trError;
 }
 

@@ -101,6 +101,7 @@ TEST_F(CustomerAccount, JudgesAnswersByTheirBodyAndLogsNoneOfThem) {
       {{200, AnswerOf("FetchedSuccessfully", 200)}, "EUnknownCustomerAccountError"},
       {{200, ""}, "EUnknownCustomerAccountError"},
       {{200, "<html>TOKEN42</html>"}, "EUnknownCustomerAccountError"},
+      {{503, "<html>TOKEN42</html>"}, "ENetworkTransferException"},
       {{200, session.chopped(20)}, "EUnknownCustomerAccountError"},
       {{.Content = session + QByteArray(session.size(), ' '), .Fault = TServerFault::Cut}, nullptr},
       {{.Fault = TServerFault::Gibberish}, "ENetworkTransferException"},

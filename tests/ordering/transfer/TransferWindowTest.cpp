@@ -256,6 +256,10 @@ TEST_F(TransferWindow, AFailedLineIsBlamedOnTheServerOnlyWhileTheInternetIsThere
   Shop.Stop();
   EXPECT_TRUE(told(trNetworkConnectionError).contains("überprüfen Sie Ihre Internetverbindung"));
   EXPECT_TRUE(told(trNetworkTransferError).contains("da der Server im Moment nicht erreichbar ist"));
+
+  cancelled.PaymentFate = TOrderCancellation::pfRefused;
+  TTransferMessages(user, Settings(), cancelled).EvaluateTransferResultError(trNetworkTransferError);
+  EXPECT_FALSE(user.Told.last().contains("versuchen Sie es")) << "this payment stands";
 }
 
 TEST_F(TransferWindow, ACalendarWhoseDesignWasWithdrawnIsNamed) {

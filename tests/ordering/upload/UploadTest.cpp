@@ -220,6 +220,7 @@ TEST_F(ScriptedShop, WhateverItDoesWrongEveryOrderIsCancelledBeforeItsPayment) {
   } cases[] = {
       {'n', Order, trSuccess, "nffsnfsr"},
       {'n', {200, "<html>Wartung</html>"}, trError, "nnnnnp"},
+      {'n', {502, "<html>Wartung</html>"}, trNetworkTransferError, "nnnnnp"},
       {'n', InEnvelope(400, "InvalidOrderData"), trError, "nnnnnp"},
       {'f', {.Content = Order.Content, .Fault = TServerFault::Cut}, trNetworkConnectionError, "nfffffcp"},
       {'f', InEnvelope(400, "ChecksumMismatch"), trError, "nffffffffffcp"},
@@ -227,6 +228,11 @@ TEST_F(ScriptedShop, WhateverItDoesWrongEveryOrderIsCancelledBeforeItsPayment) {
       {'s', InEnvelope(500, "InternalError"), trError, "nffssssscp"},
       {'s', {.Content = Order.Content, .Fault = TServerFault::Cut}, trNetworkConnectionError, "nffssssscp"},
       {'r', InEnvelope(409, "ReleaseFailed"), trError, "nffsnfsrrrrrccp"},
+      {'r', {503, "<html>Wartung</html>"}, trNetworkTransferError, "nffsnfsrrrrrccp"},
+      {'r',
+       {.Content = Order.Content, .Fault = TServerFault::Cut},
+       trNetworkConnectionError,
+       "nffsnfsrrrrrccp"},
   };
   for (const auto& [call, answer, result, expected] : cases) {
     Answer(call, answer);
@@ -278,6 +284,7 @@ TEST_F(ScriptedShop, APaymentIsCancelledOnlyWhenItsOrderIsGone) {
                {'c', {404}, "cscp", TFate::pfCancelled},
                {'c', {409}, "csc", TFate::pfStands},
                {'c', {503}, "csc", TFate::pfOpen, true},
+               {'c', {429}, "csc", TFate::pfOpen, true},
                {'c', page, "csc", TFate::pfStands},
                {'p', {200, "OK"}, "cpsp", TFate::pfCancelled},
                {'p', {400}, "cpsp", TFate::pfRefused},
