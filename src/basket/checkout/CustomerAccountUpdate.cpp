@@ -6,16 +6,31 @@
 
 namespace {
 
+/// Also where one of the two leaves the name out.
+bool IsSameName(const QString& one, const QString& other) {
+  const QString left = one.trimmed(), right = other.trimmed();
+  return left.isEmpty() || right.isEmpty() || left.compare(right, Qt::CaseInsensitive) == 0;
+}
+
 void ApplyAddressChange(TKavCustomer& record, const TCustomer& customer) {
   if (record.IndexOfBillingAddress() < 0) record.Addresses.emplaceBack().AddressType = adtBilling;
   TKavAddress* const target = &record.Addresses[record.IndexOfBillingAddress()];
   const TAddress& source = customer.GetBillingAddress();
+  const bool isOfOwner =
+      IsSameName(target->Firstname, record.Firstname) && IsSameName(target->Lastname, record.Lastname);
+  const bool isOfHisCompany = target->CompanyName.isEmpty() || target->CompanyName == record.CompanyName;
   target->Salutation = TSalutationHelper::ParseCustomerTitle(source.GetTitle());
   target->Firstname = source.GetFirstname();
   target->Lastname = source.GetLastname();
-  if (!record.Salutation && record.OtherSalutation.isEmpty()) record.Salutation = target->Salutation;
   // Only a company's form shows its name.
-  if (target->Salutation == sltCompany) record.CompanyName = target->CompanyName = source.GetCompany();
+  if (target->Salutation == sltCompany) target->CompanyName = source.GetCompany();
+  // Who pays need not be the account's owner, whom no form shows.
+  if (isOfOwner) {
+    if (!record.Salutation && record.OtherSalutation.isEmpty()) record.Salutation = target->Salutation;
+    record.Firstname = target->Firstname;
+    record.Lastname = target->Lastname;
+    if (target->Salutation == sltCompany && isOfHisCompany) record.CompanyName = target->CompanyName;
+  }
   target->Street = source.GetStreet();
   target->StreetNumber = source.GetStreetnumber();
   target->ZipCode = source.GetZip();
@@ -36,9 +51,6 @@ void ApplyLoyaltyProgramChange(QList<TKavLoyaltyProgram>& programs, const QStrin
 
 void ApplyCustomerChanges(TKavCustomer& record, const TCustomer& customer,
                           const std::optional<QString>& cardNumber) {
-  const TAddress& address = customer.GetBillingAddress();
-  record.Firstname = address.GetFirstname();
-  record.Lastname = address.GetLastname();
   record.Email = customer.GetEmail();
   ApplyAddressChange(record, customer);
   if (cardNumber) ApplyLoyaltyProgramChange(record.LoyaltyPrograms, *cardNumber);

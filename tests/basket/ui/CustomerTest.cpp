@@ -442,6 +442,9 @@ TEST_F(Customer, IsToldWhenHisAccountDidNotTakeTheChanges) {
 TEST_F(Customer, OfSeveralAddressesInHisAccountTheDefaultCounts) {
   RegisterElsewhere([](TKavCustomer& account) {
     account.Addresses[1] = account.Addresses[0];
+    account.Addresses[1].Firstname = "Max";
+    account.Addresses[1].Salutation = sltCompany;
+    account.Addresses[1].CompanyName = "Weber GmbH";
     account.Addresses[1].City = "Dresden";
     account.Addresses[1].Flags = {adfIsDefaultInvoiceAddress};
   });
@@ -454,6 +457,7 @@ TEST_F(Customer, OfSeveralAddressesInHisAccountTheDefaultCounts) {
   SaveToAccount();
   const TKavCustomer saved = Service.GetInfo();
   EXPECT_EQ(saved.Addresses[0].City + ' ' + saved.Addresses[1].City, "München Leipzig");
+  EXPECT_EQ(saved.Firstname + saved.CompanyName, "Anna") << "who pays is not whose account it is";
 }
 
 TEST_F(Customer, SavingChangesTakesNothingElseFromHisAccount) {
@@ -508,17 +512,53 @@ TEST_F(Customer, AnAccountsAddressIsTakenWholeOrAskedFor) {
   EXPECT_EQ(Text("edtStreetnumber"), "5") << "it is asked for once";
 }
 
+struct TAccount : ICustomerAccount {
+  bool GetLoggedIn() const override { return true; }
+  bool GetHasCustomerCard() const override { return false; }
+  TKavCustomer Login(const TKavLoginData&) override { return Record; }
+  void Logout() override {}
+  TKavCustomer RegisterNew(const TKavCustomer&) override { return Record; }
+  TKavCustomer GetInfo() override { return Record; }
+  void Update(const TKavCustomer& customer) override { Record = customer; }
+  TKavCustomer Record;
+};
+
+TEST_F(Customer, OnlyHisOwnAddressChangesTheOwnerOfAnAccount) {
+  const struct {
+    const char *Owner, *Address, *Form, *Saved;  // first name, last name, company
+  } cases[] = {{"Anna;Müller;", "Anna;Müller;", "Anna;Schmidt;", "Anna;Schmidt;"},
+               {"Anna;Müller;", "ANNA ;MÜLLER;", "Anna;Schmidt;", "Anna;Schmidt;"},
+               {"Anna;Müller;", ";;", "Anna;Schmidt;Foto Schmidt", "Anna;Schmidt;Foto Schmidt"},
+               {"Anna;Müller;", "Anna;Müller;Weber GmbH", "Anna;Schmidt;Weber AG", "Anna;Schmidt;"},
+               {";;", "Anna;Müller;", "Anna;Müller;", "Anna;Müller;"},
+               {"Anna;Müller;", "Max;Müller;", "Moritz;Müller;", "Anna;Müller;"},
+               {"Anna;Müller;", "Max;Weber;Weber GmbH", "Max;Weber;Weber AG", "Anna;Müller;"}};
+  const auto name = [](auto& person, const char* names) {
+    const QStringList parts = QString(names).split(';');
+    person.Firstname = parts[0];
+    person.Lastname = parts[1];
+    person.CompanyName = parts[2];
+  };
+  for (const auto& [owner, address, form, saved] : cases) {
+    TAccount account;
+    name(account.Record, owner);
+    name(account.Record.Addresses.emplaceBack(), address);
+    account.Record.Addresses[0].AddressType = adtBilling;
+    const QStringList typed = QString(form).split(';');
+    TAddress& billing = Basket().GetCustomer().GetBillingAddress();
+    billing.SetTitle(typed[2].isEmpty() ? "Frau" : "Firma");
+    billing.SetFirstname(typed[0]);
+    billing.SetLastname(typed[1]);
+    billing.SetCompany(typed[2]);
+    EXPECT_TRUE(UpdateCustomerAccount(account, Basket().GetCustomer(), {}));
+    const TKavCustomer& now = account.Record;
+    EXPECT_EQ(now.Firstname + ';' + now.Lastname + ';' + now.CompanyName, saved) << address;
+    EXPECT_EQ(now.Addresses[0].Firstname + ';' + now.Addresses[0].Lastname, typed[0] + ';' + typed[1]);
+  }
+}
+
 TEST_F(Customer, AnAccountWithoutAnAddressGetsTheOneThatIsSaved) {
-  struct TAccount : ICustomerAccount {
-    bool GetLoggedIn() const override { return true; }
-    bool GetHasCustomerCard() const override { return false; }
-    TKavCustomer Login(const TKavLoginData&) override { return Record; }
-    void Logout() override {}
-    TKavCustomer RegisterNew(const TKavCustomer&) override { return Record; }
-    TKavCustomer GetInfo() override { return Record; }
-    void Update(const TKavCustomer& customer) override { Record = customer; }
-    TKavCustomer Record;
-  } account;
+  TAccount account;
   EXPECT_TRUE(UpdateCustomerAccount(account, Basket().GetCustomer(), {}));
   ASSERT_EQ(account.Record.Addresses.size(), 1);
   EXPECT_EQ(account.Record.Addresses[0].AddressType, adtBilling);
