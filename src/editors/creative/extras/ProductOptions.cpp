@@ -12,6 +12,8 @@
 #include "products/lookups/ProjectPrice.h"
 #include "shell/state/Translation.h"
 
+#include <map>
+
 namespace {
 
 bool IsActiveItem(TXmlNode item) { return !item.AttributeIs("active", "0"); }
@@ -29,12 +31,21 @@ QString ShownItemId(const TOptionsGroup& group, const QString& id) {
   return {};
 }
 
-/// Not every format is made with as many pages as the book has.
+/// The sheets of a project or an article: how many of each kind.
+std::map<QString, int> SheetsOf(TXmlNode owner) {
+  std::map<QString, int> sheets;
+  for (const TXmlNode section : owner.Child("sections"))
+    sheets[section.AttributeOr("type").toUpper()] += CatalogueDocuments::Integer(section, "quantity");
+  return sheets;
+}
+
+/// Not every format is made with as many pages as the book has, or with the sheets of a folding card.
 bool TakesPages(const TXmlDocument& project) {
   using namespace CatalogueDocuments;
-  const TXmlNode own = CreativeEditorTools::AdditiveOf(project.Root(), "PAGES"),
-                 offered = CreativeEditorTools::AdditiveOf(CreativeEditorTools::CatalogueArticleOf(project),
-                                                           "PAGES");
+  const TXmlNode article = CreativeEditorTools::CatalogueArticleOf(project),
+                 own = CreativeEditorTools::AdditiveOf(project.Root(), "PAGES"),
+                 offered = CreativeEditorTools::AdditiveOf(article, "PAGES");
+  if (!offered && !own) return SheetsOf(project.Root()) == SheetsOf(article);
   if (!offered || !own) return true;
   if (offered.AttributeIs("type", "VALUE") && !ById(offered, "item", own.AttributeOr("value"))) return false;
   const int pages = Integer(own, "value"), least = Integer(offered, "min"), most = Integer(offered, "max");
@@ -63,7 +74,7 @@ void TProductOptions::LoadSettings() {
   FGroups.clear();
   FMappings = {};
   // Also a project whose article is no longer offered keeps it, and can change its other options.
-  FLeadsToArticle = true;
+  FLeadsToArticle = FTakesPages = true;
   for (const TXmlNode child : DefArticle(Product(), Article())) {
     if (child.HasName("group")) {
       const TXmlNode group = ById(DefProduct(Product()).Child("groups"), "group", child.AttributeOr("id"));
@@ -141,7 +152,7 @@ bool TProductOptions::Select(size_t group, const QString& itemId) {
     const QString article = FindChosenArticle();
     isOtherArticle = !article.isEmpty() && article != Article();
     if (isOtherArticle) TakeArticle(article);
-    FLeadsToArticle = !article.isEmpty() && TakesPages(FProject);
+    FLeadsToArticle = !article.isEmpty() && FTakesPages;
   }
   CleanUpProjectAdditives();
   return isOtherArticle;
@@ -150,11 +161,14 @@ bool TProductOptions::Select(size_t group, const QString& itemId) {
 void TProductOptions::TakeArticle(const QString& article) {
   // A mere look at a format that lacks it must not change what no group shows.
   FProject.Load(FAtOpening);
+  const bool isOwn = article == Article();
   FProject.Root().SetAttribute("article", article);
   for (const TOptionsGroup& group : FGroups)
     if (group.Typ == TOptionsGroup::otOption && !group.SelectedTileId.isEmpty())
       GetProjectAdditiveNode(group.Id, {}).SetAttribute("value", group.SelectedTileId);
   LoadSettings();
+  // The project keeps its own format, even where the shop makes that with other pages by now.
+  FTakesPages = isOwn || TakesPages(FProject);
 }
 
 QString TProductOptions::FindChosenArticle() const {
@@ -196,9 +210,11 @@ QString TProductOptions::OptionLinesHtml() const {
         additive && group.Typ == TOptionsGroup::otOption)
       lines << NameOf(additive) + ": " +
                    PortalTools::GetAdditiveText(Product(), group.Id, group.SelectedTileId);
-  if (!FLeadsToArticle && !TakesPages(FProject))
-    lines << Format(_("Mit %s Seiten nicht möglich"),
-                    {CreativeEditorTools::AdditiveOf(FProject.Root(), "PAGES").AttributeOr("value")});
+  if (!FTakesPages) {
+    const TXmlNode pages = CreativeEditorTools::AdditiveOf(FProject.Root(), "PAGES");
+    lines << (pages ? Format(_("Mit %s Seiten nicht möglich"), {pages.AttributeOr("value")})
+                    : _("Dieses Format hat andere Seiten"));
+  }
   return lines.join("<br>");
 }
 

@@ -27,7 +27,7 @@ class TProductOptions {
   /// True when that has led to another article: the groups are other ones then.
   bool Select(size_t group, const QString& itemId);
   /// False while the chosen criteria belong to no article that is sold (the project's one stays meanwhile),
-  /// or to one that is not made with so many pages.
+  /// or to one that is not made with the project's pages.
   bool LeadsToArticle() const { return FLeadsToArticle; }
   void Reset();
 
@@ -58,5 +58,5 @@ class TProductOptions {
   TXmlDocument FProject;
   TXmlNode FMappings;
   std::vector<TOptionsGroup> FGroups;
-  bool FLeadsToArticle = true;
+  bool FLeadsToArticle = true, FTakesPages = true;
 };

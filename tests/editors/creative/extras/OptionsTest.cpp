@@ -216,6 +216,30 @@ TEST_F(Options, ABookTakesNoFormatThatGrowsByOtherSteps) {
   }
 }
 
+TEST_F(Options, NothingTakesAFormatThatIsMadeOfOtherSheets) {
+  const auto sheets = [](const char* article) {
+    return CatalogueDocuments::DefArticle("PRP", article).Child("sections").FirstChild();
+  };
+  sheets("PRP000003").SetAttribute("quantity", "2");
+  sheets("PRP000005").SetAttribute("type", "CARDINSIDESHEET");
+  Begin("PRP000001");
+  TProductOptions options(*Project);
+  sheets("PRP000001").SetAttribute("quantity", "2");  // the shop has changed that since
+  for (const auto& [size, isMade] : {std::pair{"60", false}, {"75", false}, {"45", true}}) {
+    options.Select(0, size);
+    EXPECT_EQ(options.LeadsToArticle(), isMade) << size;
+    EXPECT_EQ(options.OptionLinesHtml().contains("Dieses Format hat andere Seiten"), !isMade) << size;
+  }
+
+  CatalogueDocuments::DefArticle("ALB", "ALB000021").Child("additives").Remove(Offered("ALB000021", "PAGES"));
+  Begin("ALB000020");
+  TProductOptions book(*Project);
+  for (const char* click : {"first", "second"}) {
+    book.Select(0, "QU");
+    EXPECT_TRUE(book.LeadsToArticle()) << click;
+  }
+}
+
 TEST_F(Options, OnlyAMappedCombinationChangesTheArticleWhichBringsItsOwnAdditives) {
   Begin("PRP000001");
   TXmlNode mappings = CatalogueDocuments::DefProduct("PRP").FindDeep("mappings");
