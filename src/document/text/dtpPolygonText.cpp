@@ -4,6 +4,7 @@
 #include "document/text/dtpFontManager.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace {
 
@@ -46,6 +47,17 @@ TdtpFontRenderer TdtpPolygonText::Renderer() const {
 
 float TdtpPolygonText::GetLineHeight() const {
   return FFont ? static_cast<float>(FFont->GetLineHeight(GetFontHeight())) * LineHeight() : 0;
+}
+
+float TdtpPolygonText::GetInkHeight() const {
+  if (!FFont) return 0;
+  const TdtpFontRenderer renderer = Renderer();
+  TPolygon ink;  // around the middle of the line
+  renderer.TextToPolygon(Text(), ink, 0, renderer.GetAscent() - renderer.GetLineHeight() / 2, 1);
+  double reach = 0;
+  for (const TContour& contour : ink)
+    for (const QPointF& point : contour) reach = std::max(reach, std::abs(point.y()));
+  return static_cast<float>(2 * reach);
 }
 
 QSizeF TdtpPolygonText::GetTextExtent(int position, int count) {

@@ -10,6 +10,7 @@ class TdtpPolygonText : public TdtpTextBaseShape {
   QString ClassName() const override { return "TdtpPolygonText"; }
 
   float GetLineHeight() const override;
+  float GetInkHeight() const override;
   void SetDocument(ShapeHost* value) override;
 
  protected:

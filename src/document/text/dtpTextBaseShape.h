@@ -69,6 +69,8 @@ class TdtpTextBaseShape : public TdtpEffectShape {
     return QStringView(FText).mid(span.CharPos - 1, span.CharCount);
   }
   virtual float GetLineHeight() const { return FFontHeight * FLineHeight; }
+  /// The height that a box needs to show a line whole in its middle; capitals need less than their line.
+  virtual float GetInkHeight() const { return GetLineHeight(); }
   /// Splits the text into lines, fits the box to them and places them in it.
   void AdjustBounds();
 

@@ -34,10 +34,17 @@ void LimitSpineTitle(const TXmlDocument& project, const TdtpDocument& document) 
   if (!title || title->Spans().empty()) return;
   const QString product = project.Root().AttributeOr("product");
   const int pages = PortalTools::GetCataloguePageCount(product, document.GetPageCount());
-  const float own = title->GetFontHeightPts(), length = title->Spans().front().Width;
-  float size = LimitedFontSize(own, GetPagesItem(product, project.Root().AttributeOr("article"), pages));
-  if (length > title->DocWidth())
-    size = std::min(size, std::max<float>(std::floor(own * title->DocWidth() / length), FontSizes.front()));
+  const TXmlNode item = GetPagesItem(product, project.Root().AttributeOr("article"), pages);
+  const float own = title->GetFontHeightPts();
+  float size = LimitedFontSize(own, item);
+  const auto fit = [&size, own](float measure, float room) {
+    if (measure > room)
+      size = std::min(size, std::max<float>(std::floor(own * room / measure), FontSizes.front()));
+  };
+  fit(title->Spans().front().Width, title->DocWidth());
+  // Where the spine is reckoned, no item says how large its letters may be. Those that are seen whole stay.
+  if (!item.HasAttribute("maxfontsize") && title->GetInkHeight() > title->DocHeight())
+    fit(title->GetLineHeight(), title->DocHeight());
   if (size >= own) return;
   title->SetFontHeightPts(size);
   FitSpineTitle(cover);

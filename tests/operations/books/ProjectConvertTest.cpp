@@ -147,6 +147,24 @@ TEST_F(ArticleChange, ATitleFitsOnAThinnerAndOnAShorterSpine) {
   ConvertTo("ALB000019");
   EXPECT_LT(title().Spans().front().Width, title().DocWidth());
   EXPECT_GT(title().Spans().front().Width, 0.9F * title().DocWidth());
+
+  TXmlNode reckoned = AdditiveOf(CatalogueDocuments::DefArticle("ALB", "ALB000021"), "PAGES");
+  reckoned.Clear();
+  for (const auto& [name, value] : {std::pair("type", "CALCULATION"), {"multiplier", "10"}, {"suffix", "5"}})
+    reckoned.SetAttribute(name, value);
+  OpenProject("ALB000020", "pages;", "60;");
+  title().SetText("SOMMER");
+  title().SetFontHeightPts(26);
+  ConvertTo("ALB000021");
+  EXPECT_FLOAT_EQ(title().GetFontHeightPts(), 26) << "capitals are seen whole";
+  for (const auto& [text, style] : {std::pair("Frühling", TFontStyles()), {"SOMMER", fsUnderline}}) {
+    title().SetText(text);
+    title().SetFontStyle(style);
+    title().SetFontHeightPts(26);
+    LimitSpineTitle(*Project, *Document);
+    EXPECT_LT(title().GetLineHeight(), title().DocHeight()) << text << " is cut off below";
+    EXPECT_GT(title().GetLineHeight(), 0.9F * title().DocHeight()) << text;
+  }
 }
 
 TEST_F(ArticleChange, PhotosAreJudgedByTheNewSize) {
