@@ -219,7 +219,7 @@ void TAddressFields::SetCustomer(const TCustomer& customer) {
   SetAddress(customer.GetBillingAddress());
   ShowText(*edtEmail, customer.GetEmail());
   if (FPurpose != Contact) SetPhone(customer.GetPhone());
-  if (FPurpose == Billing) ShowText(*edtMobile, customer.GetMobile());
+  if (FPurpose == Billing) FormControls::ShowWhole(*edtMobile, customer.GetMobile());
 }
 
 void TAddressFields::GetCustomer(TCustomer& target) const {

@@ -14,8 +14,8 @@ class TPhoneFields;
 class TSettings;
 
 /// The fields of an address with their labels, for every form that asks for one. It shows, reads and marks
-/// them; which are invalid is the validator's business. Texts are read trimmed, and cut to what their fields
-/// take when they are set.
+/// them; which are invalid is the validator's business. Texts are read trimmed. Those that are set are cut
+/// to what their fields take, but for telephone numbers.
 class TAddressFields : public QWidget {
   Q_OBJECT
  public:

@@ -7,6 +7,8 @@
 #include <QBoxLayout>
 #include <QFocusEvent>
 
+#include <algorithm>
+
 namespace {
 
 constexpr auto InvalidSection = "EDITWARNING", ValidSection = "EDIT";
@@ -91,6 +93,12 @@ QWidget* FormControls::NewBottomBar(const QList<QPushButton*>& left, const QList
   row->addStretch();
   for (QPushButton* button : right) row->addWidget(button);
   return bar;
+}
+
+void FormControls::ShowWhole(QLineEdit& edit, const QString& text) {
+  edit.setMaxLength(std::max<int>(edit.maxLength(), text.size()));
+  edit.setText(text);
+  edit.setCursorPosition(0);
 }
 
 void FormControls::SetDigitsOnly(QLineEdit& edit, bool digitsOnly) {

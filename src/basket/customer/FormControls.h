@@ -27,6 +27,8 @@ QLayout* NewButtonRow(QPushButton& back, QPushButton& forward);
 /// Along the lower edge of a larger window: "pnlBottom".
 QWidget* NewBottomBar(const QList<QPushButton*>& left, const QList<QPushButton*>& right);
 
+/// Also a text that is longer than what can be typed. It shows its beginning.
+void ShowWhole(QLineEdit& edit, const QString& text);
 /// Of what is typed or pasted from now on.
 void SetDigitsOnly(QLineEdit& edit, bool digitsOnly = true);
 

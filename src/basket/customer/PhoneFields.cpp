@@ -79,8 +79,8 @@ void TPhoneFields::SetPhone(const QString& phone) {
   if (!countryCode.isEmpty() && cbbPhoneCountryCode->findData(countryCode) < 0)
     countryCode = areaCode = extension = QString();
   cbbPhoneCountryCode->setCurrentIndex(cbbPhoneCountryCode->findData(countryCode));
-  edtPhoneAreaCode->setText(areaCode);
-  edtPhoneExtension->setText(extension);
+  FormControls::ShowWhole(*edtPhoneAreaCode, areaCode);
+  FormControls::ShowWhole(*edtPhoneExtension, extension);
   KeepUnsplit(countryCode.isEmpty() && extension.isEmpty() ? phone : QString());
 }
 

@@ -229,6 +229,11 @@ TEST_F(CustomerDialogs, BillingFieldsFollowTheCountry) {
   EXPECT_EQ(fields.GetPhone(), "+49/89/0123");
   fields.SetPhone("+49/00/123");
   EXPECT_EQ(fields.GetPhone(), "");
+  fields.SetPhone("+49/89/1234567-890");
+  EXPECT_EQ(fields.GetPhone(), "+49/89/1234567-890");
+  fields.Phone->edtPhoneAreaCode->selectAll();
+  QTest::keyClicks(fields.Phone->edtPhoneAreaCode, "911");
+  EXPECT_EQ(fields.GetPhone(), "+49/911/1234567-890");
 
   const TCountries one({{.Enabled = true,
                          .ZipLength = 5,

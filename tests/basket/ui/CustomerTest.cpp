@@ -325,7 +325,10 @@ TEST_F(Customer, WhatNobodySeesOfADeliveryAddressIsNotDeliveredTo) {
 }
 
 TEST_F(Customer, KeepsTheNumberOfAnAccountThatWasMadeElsewhere) {
-  RegisterElsewhere([](TKavCustomer& account) { account.Addresses[0].Phone = "0911 123456"; });
+  RegisterElsewhere([](TKavCustomer& account) {
+    account.Addresses[0].Phone = "0911 123456";
+    account.Addresses[0].Mobile = "+49 (0) 171 / 1234567";
+  });
   AddDesigned("a", Book);
   AddModule("ONLINETRANSFER", [this](const TActionParam&) { Controller().Back(); });
   OpenBasket();
@@ -333,6 +336,7 @@ TEST_F(Customer, KeepsTheNumberOfAnAccountThatWasMadeElsewhere) {
   SaveToAccount();
   EXPECT_EQ(Basket().GetCustomer().GetPhone(), "0911 123456");
   EXPECT_EQ(Service.GetInfo().Addresses[0].Phone, "0911 123456");
+  EXPECT_EQ(Service.GetInfo().Addresses[0].Mobile, "+49 (0) 171 / 1234567");
 }
 
 TEST_F(Customer, ACardThatTheShopNoLongerTakesStandsInTheWayOfNone) {
