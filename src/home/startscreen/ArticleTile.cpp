@@ -151,6 +151,7 @@ void TArticleTile::ArticleMappingComboBoxChange() {
   const TXmlNode cell = PortalCells::GetPortalCellNode(CategoryKey.left(6), CategoryKey.mid(6), CellId);
   if (!Price || !cell.Child("mappings")) return;
   const auto chosen = ChosenOf(Selections);
+  bool mayCostMore = chosen.size() < Selections.size();
   int lowest = 0;
   for (const TXmlNode mapping : cell.Child("mappings")) {
     if (!Matches(mapping, chosen)) continue;
@@ -160,10 +161,11 @@ void TArticleTile::ArticleMappingComboBoxChange() {
     if (!PortalTools::IsSold(article_id.left(3), article_id)) continue;
     PriceLists::TakeLower(lowest, PortalTools::GetArticleMinPriceWithMapping(
                                       article_id.left(3), article_id, MappedAdditives(*article, mapping)));
+    if (PortalTools::IsCheaperByQuantity(article_id.left(3), article_id)) mayCostMore = true;
   }
   if (lowest == 0) return Price->clear();
-  const bool isOpen = chosen.size() < Selections.size();
-  Price->setText((isOpen ? "ab " : "") + PriceLists::PriceText(lowest, Settings().GetCurrencySymbol()) + '*');
+  Price->setText((mayCostMore ? "ab " : "") + PriceLists::PriceText(lowest, Settings().GetCurrencySymbol()) +
+                 '*');
 }
 
 void TArticleTile::ArticleConfirmationClick() {

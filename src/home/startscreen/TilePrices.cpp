@@ -93,7 +93,8 @@ QString TTileBuilder::TextBeforePrice(TXmlNode place) const {
   if (FCell.Is({"ADDITIVES"})) return "ab ";
   if (FCell.Tile->Articles.size() > 1) return IsOn(place, "minpricehint", true) ? "ab " : "";
   const QString hint = GetArticleHintPrice(FCell.Product, FCell.Article);
-  if (FCell.Node.AttributeIs("fixedprice", "1")) return hint;
+  if (FCell.Node.AttributeIs("fixedprice", "1") && !IsCheaperByQuantity(FCell.Product, FCell.Article))
+    return hint;
   return hint.isEmpty() || FCell.Product == "PWA" ? hint + "ab " : hint;
 }
 

@@ -82,3 +82,8 @@ QString PortalTools::GetArticleHintPrice(const QString& productId, const QString
 bool PortalTools::IsPriceScaled(const QString& productId, const QString& articleId) {
   return bool(OfType(InCurrency(SpecArticle(productId, articleId)), "SCALE"));
 }
+
+bool PortalTools::IsCheaperByQuantity(const QString& productId, const QString& articleId) {
+  return IsPriceScaled(productId, articleId) &&
+         GetArticlePrice(productId, articleId) > GetArticleMinPrice(productId, articleId);
+}

@@ -40,6 +40,8 @@ int GetMinPriceCell(const QString& productId, TXmlNode cell);
 QString GetArticleHintPrice(const QString& productId, const QString& articleId);
 
 bool IsPriceScaled(const QString& productId, const QString& articleId);
+/// Whether the lowest price holds only for several pieces.
+bool IsCheaperByQuantity(const QString& productId, const QString& articleId);
 /// Shows how the prices of these articles fall with the quantity. Each entry is the code of the product,
 /// directly followed by the id of the article. True when the user does not want to see it again.
 bool GetPriceScalingInfo(const QStringList& articles, bool showDisableBox);

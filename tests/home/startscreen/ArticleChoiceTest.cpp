@@ -367,6 +367,8 @@ TEST_F(ArticleChoice, ATileNamesThePriceOfTheCheapestChoiceWhereOnlyChoicesHaveO
 }
 
 TEST_F(ArticleChoice, PricesSayWhatTheyDependOn) {
+  TXmlNode scale = CatalogueDocuments::SpecArticle("PHO", "PHO000001").Child("prices").FirstChild();
+  while (scale.ChildCount() > 1) scale.Remove(scale.ChildAt(1));
   const QByteArray places =
       "<price id='10LABEL' width='60' height='20'/><price id='10PRICE' width='60' height='20'/><price "
       "id='25LABEL' "
@@ -377,8 +379,13 @@ TEST_F(ArticleChoice, PricesSayWhatTheyDependOn) {
       "<cell id='FIXED1' type='LINK' product='CAL' article='CAL000001' fixedprice='1'/>"
       "<cell id='LOWEST' type='LINK' product='CAL' article='CAL000001'/>"
       "<cell id='HINTED' type='LINK' product='PWA' article='PWA000001'/>"
-      "<cell id='SINGLE' type='ADDITIVES' product='PHO' article='PHO000002'/>",
-      places);
+      "<cell id='SINGLE' type='ADDITIVES' product='PHO' article='PHO000002'/>"
+      "<cell id='SCALED' type='LINK' product='PHO' article='PHO000002' fixedprice='1'/>"
+      "<cell id='MAPPED' type='MAPPING'><selections><s id='SIZE'><o id='MINI' de='Mini'/></s></selections>"
+      "<mappings><m article='PHO000002' size='mini'/></mappings></cell>"
+      "<cell id='ALWAYS' type='LINK' product='PHO' article='PHO000001' fixedprice='1'/>",
+      places + "<selections><selection id='SIZE' width='90' height='24'/></selections>");
+  Choose("MAPPEDSIZECOMBOBOX", "Mini");
   const struct {
     const char *Label, *Text;
   } cases[] = {
@@ -386,6 +393,8 @@ TEST_F(ArticleChoice, PricesSayWhatTheyDependOn) {
       {"PACKEDPRICELABEL25", "25 Stück"},    {"PACKS2PRICEPRICE10", ""},
       {"FIXED1PRICE", "17,95 €*"},           {"LOWESTPRICE", "ab 17,95 €*"},
       {"HINTEDPRICE", "je Bild ab 9,95 €*"}, {"SINGLEPRICE", "ab 0,19 €*"},
+      {"SCALEDPRICE", "ab 0,09 €*"},         {"MAPPEDPRICE", "ab 0,09 €*"},
+      {"ALWAYSPRICE", "0,15 €*"},
   };
   for (const auto& test : cases) EXPECT_EQ(Price(test.Label), test.Text) << test.Label;
   EXPECT_FALSE(Screen.Components.Find("PACKEDPRICEPRICE25") || Screen.Components.Find("PACKEDPRICE"));
