@@ -166,5 +166,6 @@ def _ideas():
 
 PICTURES = {
     **{f"Startscreen/{name}": (WIDTH, HEIGHT, draw) for make in (_headlines, _occasions) for name, draw in make()},
-    **{f"Articles/IDEE_{name}": (240, 172, draw) for name, draw in _ideas()},
+    **{f"Articles/IDEE_{name}": (240, 172, draw) for name, draw in _ideas()
+       if _read("Portal.xml").find(f".//cell[@id='{name}']") is not None},
 }

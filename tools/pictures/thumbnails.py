@@ -78,15 +78,20 @@ def _read(name):
     return ElementTree.parse(PORTAL / name).getroot()
 
 
+def _section(file):
+    """The first one of the template's article; None where that is no longer in the catalogue."""
+    return _read("Masterdata.xml").find(f".//article[@id='{file.stem.rsplit('_', 1)[0]}']/sections/section")
+
+
 def _drawing(name):
     template = _read(name)
     kind, spine, design = template.get("type"), int(template.get("spine", 0)), template.get("templatename")
     half, height = int(template.get("width")), int(template.get("height"))
     width = 2 * half + spine if kind in FOLDED else half
-    cut = int(_read("Masterdata.xml").find(f".//article[@id='{name.split('/')[-1][:9]}']/sections/section").get("margin_top"))
+    cut = int(_section(PORTAL / name).get("margin_top"))
     cut = cut if "PAGE" not in kind else 30
     pixel = (max(width, height) - 2 * cut) / LONGER_SIDE
-    scenes = iter(SCENES[design].split() if design else ())
+    scenes = iter(SCENES.get(design, "").split())
     parts = rect(0, 0, width, height, CARD)
     for node in template.find("components"):
         if node.get("type") == "BACKGROUND":
@@ -113,4 +118,4 @@ def _drawing(name):
 FILES = {
     f"portal/{file.relative_to(PORTAL).with_suffix('.jpg')}":
         lambda file=file: jpeg(_drawing(str(file.relative_to(PORTAL))), 1, "-sampling-factor", "1x1", quality=88)
-    for folder in ("Templates", "Designs") for file in sorted((PORTAL / folder).glob("*/*.xml"))}
+    for folder in ("Templates", "Designs") for file in sorted((PORTAL / folder).glob("*/*.xml")) if _section(file) is not None}
