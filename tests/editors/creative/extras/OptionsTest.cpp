@@ -64,7 +64,7 @@ TEST_F(Options, TilesLeadToAnotherArticleAndItsPrice) {
 }
 
 TEST_F(Options, ASizeThatIsNoLongerOfferedCannotBeTaken) {
-  // As the README has a shop withdraw it.
+  // As docs/photoservice.md has a shop withdraw it.
   TXmlNode mappings = CatalogueDocuments::DefProduct("ALB").FindDeep("mappings");
   mappings.Remove(
       CatalogueDocuments::Xml().NodeByAttributeValue(mappings, "mapping", "article", "ALB000021"));
