@@ -5,6 +5,7 @@
 #include <QElapsedTimer>
 
 #include <new>
+#include <utility>
 #include <vector>
 
 /// The connections live in the multi handle and outlast the calls.
@@ -125,7 +126,12 @@ TCurlCall::TCurlCall() : FLine(TakeLine()) {
 }
 
 TCurlCall::~TCurlCall() {
-  curl_easy_reset(FLine->Easy);
+  // A handle that could not send a body again would refuse the next body, too. Its connections stay, for
+  // ending them can take minutes: a mail host is told first, and may have fallen silent.
+  if (FHasSucceeded)
+    curl_easy_reset(FLine->Easy);
+  else
+    curl_easy_cleanup(std::exchange(FLine->Easy, curl_easy_init()));
   IdleLines.push_back(std::move(FLine));
 }
 
@@ -178,6 +184,7 @@ qint64 TCurlCall::Run(const TNetTimes& times, const TNetProgressHandler& onProgr
   const CURLMsg* message = curl_multi_info_read(FLine->Multi, &left);
   if (!message) throw ENetError(TNetFailure::Other, "The network library gives no result");
   if (message->data.result != CURLE_OK) Fail(message->data.result);
+  FHasSucceeded = true;
   return clock.Now();
 }
 

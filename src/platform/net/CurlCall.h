@@ -39,5 +39,6 @@ class TCurlCall {
 
   std::unique_ptr<TLine> FLine;
   std::exception_ptr FAside;
+  bool FHasSucceeded = false;
   char FMessage[CURL_ERROR_SIZE] = "";
 };

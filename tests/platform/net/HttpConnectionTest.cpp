@@ -49,6 +49,18 @@ TEST(HttpConnection, NeverSendsABodyTwice) {
   }
 }
 
+TEST(HttpConnection, OutlivesACallThatFails) {
+  THttpServer server, other;
+  for (THttpServer* each : {&server, &other}) {
+    each->Serve("/", {200, "hello"});
+    SendHttp(Call(each->Address()));
+  }
+  other.Serve("/order", {200, "", {}, TServerFault::HangUp});
+  EXPECT_THROW(SendHttp(Call(other.Address("/order"), THttpMethod::Post, "an order")), ENetError);
+  EXPECT_EQ(SendHttp(Call(server.Address(), THttpMethod::Post, "another")).Content, "hello");
+  EXPECT_EQ(server.Calls().back().Connection, 1) << "the connection to another server was lost, too";
+}
+
 TEST(HttpConnection, EndsAtOnceWhenTheProgressHandlerSaysSo) {
   THttpServer server;
   server.Serve("/", {200, "", {}, TServerFault::Silent});
