@@ -149,7 +149,8 @@ QString Exchange(THttpRequest& request, THttpAnswer& answer) {
 /// The request that follows a redirect; nothing where it may not be followed: out of the protected web into
 /// the open one, or with a body to a server that it was not meant for.
 std::optional<THttpRequest> Follow(const THttpRequest& request, int status, const QString& address) {
-  if (address.isEmpty()) return {};
+  // An answer of 201 also names an address.
+  if (address.isEmpty() || status / 100 != 3) return {};
   const QUrl from(request.Address), to(address);
   if (to.scheme() != "https" && to.scheme() != from.scheme()) return {};
   const bool isUpgrade = from.scheme() == "http" && to.scheme() == "https" && from.host() == to.host() &&
