@@ -59,7 +59,11 @@ void TSampleShop::Bind(int port) {
   FServer->set_tcp_nodelay(true);
   // A connection that is kept would hold a thread, and the end of the shop with it.
   FServer->set_keep_alive_max_count(1);
-  FPort = port != AnyPort && FServer->bind_to_port(Host, port) ? port : FServer->bind_to_any_port(Host);
+  FPort = port;
+  if (port == AnyPort || !FServer->bind_to_port(Host, port)) {
+    FServer->stop();  // or one that could not have its port would take no other
+    FPort = FServer->bind_to_any_port(Host);
+  }
   if (FPort <= 0) throw std::runtime_error("No port is free on 127.0.0.1");
   // The library lets five callers wait, fewer than a browser sends for the pictures of a page.
   listen(*listening, SOMAXCONN);
