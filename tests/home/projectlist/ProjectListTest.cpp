@@ -139,7 +139,7 @@ TEST_F(ProjectList, AnExportAsksOrRefusesBeforeItBegins) {
   TKeptMessages messages;
   const QString file = NewProject("PRP000001", 2), photos = ProjectPaths::ProjectFolderOf(file) + "Images/";
   const QString target = Folder.filePath("Buch.EXP");
-  chmod(qPrintable(Folder.path()), 0755);
+  chmod(qPrintable(Folder.path()), 0555);
   std::optional<TOrdinaryUser> user;
   const auto chooseArchive = [&](const QString& folder) {
     WhenShown<TfrmCreativeEditorSaveDialog>([&, folder](TfrmCreativeEditorSaveDialog& dialog) {
@@ -172,6 +172,7 @@ TEST_F(ProjectList, AnExportAsksOrRefusesBeforeItBegins) {
   });
   TfrmProjects().ShowModal();
   EXPECT_FALSE(FileExists(target));
+  chmod(qPrintable(Folder.path()), 0755);  // or it could not be removed
 }
 
 TEST_F(ProjectList, TheQuestionBeforeProjectsAreDeletedSaysHowMany) {
