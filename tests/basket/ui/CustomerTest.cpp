@@ -530,9 +530,9 @@ struct TAccount : ICustomerAccount {
 TEST_F(Customer, OnlyHisOwnAddressChangesTheOwnerOfAnAccount) {
   const struct {
     const char *Owner, *Address, *Form, *Saved;  // first name, last name, company
-  } cases[] = {{"Anna;Müller;", "Anna;Müller;", "Anna;Schmidt;", "Anna;Schmidt;"},
+  } cases[] = {{"Anna;Müller;Foto AG", "Anna;Müller;Foto AG", "Anna;Schmidt;Foto KG", "Anna;Schmidt;Foto KG"},
                {"Anna;Müller;", "ANNA ;MÜLLER;", "Anna;Schmidt;", "Anna;Schmidt;"},
-               {"Anna;Müller;", ";;", "Anna;Schmidt;Foto Schmidt", "Anna;Schmidt;Foto Schmidt"},
+               {"Anna;Müller;Foto AG", ";;", "Anna;Schmidt;Foto KG", "Anna;Schmidt;Foto KG"},
                {"Anna;Müller;", "Anna;Müller;Weber GmbH", "Anna;Schmidt;Weber AG", "Anna;Schmidt;"},
                {";;", "Anna;Müller;", "Anna;Müller;", "Anna;Müller;"},
                {"Anna;Müller;", "Max;Müller;", "Moritz;Müller;", "Anna;Müller;"},
