@@ -59,7 +59,7 @@ void TPhotoList::CreateDetailColumns() {
                     {TImageSorter::ColumnCaption(isoSize), size, 84},
                     {TImageSorter::ColumnCaption(isoType),
                      [](const TItem& item) { return PhotoTypeText(item.FileName); }, 110},
-                    {TImageSorter::ColumnCaption(isoPictureDate), taken, 140}});
+                    {TImageSorter::ColumnCaption(isoPictureDate), taken, 146}});
   SetOrder(FOrder);
   connect(this, &TThumbnailList::DetailColumnClicked, this, [this](int index) {
     const TSortBy column = DetailColumns[index];
