@@ -43,7 +43,9 @@ class TFigureReporter : public benchmark::ConsoleReporter {
   void ReportRuns(const std::vector<Run>& runs) override {
     ConsoleReporter::ReportRuns(runs);
     for (const Run& run : runs) {
-      if (run.error_occurred || (run.run_type == Run::RT_Aggregate && run.aggregate_name != "median"))
+      // One that was broken off has no time.
+      if (run.real_accumulated_time == 0 ||
+          (run.run_type == Run::RT_Aggregate && run.aggregate_name != "median"))
         continue;
       const std::string& arguments = run.run_name.args;
       const std::string name = run.run_name.function_name + (arguments.empty() ? "" : "/" + arguments);

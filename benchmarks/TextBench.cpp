@@ -64,11 +64,14 @@ class TPage : public ShapeHost {
   TdtpPolygonMemo& Memo = FPage.ShapeAddNew(std::make_unique<TdtpPolygonMemo>());
 };
 
+/// Older versions of the font engine count with a sign.
+using TOutlineCount = decltype(FT_Outline::n_points);
+
 /// One character of the same text in the font engine's own form: so it is quickest there.
 struct TOutline {
   std::vector<FT_Vector> Points;
-  std::vector<char> Tags;
-  std::vector<short> Ends;
+  std::vector<std::remove_pointer_t<decltype(FT_Outline::tags)>> Tags;
+  std::vector<TOutlineCount> Ends;
 };
 
 std::vector<TOutline> OutlinesOf(const TdtpPolygonMemo& memo) {
@@ -85,7 +88,7 @@ std::vector<TOutline> OutlinesOf(const TdtpPolygonMemo& memo) {
       for (size_t i = 0; i < place.PolygonCount; ++i) {
         for (const QPointF point : polygon[place.PolygonIndex + i])
           outline.Points.push_back({std::lrint(point.x() * 64), std::lrint(point.y() * 64)});
-        outline.Ends.push_back(static_cast<short>(outline.Points.size() - 1));
+        outline.Ends.push_back(static_cast<TOutlineCount>(outline.Points.size() - 1));
       }
       outline.Tags.assign(outline.Points.size(), FT_CURVE_TAG_ON);
     }
@@ -109,8 +112,8 @@ void BareRasteriser(benchmark::State& state) {
   for (auto _ : state) {
     paper.Clear({0xFFFFFFFF});
     for (TOutline& each : outlines) {
-      FT_Outline outline{static_cast<short>(each.Ends.size()),
-                         static_cast<short>(each.Points.size()),
+      FT_Outline outline{static_cast<TOutlineCount>(each.Ends.size()),
+                         static_cast<TOutlineCount>(each.Points.size()),
                          each.Points.data(),
                          each.Tags.data(),
                          each.Ends.data(),

@@ -154,5 +154,5 @@ room(sampleshop OUTSIDE USES sampleshop/calendars foundation/config platform/arc
 test_support(USES platform/application platform/images foundation/config LIBRARIES Qt6::Network)
 # Only input that comes by the window system waits when the program says so; Qt Test's is delivered at once.
 foreach(target test_support app_start_test)
-  target_include_directories(${target} SYSTEM PRIVATE ${Qt6Gui_PRIVATE_INCLUDE_DIRS})
+  target_link_libraries(${target} PRIVATE Qt6::GuiPrivate)
 endforeach()

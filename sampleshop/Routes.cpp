@@ -30,7 +30,7 @@ TUpload ReceiveUpload(const httplib::Request& request, const httplib::ContentRea
   int files = 0;
   TUpload upload;
   const bool isWhole = read(
-      [&](const httplib::MultipartFormData& part) {
+      [&](const auto& part) {
         isInFile = !part.filename.empty() && ++files == 1;
         if (isInFile)
           upload = {QString::fromStdString(part.name), QString::fromStdString(part.filename), target};

@@ -54,7 +54,7 @@ TEST_F(PaymentServices, KlarnaChecksSignatureHeadersAndMembers) {
   EXPECT_EQ(status(order), 201);
   for (const auto& [header, refusal] :
        {std::pair{"Authorization", 401}, {"Host", 400}, {"Accept", 406}, {"Content-Type", 415}})
-    EXPECT_EQ(status(order, {{header, "other"}}), refusal);
+    EXPECT_EQ(status(order, {{header, "an/other"}}), refusal);
   EXPECT_EQ(status(QByteArray(order).replace("470", "471")), 403);
   for (const char* piece : {"orderid1", "de-de", "tax_rate", "1000", "postal_code", "push_uri", "allow_"})
     EXPECT_EQ(status(QByteArray(order).replace(piece, "9.5")), 400) << piece;

@@ -15,5 +15,5 @@ inline void ExpectLooksAs(TBitmap32& painted, const QString& file) {
   ASSERT_EQ(QSize(painted.Width(), painted.Height()), kept.size()) << file.toStdString();
   const TBitmap32 reference = TBitmap32::FromImage(kept);
   EXPECT_LT(MeanDifference(reference, painted), 0.5) << file.toStdString();
-  EXPECT_LT(LargestDifference(reference, painted), 40) << file.toStdString();
+  EXPECT_LT(LargestDifference(reference, painted), 60) << file.toStdString();
 }

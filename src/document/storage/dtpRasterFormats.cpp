@@ -58,8 +58,8 @@ QSize SizeLimit(QSize maxSize) { return maxSize.isEmpty() ? TdtpImageFiler::Defa
 void RegisterRasterClass(std::shared_ptr<const TdtpRaster> raster, const QString& formatName,
                          const QString& extensions, TdtpRasterOptions options) {
   TRasterClassHolder* known = HolderOfClass(raster->ClassName());
-  (known ? *known : Holders().emplace_back()) = {std::move(raster), formatName, extensions.toLower(),
-                                                 options};
+  (known ? *known : Holders().emplace_back()) =
+      TRasterClassHolder{std::move(raster), formatName, extensions.toLower(), options};
 }
 
 const TRasterClassHolder* RasterClassFromExt(const QString& fileName) {

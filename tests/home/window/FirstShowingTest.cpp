@@ -4,6 +4,7 @@
 #include "operations/upgrade/UpgradeWindows.h"
 #include "platform/application/Application.h"
 #include "platform/files/SafeFile.h"
+#include "platform/forms/ScreenRoom.h"
 #include "projects/files/ProjectXmlHelper.h"
 #include "shell/modules/FormResizeLock.h"
 #include "shell/modules/ModuleExceptions.h"
@@ -111,12 +112,14 @@ TEST_F(FirstShowing, AMaximisedWindowStaysSoWhenItsScreenBecomesLarger) {
   QScreen *large = QGuiApplication::screens()[0], *small = QGuiApplication::screens()[1];
   window.windowHandle()->setScreen(small);
   window.showMaximized();
+  ProcessMessages();
   // The desktop gives it the new size only after the screen has changed.
   const QSize old = window.size();
   window.windowHandle()->setScreen(large);
   EXPECT_EQ(window.minimumSize(), usual.boundedTo(old));
   window.showNormal();
-  EXPECT_EQ(window.minimumSize(), usual);
+  // Qt 6.8 puts it back on the screen where it was maximised.
+  EXPECT_EQ(window.minimumSize(), usual.boundedTo(RoomOnScreen(window)));
 }
 
 TEST_F(FirstShowing, TheStartPageLeavesTheKeyboardToTheWindow) {

@@ -10,7 +10,7 @@
 #include "support/WhenShown.h"
 
 #define ZX_USE_UTF8
-#include <ReadBarcode.h>
+#include <ZXing/ReadBarcode.h>
 
 #include <QLabel>
 #include <QLineEdit>
@@ -34,8 +34,9 @@ class QrCodes : public TEditorFixture {
   static bool IsMarked(const QWidget* edit) { return edit->property("skin") == "EDITWARNING"; }
   static QString Scan(const QString& file) {
     const TBitmap32 picture = LoadImageFile(file);
-    const auto result = ZXing::ReadBarcode({reinterpret_cast<const uchar*>(picture.Line(0)), picture.Width(),
-                                            picture.Height(), ZXing::ImageFormat::BGRX});
+    const auto result =
+        ZXing::ReadBarcode({reinterpret_cast<const uchar*>(picture.Line(0)), picture.Width(),
+                            picture.Height(), ZXing::ImageFormat::BGR, 4 * picture.Width(), 4});
     return QString::fromUtf8(reinterpret_cast<const char*>(result.bytes().data()),
                              qsizetype(result.bytes().size()));
   }
