@@ -116,8 +116,11 @@ struct TFindings {
   bool ForbiddenByte = false, DigitName = false, NumericReference = false;
 };
 
+#ifdef __x86_64__
 /// Made twice: newer processors take twice as many bytes at once.
-[[gnu::target_clones("avx2", "default")]] TFindings LookThrough(std::string_view text) {
+[[gnu::target_clones("avx2", "default")]] TFindings LookThrough(std::string_view text);
+#endif
+TFindings LookThrough(std::string_view text) {
   // Looks two bytes ahead of each. There is no way out of the loop and no branch in it, so that the compiler
   // lets it run on many bytes at once.
   const auto digit = [](char c) { return static_cast<unsigned char>(c - '0') < 10; };
