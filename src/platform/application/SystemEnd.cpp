@@ -5,12 +5,14 @@
 #include <sys/eventfd.h>
 #include <unistd.h>
 
+#include <QLibrary>
 #include <QPointer>
 #include <QSocketNotifier>
 #include <QThread>
 #include <QTimer>
 
 #include <csignal>
+#include <cstdlib>
 #include <utility>
 
 namespace {
@@ -58,13 +60,36 @@ class TLastWork : public QObject {
 QPointer<TLastWork> LastWork;
 QtMessageHandler FormerMessageHandler;
 
-/// Often the screen's server is ended first. Qt says so, and ends the program right after that. A thread of
-/// the graphics driver may be the first to notice; the pages are not its to read.
+/// When the screen's server has gone there is no time to wait. A thread of the graphics driver may be the
+/// first to notice; the pages are not its to read.
+void WorkAtOnce() {
+  if (!LastWork || LastWork->thread() != QThread::currentThread()) return;
+  if (const QPointer work = std::exchange(LastWork, nullptr)) work->Try();
+}
+
+/// Often the screen's server is ended first. Qt says so, and ends the program right after that.
 void HearMessage(QtMsgType type, const QMessageLogContext& context, const QString& message) {
   FormerMessageHandler(type, context, message);
-  if (!message.contains("connection broke") || !LastWork || LastWork->thread() != QThread::currentThread())
-    return;
-  if (const QPointer work = std::exchange(LastWork, nullptr)) work->Try();
+  if (message.contains("connection broke")) WorkAtOnce();
+}
+
+/// What a library of X11 calls when the other side of a connection has gone; its own handler would end the
+/// program at once. libICE takes no result.
+void SetLossHandler(const char* library, const char* function, int (*handler)(void* connection)) {
+  constexpr int version = 6;  // of both libraries
+  using TSet = void (*)(int (*)(void*));
+  if (const auto set = reinterpret_cast<TSet>(QLibrary::resolve(library, version, function))) set(handler);
+}
+
+void HearLostConnections() {
+  // The session manager: GNOME ends it 90 seconds after a question that nobody answers. The screen is still
+  // there, so there is as much time as after a signal.
+  SetLossHandler("ICE", "IceSetIOErrorHandler", [](void*) { return std::raise(SIGTERM); });
+  // The screen's server, where GTK hears of its end before Qt.
+  SetLossHandler("X11", "XSetIOErrorHandler", [](void*) -> int {
+    WorkAtOnce();
+    std::_Exit(EXIT_FAILURE);
+  });
 }
 }  // namespace
 
@@ -73,5 +98,6 @@ void BeforeTheSystemEnds(QObject& owner, std::function<bool()> work) {
   if (FormerMessageHandler) return;
   FormerMessageHandler = qInstallMessageHandler(nullptr);  // known before a thread can speak
   qInstallMessageHandler(HearMessage);
+  HearLostConnections();
   std::signal(SIGTERM, HearSignal);
 }

@@ -12,6 +12,7 @@
 #include "support/Logout.h"
 #include "support/WaitUntil.h"
 
+#include <QLibrary>
 #include <QPushButton>
 #include <QTimer>
 
@@ -298,6 +299,21 @@ TEST_F(CloseRequest, ASystemThatEndsTheProgramUnaskedTakesNoWork) {
   EXPECT_EXIT((qWarning("The X11 connection broke (error 1)."), std::_Exit(1)), testing::ExitedWithCode(1),
               "kept")
       << "Qt ends the program so when the screen's server has gone first";
+  const auto lose = [](const char* library, const char* function) {
+    using THandler = int (*)(void*);
+    const auto set = reinterpret_cast<THandler (*)(THandler)>(QLibrary::resolve(library, 6, function));
+    set(nullptr)(nullptr);  // it gives back the one that was there
+  };
+  EXPECT_EXIT(lose("X11", "XSetIOErrorHandler"), testing::ExitedWithCode(1), "kept")
+      << "where GTK, which says nothing, hears of that before Qt";
+  const auto loseManagerWhilePagesChange = [&] {
+    std::optional<TPleaseWait> wait(std::in_place);
+    QTimer::singleShot(300, [&wait] { wait.reset(); });
+    lose("ICE", "IceSetIOErrorHandler");
+    QCoreApplication::exec();
+  };
+  EXPECT_EXIT(loseManagerWhilePagesChange(), testing::KilledBySignal(SIGTERM), "kept")
+      << "GNOME ends its session manager first when a question stays unanswered";
   const auto saidByAnotherThread = [] {
     std::thread([] { qWarning("The X11 connection broke: I/O error (code 1)"); }).join();
     std::_Exit(1);
