@@ -117,6 +117,8 @@ IPageEditorForm* TCloseRequest::UnsavedEditor() const {
 
 bool TCloseRequest::MaySessionEnd(const std::function<bool()>& mayAsk) {
   const auto withoutQuestion = [this]() -> std::optional<bool> {
+    // Most desktops would cut the order off, and leave no time to cancel its payment.
+    if (Controller().IsActionActive("ONLINETRANSFER")) return false;
     const IPageEditorForm* editor = UnsavedEditor();
     if (!editor) return MayLosePhotos();
     // Above a dialog or another question this one would be out of place, and below it nobody could save.

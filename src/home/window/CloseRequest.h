@@ -16,8 +16,8 @@ class TCloseRequest {
   /// True when the program may end.
   bool FormCloseQuery();
 
-  /// True when the session may end. The desktop says whether the user may be asked; that can take a while,
-  /// for other programs may be asking him.
+  /// True when the session may end, never while an order is being transferred. The desktop says whether the
+  /// user may be asked; that can take a while, for other programs may be asking him.
   bool MaySessionEnd(const std::function<bool()>& mayAsk);
   /// True when the program may end with the session, for nobody can be asked any more. It stays for work that
   /// is neither saved nor refused, and for an order on its way, which stops.

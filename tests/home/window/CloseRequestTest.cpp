@@ -373,7 +373,10 @@ TEST_F(CloseRequest, TheProgramEndsWithTheSessionUnasked) {
   }
   EXPECT_TRUE(Parts.Controller->IsActionActive("CREATIVEEDITOR"));
   Parts.Controller->ExecuteOnTop("ONLINETRANSFER");
-  EXPECT_FALSE(EndSession()) << "an order is on its way";
+  TTransfer::IsStopped = false;
+  EXPECT_FALSE(MaySessionEnd(true)) << "an order is on its way";
+  EXPECT_FALSE(TTransfer::IsStopped);
+  EXPECT_FALSE(EndSession()) << "the desktop does not care";
   EXPECT_TRUE(TTransfer::IsStopped);
   EXPECT_EQ(User->Asked, QStringList());
 }
