@@ -2,6 +2,7 @@
 
 #include "support/ServerCertificate.h"
 
+#include <QSslConfiguration>
 #include <QSslSocket>
 #include <QTcpServer>
 #include <QTimer>
@@ -113,6 +114,11 @@ class THttpServer::TListener : public QTcpServer {
       }
     });
     if (FOwner.FProtection == Plain) return;
+    if (FOwner.FProtection == Http2) {
+      QSslConfiguration configuration = socket->sslConfiguration();
+      configuration.setAllowedNextProtocols({QSslConfiguration::ALPNProtocolHTTP2});
+      socket->setSslConfiguration(configuration);
+    }
     socket->setLocalCertificate(ServerCertificate().Certificate);
     socket->setPrivateKey(ServerCertificate().Key);
     socket->startServerEncryption();
@@ -124,7 +130,7 @@ class THttpServer::TListener : public QTcpServer {
 };
 
 THttpServer::THttpServer(TProtection protection) : FProtection(protection) {
-  if (protection == Secure) ServerCertificate();
+  if (protection != Plain) ServerCertificate();
   FListener = new TListener(*this);
   FPort = FListener->serverPort();
   FListener->moveToThread(&FThread);
@@ -152,7 +158,7 @@ void THttpServer::ServeOthers(THandler handler) {
 }
 
 QString THttpServer::Address(const QString& path) const {
-  return QString("%1://127.0.0.1:%2%3").arg(FProtection == Secure ? "https" : "http").arg(FPort).arg(path);
+  return QString("%1://127.0.0.1:%2%3").arg(FProtection == Plain ? "http" : "https").arg(FPort).arg(path);
 }
 
 std::vector<TServedCall> THttpServer::Calls() const {

@@ -47,7 +47,11 @@ class THttpServer {
  public:
   using THandler = std::function<TServedAnswer(const TServedCall&)>;  ///< runs in the server's thread
 
-  enum TProtection { Plain, Secure };
+  enum TProtection {
+    Plain,
+    Secure,
+    Http2  ///< a secure one that agrees on this version, but does not speak it
+  };
   explicit THttpServer(TProtection protection = Plain);
   ~THttpServer();
   THttpServer(const THttpServer&) = delete;

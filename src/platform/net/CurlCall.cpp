@@ -126,8 +126,9 @@ TCurlCall::TCurlCall() : FLine(TakeLine()) {
 }
 
 TCurlCall::~TCurlCall() {
-  // A handle that could not send a body again would refuse the next body, too. Its connections stay, for
-  // ending them can take minutes: a mail host is told first, and may have fallen silent.
+  // A handle that could not send a body again would refuse the next body, too. Connections stay, but for that
+  // of a call that was broken off: ending them can take minutes, for a mail host is told first, and may have
+  // fallen silent.
   if (FHasSucceeded)
     curl_easy_reset(FLine->Easy);
   else
@@ -154,7 +155,12 @@ qint64 TCurlCall::Run(const TNetTimes& times, const TNetProgressHandler& onProgr
   struct TJoined {
     TLine& Line;
     explicit TJoined(TLine& line) : Line(line) { curl_multi_add_handle(Line.Multi, Line.Easy); }
-    ~TJoined() { curl_multi_remove_handle(Line.Multi, Line.Easy); }
+    ~TJoined() {
+      // Ends the connection of a call that was broken off; a finished one has given its own back. HTTP/2
+      // would keep it for the next call, though it may be dead.
+      curl_easy_setopt(Line.Easy, CURLOPT_FORBID_REUSE, 1L);
+      curl_multi_remove_handle(Line.Multi, Line.Easy);
+    }
   } joined(*FLine);
 
   TCallClock clock;

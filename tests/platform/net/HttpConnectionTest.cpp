@@ -61,6 +61,19 @@ TEST(HttpConnection, OutlivesACallThatFails) {
   EXPECT_EQ(server.Calls().back().Connection, 1) << "the connection to another server was lost, too";
 }
 
+TEST(HttpConnection, EndsWithACallThatIsBrokenOff) {
+  const TEnvironment environment("SSL_CERT_FILE", THttpServer::CertificateFile());
+  THttpServer server(THttpServer::Http2);
+  server.ServeOthers([](const TServedCall&) { return TServedAnswer{.Fault = TServerFault::Silent}; });
+  THttpRequest request = Call(server.Address());
+  request.Times.Silence = 200;
+  for (const int connection : {1, 2}) {
+    EXPECT_THROW(SendHttp(request), ENetError);
+    ASSERT_FALSE(server.Calls().empty());
+    EXPECT_EQ(server.Calls().back().Connection, connection) << "the network may have changed";
+  }
+}
+
 TEST(HttpConnection, EndsAtOnceWhenTheProgressHandlerSaysSo) {
   THttpServer server;
   server.Serve("/", {200, "", {}, TServerFault::Silent});
