@@ -78,15 +78,6 @@ QString FaultOf(const QString& file) {
 }
 bool IsXml(const QString& file) { return FaultOf(file).isEmpty(); }
 
-/// A file that cannot be read has the content of no other.
-bool HaveSameContent(const QString& left, const QString& right) {
-  try {
-    return ReadFile(left) == ReadFile(right);
-  } catch (const EFileError&) {
-    return false;
-  }
-}
-
 /// A name beside the file that holds the same content already, or nothing yet: what was set aside before may
 /// still be needed.
 QString NameAside(const QString& file) {

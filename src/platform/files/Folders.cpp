@@ -159,6 +159,7 @@ bool CopyRegularFile(const QString& source, const QString& target, bool replace,
   // Some volumes keep neither rights nor times, which is no reason to lose the copy. What comes from a
   // read-only disc should be no trouble later.
   const timespec times[] = {properties.st_atim, properties.st_mtim};
+  KeepGroupOf(target, copy.handle());
   static_cast<void>(fchmod(copy.handle(), (properties.st_mode & 0777) | S_IWUSR));
   static_cast<void>(futimens(copy.handle(), times));
   if ((flush || isTaken) && fsync(copy.handle()) != 0) return Fail(errno);

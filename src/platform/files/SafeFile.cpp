@@ -70,6 +70,7 @@ void WriteFileSafely(const QString& file, const std::function<void(QIODevice&)>&
   errno = 0;
   check(!exists || access(name, W_OK) == 0);
   check(target.open());
+  KeepGroupOf(path, target.handle());
   static_cast<void>(fchmod(
       target.handle(), exists ? old.st_mode & 0777 : 0666 & ~CreationMask));  // some volumes keep no rights
   write(target);
@@ -103,4 +104,12 @@ QByteArray ReadFile(const QString& file) {
   if (source.error() != QFileDevice::NoError)
     throw EFileError(file, source.errorString(), errno ? errno : EIO);
   return content;
+}
+
+bool HaveSameContent(const QString& left, const QString& right) {
+  try {
+    return ReadFile(left) == ReadFile(right);
+  } catch (const EFileError&) {
+    return false;
+  }
 }

@@ -21,8 +21,8 @@ class EFileError : public std::runtime_error {
 };
 
 /// Replaces a file so that a kill at any moment leaves the old or the new one, whole: written beside the
-/// target, every write checked, flushed to the disk, renamed over it. Permissions of the old file stay.
-/// Raises EFileError, and leaves the target untouched, when anything fails.
+/// target, every write checked, flushed to the disk, renamed over it. Its permissions stay, and its group if
+/// possible. Raises EFileError, and leaves the target untouched, when anything fails.
 void WriteFileSafely(const QString& file, const std::function<void(QIODevice&)>& write);
 void WriteFileSafely(const QString& file, const QByteArray& content);
 
@@ -32,3 +32,6 @@ bool WriteAll(int handle, const char* data, qint64 length);
 
 /// The whole content; raises EFileError.
 QByteArray ReadFile(const QString& file);
+
+/// A file that cannot be read has the content of no other.
+bool HaveSameContent(const QString& left, const QString& right);

@@ -3,8 +3,10 @@
 #include "platform/files/Folders.h"
 #include "platform/files/Paths.h"
 
+#include <sys/stat.h>
 #include <unistd.h>
 
+#include <QFile>
 #include <QSet>
 
 #include <cerrno>
@@ -36,4 +38,11 @@ QString UnfinishedFileIn(const QString& folder) {
   const QString place = folder.isEmpty() ? "./" : WithTrailingSlash(folder);
   if (IsFirstVisit(place)) RemoveAbandoned(place);
   return place + UnfinishedMark + QString::number(getpid()) + "-XXXXXX";
+}
+
+void KeepGroupOf(const QString& replaced, int unfinished) {
+  struct stat old, fresh;
+  if (stat(QFile::encodeName(replaced), &old) == 0 && fstat(unfinished, &fresh) == 0 &&
+      fresh.st_gid == getegid())
+    static_cast<void>(fchown(unfinished, -1, old.st_gid) == 0);  // not everybody may
 }

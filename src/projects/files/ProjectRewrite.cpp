@@ -7,6 +7,7 @@
 #include "platform/files/SafeFile.h"
 #include "projects/files/ProjectPaths.h"
 
+#include <QFile>
 #include <QFileInfo>
 
 #include <cerrno>
@@ -36,25 +37,42 @@ struct TEarlierFiles {
       : Folder(EarlierFolderIn(FolderOf(projectFile)) +
                (depth > 0 ? QString::number(depth) + '/' : QString())),
         Project(Folder + FileNameOf(projectFile)),
-        Document(ChangeExtension(Project, ".dat")) {}
+        Document(ChangeExtension(Project, ".dat")),
+        Mark(ChangeExtension(Project, ".user")) {}
   const QString Folder, Project, Document;
+  const QString Mark;  ///< empty; its owner is the user of the rewrite
 };
+
+bool SetMark(const QString& mark) {
+  return RemoveFile(mark) && QFile(ResolvePath(mark)).open(QIODevice::WriteOnly);
+}
 
 bool KeepEarlier(const QString& file, const QString& earlier) {
   return LinkFileTo(file, earlier) && FlushToDisk(earlier);
 }
 
-/// Renaming does nothing where the two are still one file.
-bool PutEarlierBack(const QString& earlier, const QString& file) {
-  return !FileExists(earlier) || (MoveFileTo(earlier, file, true) && RemoveFile(earlier));
+/// Whoever changes a file makes it his own. So one that does not belong to the user of the rewrite was not
+/// changed by it, or has been saved by somebody else since. Root is nobody else: he owns what a start with
+/// sudo has left of one's own projects.
+bool IsOfAnotherUser(const QString& file, const QString& mark) {
+  const auto ownerOf = [](const QString& path) { return QFileInfo(ResolvePath(path)).ownerId(); };
+  return FileExists(file) && FileExists(mark) && ownerOf(file) != 0 && ownerOf(file) != ownerOf(mark);
+}
+
+/// Renaming does nothing where the two are still one file. What may not be replaced, and has not changed,
+/// needs no way back, which would come over later work as soon as the rights are there.
+bool PutEarlierBack(const QString& earlier, const QString& file, const QString& mark) {
+  return !FileExists(earlier) || ((IsOfAnotherUser(file, mark) || MoveFileTo(earlier, file, true) ||
+                                   HaveSameContent(earlier, file)) &&
+                                  RemoveFile(earlier));
 }
 
 bool UndoRewrite(const QString& projectFile, int depth) {
   const TEarlierFiles earlier(projectFile, depth);
   if (!FileExists(earlier.Project) || !FileExists(projectFile))
     return RemoveFile(earlier.Project) && RemoveFile(earlier.Document);
-  if (PutEarlierBack(earlier.Document, ProjectPaths::DatFileOf(projectFile)) &&
-      PutEarlierBack(earlier.Project, projectFile))
+  if (PutEarlierBack(earlier.Document, ProjectPaths::DatFileOf(projectFile), earlier.Mark) &&
+      PutEarlierBack(earlier.Project, projectFile, earlier.Mark) && RemoveFile(earlier.Mark))
     return true;
   TDefaultLogger::GetInstance()->Warn("TProjectRewrite.Undo", "Earlier state not put back:" + projectFile);
   return false;
@@ -75,7 +93,7 @@ TProjectRewrite::TProjectRewrite(const QString& projectFile)
   if (FDepth == 0 && FileExists(earlier.Project))
     throw EFileError(earlier.Project, "has not been put back yet", EEXIST);
   if (CreateFolder(earlier.Folder) && RemoveFile(earlier.Project) && RemoveFile(earlier.Document) &&
-      (!FileExists(document) || KeepEarlier(document, earlier.Document)) &&
+      SetMark(earlier.Mark) && (!FileExists(document) || KeepEarlier(document, earlier.Document)) &&
       KeepEarlier(projectFile, earlier.Project) && FlushToDisk(earlier.Folder)) {
     RewritesUnderWay << FKey;
     return;
@@ -103,6 +121,7 @@ void TProjectRewrite::Commit() {
   if (!RemoveFile(earlier.Project)) throw EFileError(earlier.Project, qt_error_string(errno), errno);
   FlushToDisk(earlier.Folder);
   RemoveFile(earlier.Document);
+  RemoveFile(earlier.Mark);
   End();
 }
 

@@ -4,7 +4,7 @@
 
 /// Lets a project's file and its page document change together. While it lives, their earlier state is kept
 /// in the projects folder; unless it is committed, that state comes back at its end, and after a kill with
-/// UndoBrokenOff. Photos and previews are not kept.
+/// UndoBrokenOff, but not over the work of another user. Photos and previews are not kept.
 ///
 /// One may stand inside another of the same project. What it commits can still be undone by the outer one,
 /// and a kill leads back to the state before the outermost.

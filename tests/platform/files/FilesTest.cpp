@@ -269,7 +269,10 @@ TEST_F(SafeFile, LeavesTheOldFileWhenWritingFails) {
                std::domain_error);
   EXPECT_EQ(ReadFile(At("Settings.xml")), "old");
   QFile::setPermissions(At("Settings.xml"), QFile::ReadOwner | QFile::WriteOwner);
+  const gid_t group = geteuid() == 0 ? 65534 : getegid();
+  ASSERT_EQ(chown(qPrintable(At("Settings.xml")), -1, group), 0);
   WriteFileSafely(At("settings.xml"), "new");
+  EXPECT_EQ(QFileInfo(At("Settings.xml")).groupId(), group);
   EXPECT_FALSE(QFile::permissions(At("Settings.xml")) & (QFile::ReadGroup | QFile::ReadOther))
       << "it may hold a password";
   EXPECT_EQ(ReadFile(At("Settings.xml")), "new");

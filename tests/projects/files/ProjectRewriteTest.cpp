@@ -1,10 +1,14 @@
 #include "platform/files/Folders.h"
 #include "projects/files/ProjectPaths.h"
 #include "projects/files/ProjectRewrite.h"
+#include "support/OrdinaryUser.h"
 #include "support/ProgramFolderFixture.h"
 
+#include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
+
+#include <QFileInfo>
 
 namespace {
 
@@ -21,8 +25,8 @@ class ProjectRewrite : public TProgramFolderFixture {
   QByteArray State() const { return ReadFile(Dat) + ReadFile(Project); }
   bool HasLeftNothing() const { return ListEntries(Projects).size() == 2; }
 
-  /// The work ends its process with _exit, so that no destructor runs; then the program starts again.
-  void KillAndStart(const std::function<void()>& work) const {
+  /// The work ends its process with _exit, so that no destructor runs.
+  static void Kill(const std::function<void()>& work) {
     const pid_t child = fork();
     ASSERT_GE(child, 0);
     if (child == 0) try {
@@ -33,7 +37,6 @@ class ProjectRewrite : public TProgramFolderFixture {
     int status = -1;
     ASSERT_EQ(waitpid(child, &status, 0), child);
     ASSERT_EQ(status, 0);
-    TProjectRewrite::UndoBrokenOff(Projects);
   }
 
   const QString Projects = Folder.path() + "/Books/", Project = Projects + "P.prj",
@@ -72,7 +75,7 @@ TEST_F(ProjectRewrite, AKillLeadsBackToBeforeTheOutermostUnlessThatWasCommitted)
     const char* State;
   } cases[] = {{"in the inner one", 0, "11"}, {"between the commits", 1, "11"}, {"after both", 2, "33"}};
   for (const auto& each : cases) {
-    KillAndStart([&] {
+    Kill([&] {
       TProjectRewrite outer(Project);
       Save("2");
       TProjectRewrite inner(Project);
@@ -83,7 +86,78 @@ TEST_F(ProjectRewrite, AKillLeadsBackToBeforeTheOutermostUnlessThatWasCommitted)
       if (each.Commits == 2) outer.Commit();
       _exit(0);
     });
+    TProjectRewrite::UndoBrokenOff(Projects);
     EXPECT_EQ(State(), each.State) << each.Name;
     EXPECT_TRUE(HasLeftNothing()) << each.Name;
   }
+}
+
+TEST_F(ProjectRewrite, TakesNothingFromOtherUsers) {
+  if (geteuid() != 0) GTEST_SKIP() << "only an administrator can be two users";
+  constexpr uid_t owner = 1;
+  const auto saveAsOwner = [&](const QByteArray& state) {
+    Save(state);
+    for (const QString& file : {Dat, Project}) ASSERT_EQ(chown(qPrintable(file), owner, -1), 0);
+  };
+  const auto startAsOther = [&] {
+    const TOrdinaryUser other;
+    TProjectRewrite::UndoBrokenOff(Projects);
+  };
+  const auto refuseOther = [&] {
+    const TOrdinaryUser other;
+    const TProjectRewrite refused(Project);
+    EXPECT_THROW(Save("3"), EFileError);
+  };
+  for (const QString& shared : {Folder.path(), Projects}) chmod(qPrintable(shared), 0777);
+  refuseOther();
+  EXPECT_NE(QFileInfo(Project).ownerId(), 0u) << "his own, which a start with sudo has left to root";
+  saveAsOwner("2");
+  refuseOther();
+  EXPECT_EQ(QFileInfo(Project).ownerId(), owner);
+  saveAsOwner("4");
+  startAsOther();
+  EXPECT_EQ(State(), "44") << "the other one, who may not write, has left an earlier state";
+
+  for (const QString& shared : {FolderOf(Dat), Dat, Project}) chmod(qPrintable(shared), 0777);
+  const auto killOther = [&] {
+    Kill([&] {
+      const TOrdinaryUser other;
+      const TProjectRewrite rewrite(Project);
+      WriteFileSafely(Dat, QByteArray("5"));
+      _exit(0);
+    });
+  };
+  killOther();
+  startAsOther();
+  EXPECT_EQ(State(), "44") << "half of the other one's rewrite was left";
+  CreateFolder(Projects + ".velmora-earlier");
+  chmod(qPrintable(Projects + ".velmora-earlier"), 0777);
+  killOther();
+  TProjectRewrite::UndoBrokenOff(Projects);
+  EXPECT_EQ(State(), "44") << "in a folder that was there for somebody's rewrite";
+  killOther();
+  saveAsOwner("6");
+  startAsOther();
+  EXPECT_EQ(State(), "66") << "saved after the other one's rewrite was cut off";
+  killOther();
+  saveAsOwner("7");
+  TProjectRewrite::UndoBrokenOff(Projects);
+  EXPECT_EQ(State(), "77") << "and then it is not the other one who starts the program";
+  EXPECT_TRUE(HasLeftNothing());
+}
+
+TEST_F(ProjectRewrite, KeepsNoWayBackToWhatHasNotChanged) {
+  const uid_t user = geteuid() == 0 ? 65534 : geteuid();
+  for (const QString& own : {Folder.path(), Projects, FolderOf(Dat), Dat, Project})
+    ASSERT_EQ(chown(qPrintable(own), user, -1), 0);
+  const TOrdinaryUser ordinary;
+  const QString earlier = Projects + ".velmora-earlier/";
+  CreateFolder(earlier);
+  for (const QString& file : {Dat, Project}) CopyFileTo(file, earlier + FileNameOf(file));
+  chmod(qPrintable(FolderOf(Dat)), 0555);
+  TProjectRewrite::UndoBrokenOff(Projects);
+  chmod(qPrintable(FolderOf(Dat)), 0755);
+  Save("2");
+  TProjectRewrite::UndoBrokenOff(Projects);
+  EXPECT_EQ(State(), "22") << "a volume where everything seems to be one's own, and some may not be replaced";
 }

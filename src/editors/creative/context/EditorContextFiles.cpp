@@ -216,8 +216,8 @@ void ShowSaveFailure(const std::exception& error) {
   const QString reason =
       IsDiskFull(error)
           ? _("Auf dem Datenträger ist kein Platz mehr. Bitte schaffen Sie Platz und speichern Sie erneut.")
-          : _("Bitte prüfen Sie, ob der Datenträger mit Ihren Projekten angeschlossen ist, und speichern Sie "
-              "erneut.");
+          : _("Bitte prüfen Sie, ob der Datenträger mit Ihren Projekten angeschlossen ist und ob Sie dort "
+              "schreiben dürfen, und speichern Sie erneut.");
   MainApp.GetUIServices()->ShowWarningMessage(_("Ihr Projekt konnte nicht gespeichert werden.") + "\r\r" +
                                               reason);
 }
