@@ -19,10 +19,22 @@ install_packages() {
     sudo -v || fail "packages are missing that you may not install. Ask an administrator for: apt-get install $missing"
   fi
   say "Installing, which takes some minutes on a new system: $missing"
-  "${root[@]}" apt-get update -q=2 || fail "the package lists could not be fetched."
+  # apt_get ARGUMENT...: waits while another program fetches lists or packages, as a new desktop does by itself.
+  apt_get() {
+    local said
+    for _ in {1..30}; do
+      said=$("${root[@]}" env LC_ALL=C.UTF-8 DEBIAN_FRONTEND=noninteractive apt-get -q=2 "$@" 2>&1 >/dev/null) && return
+      [[ $said == *"Could not get lock"* ]] || break
+      say "Waiting for another program that fetches packages …"
+      sleep 10
+    done
+    printf '%s\n' "$said" >&2
+    return 1
+  }
+  # Another source of packages may be gone. Then the lists that are here will do.
+  apt_get update || true
   # shellcheck disable=SC2086
-  "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -q=2 --no-install-recommends \
-    -o DPkg::Lock::Timeout=300 $missing >/dev/null ||
+  apt_get install -y --no-install-recommends $missing ||
     fail "the packages could not be installed; apt-get says why above. Is there a network?"
 }
 
