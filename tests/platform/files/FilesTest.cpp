@@ -4,6 +4,7 @@
 #include "support/FullDisk.h"
 
 #include <gtest/gtest.h>
+#include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -269,14 +270,31 @@ TEST_F(SafeFile, LeavesTheOldFileWhenWritingFails) {
                std::domain_error);
   EXPECT_EQ(ReadFile(At("Settings.xml")), "old");
   QFile::setPermissions(At("Settings.xml"), QFile::ReadOwner | QFile::WriteOwner);
-  const gid_t group = geteuid() == 0 ? 65534 : getegid();
-  ASSERT_EQ(chown(qPrintable(At("Settings.xml")), -1, group), 0);
   WriteFileSafely(At("settings.xml"), "new");
-  EXPECT_EQ(QFileInfo(At("Settings.xml")).groupId(), group);
   EXPECT_FALSE(QFile::permissions(At("Settings.xml")) & (QFile::ReadGroup | QFile::ReadOther))
       << "it may hold a password";
   EXPECT_EQ(ReadFile(At("Settings.xml")), "new");
   EXPECT_EQ(ListFiles(FFolder.path()), QStringList("Settings.xml"));
+}
+
+TEST_F(SafeFile, KeepsTheGroupThatSharesTheFileUnlessTheFolderChoosesOne) {
+  if (geteuid() != 0) GTEST_SKIP() << "only an administrator can give files to any group";
+  constexpr gid_t family = 65534, friends = 65533;
+  Make("Photo.jpg", "copied");
+  Make("Shared/Book.prj", "old");
+  const auto groupAfter = [&](const std::function<void()>& replace) {
+    EXPECT_EQ(chown(qPrintable(At("Shared/Book.prj")), -1, family), 0);
+    replace();
+    return QFileInfo(At("Shared/Book.prj")).groupId();
+  };
+  const auto write = [&] { WriteFileSafely(At("Shared/Book.prj"), "new"); };
+  const auto copy = [&] { EXPECT_TRUE(CopyFileTo(At("Photo.jpg"), At("Shared/Book.prj"))); };
+  EXPECT_EQ(groupAfter(write), family);
+  EXPECT_EQ(groupAfter(copy), family);
+  ASSERT_EQ(chown(qPrintable(At("Shared")), -1, friends), 0);
+  ASSERT_EQ(chmod(qPrintable(At("Shared")), 02775), 0);
+  EXPECT_EQ(groupAfter(write), friends);
+  EXPECT_EQ(groupAfter(copy), friends);
 }
 
 TEST_F(SafeFile, SurvivesAKillInTheMiddle) {

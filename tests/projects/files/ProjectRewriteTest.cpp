@@ -153,7 +153,7 @@ TEST_F(ProjectRewrite, KeepsNoWayBackToWhatHasNotChanged) {
   const TOrdinaryUser ordinary;
   const QString earlier = Projects + ".velmora-earlier/";
   CreateFolder(earlier);
-  for (const QString& file : {Dat, Project}) CopyFileTo(file, earlier + FileNameOf(file));
+  for (const QString& file : {Dat, Project}) ASSERT_TRUE(CopyFileTo(file, earlier + FileNameOf(file)));
   chmod(qPrintable(FolderOf(Dat)), 0555);
   TProjectRewrite::UndoBrokenOff(Projects);
   chmod(qPrintable(FolderOf(Dat)), 0755);
